@@ -114,8 +114,8 @@ uint64_t SBattles::stateHash() const
     for (const shooter& weapon : battle.shooterManager.shooterList)
         if (weapon.isAlive)
             hash.add(toInt(weapon.state), weapon.ammunition, weapon.targetEntity, weapon.targetBuilding);
-    for (const fly& missile : battle.flyManager.flyList)
-        if (missile.isAlive) hash.add(missile.unique, toInt(missile.state), missile.x, missile.height, missile.y);
+    for (const fly& object : battle.flyManager.flyList)
+        if (object.isAlive) hash.add(object.unique, toInt(object.state), object.x, object.height, object.y);
     for (const unitBrain& cohort : battle.unitManager.unitBrainList)
         if (cohort.isAlive) hash.add(cohort.attackingCohortID, cohort.x, cohort.y, cohort.shieldsUP);
     return hash.value();

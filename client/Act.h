@@ -156,7 +156,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
         };
         if constexpr (hasParameter<Player>(&Deed::apply)) apply();
-        else m_user.things.write([apply](Things&) { apply(); });  // repeats it: the empire's next files may lack it
+        else m_user.things.write([apply](Things&) { apply(); });  // repeated, since the next files may lack it
     }
     if constexpr (requires { &Deed::updateStatistics; })
         if (!reply.quests) {  // otherwise the reply has the counts

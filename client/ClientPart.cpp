@@ -6,7 +6,8 @@
 bool ClientPart::isAnswerLost(const CommonReturnData& reply)
 {
     const auto code = static_cast<ErrorCodes>(reply.ErrorCode);
-    const bool hasCallFailed =  // otherwise the rules have refused it
+    // All other errors are answers from the server.
+    const bool hasCallFailed =
         code >= ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED && code <= ErrorCodes::ERROR_CODE_RPC_CALL_FAIL;
     return !reply.Success && hasCallFailed;
 }

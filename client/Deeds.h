@@ -27,7 +27,8 @@ class Deeds {
 public:
     Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards);
 
-    /// Returns whether the rules allow a deed. Buttons use the same check as the server.
+    /// Returns kAccepted if the rules allow a deed, otherwise the reason for the refusal. Buttons use the same check as
+    /// the server.
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
     /// Explains to the player why a deed isn't allowed: "This legion is still on the march. It arrives in 4h 12m."
     /// Empty if it is allowed.

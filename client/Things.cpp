@@ -17,8 +17,8 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     senate.antechamber = changes.senateAntechamber;
     senate.numUsersInAntechamber = changes.numSenateAntechamberMembers;
     senate.seats.clear();
-    std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats),
-                         [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; });
+    const auto isTaken = [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; };
+    std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats), isTaken);
 
     tributeVotes[0] = status.tributeHallVotes3;  // the third shelf
     tributeVotes[1] = status.tributeHallVotes4;  // the fourth shelf
@@ -34,8 +34,8 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
         --granted.numOlderFiles;
         if (granted.firstFileTime < 0) granted.firstFileTime = machineNow;
     }
-    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds
-    // The next files contain these changes themselves.
+    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds, for worlds with fast updates
+    // From now on the files contain these changes themselves.
     std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
         return granted.numOlderFiles < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;
     });

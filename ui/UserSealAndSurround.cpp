@@ -79,7 +79,8 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
 void UserSealAndSurround::ShowSealAsAncientForum(AncientForumTypes type) const
 {
     const bool isNew = show(designOf(GetAncientForumShieldDefinition(type)));
-    if (isNew) SetTxtAndSurroundRank(GetRankOfAncientForum(type));  // later the caller may have set another rank
+    // A repeated call keeps the rank, as the caller may have set another one since the first.
+    if (isNew) SetTxtAndSurroundRank(GetRankOfAncientForum(type));
 }
 
 void UserSealAndSurround::DisplayAsEmpty() const

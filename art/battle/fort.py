@@ -129,7 +129,7 @@ def tower_top(model, band, h):
             1.7,
             'hip',
             pitch=0.55,
-            name={STONE_FOOT: 'thatch', RUBBLE: 'oldtile', ASHLAR: 'tile', WHITE: 'rosetile'}[band],
+            tiles={STONE_FOOT: 'thatch', RUBBLE: 'oldtile', ASHLAR: 'tile', WHITE: 'rosetile'}[band],
             over=0.16,
         )
         top = h + 1.35

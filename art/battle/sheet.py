@@ -144,10 +144,10 @@ class Sheet:
 
 def build(figure):
     """The figure's parts as meshes, one to a paint."""
-    for name, (points, faces, shades, smooth) in figure.faces.items():
-        mesh = bpy.data.meshes.new(name)
+    for surface, (points, faces, shades, smooth) in figure.faces.items():
+        mesh = bpy.data.meshes.new(surface)
         mesh.from_pydata(points, [], faces)
-        mesh.materials.append(kit.surface(name))
+        mesh.materials.append(kit.material_of(surface))
         mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
         mesh.polygons.foreach_set('use_smooth', smooth)
         yield mesh

@@ -20,12 +20,12 @@ def on_circle(radius, angle, z):
     return radius * math.cos(angle), radius * math.sin(angle), z
 
 
-def ring(model, inner, outer, z, name, stones=72, rise=0):
+def ring(model, inner, outer, z, surface, stones=72, rise=0):
     """A flat ring of single stones round the origin; with a `rise` its outer rim lies higher."""
     for k in range(stones):
         start, end = math.radians(360 * k / stones), math.radians(360 * (k + 1) / stones)
         model.mesh(
-            name,
+            surface,
             [
                 on_circle(outer, start, z + rise),
                 on_circle(outer, end, z + rise),
@@ -36,13 +36,13 @@ def ring(model, inner, outer, z, name, stones=72, rise=0):
         )
 
 
-def round_wall(model, radius, z, height, name):
+def round_wall(model, radius, z, height, surface):
     """A wall round the origin, without thickness."""
     stones = 72
     for k in range(stones):
         start, end = math.radians(360 * k / stones), math.radians(360 * (k + 1) / stones)
         model.mesh(
-            name,
+            surface,
             [
                 on_circle(radius, start, z),
                 on_circle(radius, end, z),
@@ -91,9 +91,9 @@ def arcade(model, radius, z, wall, windows=False):
 
 def foundations(model):
     """Three round footings, joined by walls like spokes."""
-    for radius, height, name in ((ARENA, 0.16, 'stone'), (2.95, 0.13, 'stone'), (OUTER, 0.22, 'ashlar')):
-        round_wall(model, radius + 0.11, 0, height, name)
-        round_wall(model, radius - 0.11, 0, height, name)
+    for radius, height, surface in ((ARENA, 0.16, 'stone'), (2.95, 0.13, 'stone'), (OUTER, 0.22, 'ashlar')):
+        round_wall(model, radius + 0.11, 0, height, surface)
+        round_wall(model, radius - 0.11, 0, height, surface)
         ring(model, radius - 0.11, radius + 0.11, height, 'stone')
     for k in range(24):
         with model.at(0, 0, 0, turn=k * 15):
@@ -228,14 +228,14 @@ def along_track(share, distance):
     return -distance, BEND_Y + gone - STRAIGHT - BEND
 
 
-def band(model, profile, name, aisle=None):
+def band(model, profile, surface, aisle=None):
     """Draws a profile of (distance, height) points along the U in the surface `name`; `aisle`: the surface of every
     seventh section, if it has one of its own."""
     for (near, low), (far, high) in zip(profile, profile[1:]):
         for k in range(SECTIONS):
             start, end = k / SECTIONS, (k + 1) / SECTIONS
             model.mesh(
-                aisle if aisle and k % 7 == 0 else name,
+                aisle if aisle and k % 7 == 0 else surface,
                 [
                     (*along_track(start, near), low),
                     (*along_track(end, near), low),

@@ -25,15 +25,15 @@ def between(start, end, share):
     return start[0] + (end[0] - start[0]) * share, start[1] + (end[1] - start[1]) * share
 
 
-def palisade(model, start, end, h=0.30, name='wood'):
+def palisade(model, start, end, h=0.30, surface='wood'):
     count = round(math.dist(start, end) / 0.075)
     for k in range(count + 1):
         top = h + model.random.uniform(-0.02, 0.03)
         x, y = between(start, end, k / count)
-        model.turned(x, y, 0, [(0.034, 0), (0.034, top - 0.05), (0.004, top)], name, sides=6)
+        model.turned(x, y, 0, [(0.034, 0), (0.034, top - 0.05), (0.004, top)], surface, sides=6)
 
 
-def rampart(model, start, end, h=0.5, thick=0.16, harm=0, name='ashlar'):
+def rampart(model, start, end, h=0.5, thick=0.16, harm=0, surface='ashlar'):
     """A battlemented wall along x or y; `harm`: the share of it that is broken."""
     length = math.dist(start, end)
     count = max(2, round(length / 0.2))
@@ -44,12 +44,12 @@ def rampart(model, start, end, h=0.5, thick=0.16, harm=0, name='ashlar'):
         w, d = (part, thick) if runs_along_x else (thick, part)
         is_broken = model.random.random() < harm
         height = h * (model.random.uniform(0.25, 0.85) if is_broken else 1)
-        model.box(x, y, 0, w, d, height, name, shade=0.5)
+        model.box(x, y, 0, w, d, height, surface, shade=0.5)
         if not is_broken:
             model.box(x, y, height, w + 0.01, d + 0.05, 0.035, 'stone', shade=0.5)
             if k % 2 == 0:  # a battlement
                 w, d = (part * 0.8, thick) if runs_along_x else (thick, part * 0.8)
-                model.box(x, y, height + 0.035, w, d, 0.10, name, shade=0.5)
+                model.box(x, y, height + 0.035, w, d, 0.10, surface, shade=0.5)
         else:
             for _ in range(3):
                 model.boulder(
@@ -67,10 +67,10 @@ WALL = 0.74  # distance of the walls from the middle of a fort
 def keep(model, state):
     if state == SOUND:
         model.house(
-            -0.14, 0.16, 0.78, 0.58, floors=2, wall='cream', roof='gable', name='rosetile', door='s', storey=0.52
+            -0.14, 0.16, 0.78, 0.58, floors=2, wall='cream', roof='gable', tiles='rosetile', door='s', storey=0.52
         )
     elif state == DAMAGED:  # half of it has lost its roof
-        model.house(-0.34, 0.16, 0.40, 0.58, floors=2, wall='cream', name='rosetile', door='', storey=0.50, ridge='x')
+        model.house(-0.34, 0.16, 0.40, 0.58, floors=2, wall='cream', tiles='rosetile', door='', storey=0.50, ridge='x')
         for x, y, w, d, h in (
             (0.06, 0.42, 0.42, 0.07, 0.85),
             (0.06, -0.10, 0.42, 0.07, 0.48),
@@ -166,7 +166,7 @@ def barrack_rooms(model, level):
     roof = {3: 'thatch', 4: 'oldtile', 5: 'oldtile', 6: 'tile', 7: 'rosetile', 8: 'tile'}[level]
     model.box(0, -0.06, 0.02, length + 0.04, 0.48, 0.07, 'stone')
     model.box(0, -0.06, 0.02, length, 0.44, 0.42, wall)
-    model.roof(0, -0.06, 0.44, length, 0.44, 'gable', pitch=0.55, name=roof, gable=wall, over=0.06)
+    model.roof(0, -0.06, 0.44, length, 0.44, 'gable', pitch=0.55, tiles=roof, gable=wall, over=0.06)
     with model.on_wall('s', 0, -0.06, length, 0.44):
         count = max(2, round(length / 0.42))
         for k in range(count):
@@ -188,7 +188,7 @@ def drill_ground(model, level):
         model.barrel(1.08, -0.30)
         model.crate(0.98, -0.12, 0.14)
     if level >= 7:
-        model.statue(1.45, -0.20, 0.20, z=0.04, name='gold')
+        model.statue(1.45, -0.20, 0.20, z=0.04, surface='gold')
 
 
 def wing(level, is_left):
@@ -218,7 +218,7 @@ def wing(level, is_left):
                 if level < 8:
                     model.battlements(x, -0.14, height, 0.30, 0.30, size=0.10)
                 else:
-                    model.roof(x, -0.14, height, 0.34, 0.34, 'hip', pitch=0.8, name='tile', over=0.07)
+                    model.roof(x, -0.14, height, 0.34, 0.34, 'hip', pitch=0.8, tiles='tile', over=0.07)
                     model.ball(x, -0.14, height + 0.30, 0.04, 'gold')
             if level >= 5:
                 for x in (-0.25, 0.45):

@@ -25,7 +25,7 @@ def bed(model, x, y, w, d):
     model.flowers(x, y, w * 0.7, d * 0.6, 0.08)
 
 
-def portico(model, x, y, w, d, h=1.0, columns=6, steps=2, name='tile', rows=2):
+def portico(model, x, y, w, d, h=1.0, columns=6, steps=2, tiles='tile', rows=2):
     """Rows of columns on steps, under a roof whose gable looks towards 's'; returns the height of its ridge."""
     top = model.steps(x, y, 0.05, w + 0.42, d + 0.42, count=steps)
     for row in range(rows):  # behind the first row only the outer columns show
@@ -34,20 +34,20 @@ def portico(model, x, y, w, d, h=1.0, columns=6, steps=2, name='tile', rows=2):
     model.box(x, y, top + h, w + 0.22, d + 0.22, 0.13, 'marble')
     eaves = top + h + 0.13
     return eaves + model.roof(
-        x, y, eaves, w + 0.12, d + 0.12, 'gable', pitch=0.5, name=name, gable='marble', over=0.08, ridge='y'
+        x, y, eaves, w + 0.12, d + 0.12, 'gable', pitch=0.5, tiles=tiles, gable='marble', over=0.08, ridge='y'
     )
 
 
-def great_dome(model, x, y, z, r, h, name='copper', ribs=16):
+def great_dome(model, x, y, z, r, h, surface='copper', ribs=16):
     """A ribbed dome, open at the top; returns the height and the radius of the opening."""
     # (radius, height) pairs, up to 72 of the 90 degrees
     curve = [(r * math.cos(step * math.pi / 20), h * math.sin(step * math.pi / 20)) for step in range(9)]
-    model.turned(x, y, z, curve, name, sides=40, shade=0.6)
+    model.turned(x, y, z, curve, surface, sides=40, shade=0.6)
     for rib in range(ribs):
         angle = rib * math.tau / ribs
         points = [(x + out * math.cos(angle), y + out * math.sin(angle), z + up + 0.01) for out, up in curve]
         for start, end in zip(points, points[1:]):
-            model.pole(start, end, 0.022, name)
+            model.pole(start, end, 0.022, surface)
     opening, top = curve[-1]
     return z + top, opening
 
@@ -112,7 +112,7 @@ def academy(model, level):
         arches(model, 's', -0.1, 1.70, 1.9, 1.5, count=3, z=1.70, wide=0.34, high=0.60)
         arches(model, 'e', -0.1, 1.70, 1.9, 1.5, count=2, z=1.70, wide=0.34, high=0.60)
         model.box(-0.1, 1.70, 2.45, 2.0, 1.6, 0.08, 'marble')
-        rise = model.roof(-0.1, 1.70, 2.53, 1.95, 1.55, 'hip', name='rosetile')
+        rise = model.roof(-0.1, 1.70, 2.53, 1.95, 1.55, 'hip', tiles='rosetile')
         model.ball(-0.1, 1.70, 2.60 + rise, 0.10, 'gold')
     if level >= 4:
         model.statue(0, -1.15, 0.75, 0.05, 'gold')
@@ -204,12 +204,12 @@ def court(model, level):
     nave_width, nave_height = width - 0.3, (0.80, 1.0, 1.55, 1.65, 2.0)[level - 1]
     model.box(0, 0.95, z, nave_width, 1.35, nave_height, 'cream' if level < 5 else 'white')
     model.box(0, 0.95, z + nave_height, width - 0.2, 1.45, 0.06, 'marble' if level > 2 else 'stone')
-    model.roof(0, 0.95, z + nave_height + 0.06, width - 0.25, 1.38, 'gable', pitch=0.50, name='rosetile', ridge='x')
+    model.roof(0, 0.95, z + nave_height + 0.06, width - 0.25, 1.38, 'gable', pitch=0.50, tiles='rosetile', ridge='x')
     if level >= 3:  # aisles with arcades, clerestory above
         for y, turn in ((-0.02, 0), (1.92, 180)):
             with model.at(0, y, z, turn=turn):
                 model.box(0, 0, 0, width - 0.1, 0.62, 0.86, 'rose')
-                model.roof(0, 0, 0.86, width - 0.1, 0.62, 'shed', pitch=0.50, name='rosetile', gable='rose', over=0.07)
+                model.roof(0, 0, 0.86, width - 0.1, 0.62, 'shed', pitch=0.50, tiles='rosetile', gable='rose', over=0.07)
         arches(model, 's', 0, -0.02, width - 0.1, 0.62, count=round(width / 0.56), z=z, wide=0.36, high=0.62)
         with model.on_wall('s', 0, 0.95, nave_width, 1.35):
             windows = round(width / 0.5)
@@ -224,7 +224,7 @@ def court(model, level):
         model.roof(0, 0.10, 0.88, 3.1, 0.45, 'shed', over=0.05)
     if level >= 4:
         height = 1.0 if level == 4 else 1.25
-        portico(model, 0, -0.75, 1.7, 0.75, height, columns=4, steps=3, name='rosetile')
+        portico(model, 0, -0.75, 1.7, 0.75, height, columns=4, steps=3, tiles='rosetile')
     y = -1.45 if level < 4 else -2.05
     model.box(0, y, 0.05, 0.9, 0.6, 0.10, 'marble' if level > 2 else 'stone')
     model.statue(0, y, 0.5 + 0.08 * level, 0.15, ('marble', 'bronze', 'bronze', 'gold', 'gold')[level - 1])
@@ -259,7 +259,7 @@ def hospital(model, level):
     plot(model, level)
     ward = dict(
         wall='white',
-        name='oldtile',
+        tiles='oldtile',
         shutters='blue',
         door='',
         base='marble' if level > 3 else 'stone',
@@ -274,7 +274,7 @@ def hospital(model, level):
     if level >= 3:
         model.house(2.05, 0.10, 1.0, 2.5, ridge='y', **ward)
         model.colonnade((-1.35, 1.22), (1.35, 1.22), 0.05, 0.62, count=8, r=0.042)
-        model.roof(0, 1.34, 0.80, 2.8, 0.36, 'shed', gable='white', over=0.04, name='oldtile')
+        model.roof(0, 1.34, 0.80, 2.8, 0.36, 'shed', gable='white', over=0.04, tiles='oldtile')
     herb_beds = (-0.55,) if level == 1 else (-0.75, 0.35)  # their y
     for x in (-0.62, 0.62):
         for y in herb_beds:
@@ -369,7 +369,7 @@ def senate(model, level):
     plot(model, level)
     w, d = ((1.9, 1.9), (2.2, 2.1), (2.5, 2.3), (2.8, 2.5), (3.0, 2.6))[level - 1]
     podium = 'marble' if level > 1 else 'stone'
-    z = model.steps(0, 0.75, 0.05, w + 1.0, d + 1.3, count=1 + level, rise=0.075, tread=0.10, name=podium)
+    z = model.steps(0, 0.75, 0.05, w + 1.0, d + 1.3, count=1 + level, rise=0.075, tread=0.10, surface=podium)
     height = (1.15, 1.30, 1.50, 1.70, 1.95)[level - 1]
     model.box(0, 1.10, z, w, d - 0.2, height, ('cream', 'rose', 'rose', 'rose', 'white')[level - 1])
     model.box(0, 1.10, z + height, w + 0.1, d - 0.1, 0.10, 'marble')

@@ -31,7 +31,7 @@ def pit(model):
     model.derrick(1.25, 1.45, 0.02, 0.95, turn=200, reach=0.6)
 
 
-def basin(model, stage, height, name, coping):
+def basin(model, stage, height, surface, coping):
     """Four walls, at first only two, and what lies between them: soil, the stone floor, then water."""
     back = -0.1, 0.15 + BASIN, 2 * BASIN + 0.2, 0.2
     front = -0.1, 0.15 - BASIN, 2 * BASIN + 0.2, 0.2
@@ -39,7 +39,7 @@ def basin(model, stage, height, name, coping):
     right = -0.1 + BASIN, 0.15, 0.2, 2 * BASIN + 0.2
     walls = (back, left) if stage == 1 else (back, front, left, right)
     for x, y, w, d in walls:
-        model.box(x, y, 0, w, d, height, name, shade=0.5)
+        model.box(x, y, 0, w, d, height, surface, shade=0.5)
         model.box(x, y, height, w + 0.05, d + 0.05, 0.05, coping, shade=0.5)
     if stage >= 4:
         level, floor = height - 0.10, 'water'
@@ -134,33 +134,33 @@ def cistern(model, member):
 # ---------------------------------------------------------------- the goddess of peace
 
 
-def goddess(model, x, y, z, size, name='marble', trim='gold'):
+def goddess(model, x, y, z, size, surface='marble', trim='gold'):
     """A draped woman with olive branch and sceptre, looking at the viewer."""
     with model.at(x, y, z, turn=45, scale=size):
         skirt = [(0.175, 0), (0.165, 0.05), (0.125, 0.34), (0.112, 0.47), (0.085, 0.56)]
         chest = [(0.118, 0.68), (0.112, 0.75), (0.045, 0.80), (0.038, 0.84)]
-        model.turned(0, 0, 0, skirt + chest, name, sides=24, shade=0.5)
+        model.turned(0, 0, 0, skirt + chest, surface, sides=24, shade=0.5)
         for fold in range(15):
             x, y = math.cos(fold * math.tau / 15), math.sin(fold * math.tau / 15)
-            model.pole((0.165 * x, 0.165 * y, 0.0), (0.108 * x, 0.108 * y, 0.47), 0.020, name)
+            model.pole((0.165 * x, 0.165 * y, 0.0), (0.108 * x, 0.108 * y, 0.47), 0.020, surface)
         shoulder, hip = (0.11, -0.04, 0.76), (-0.10, -0.09, 0.50)
         right_elbow, left_elbow = (-0.20, -0.08, 0.62), (0.20, -0.05, 0.60)
-        model.pole(shoulder, hip, 0.042, name, sides=10)  # the mantle
-        model.pole(hip, (-0.13, -0.06, 0.22), 0.036, name, sides=10)
+        model.pole(shoulder, hip, 0.042, surface, sides=10)  # the mantle
+        model.pole(hip, (-0.13, -0.06, 0.22), 0.036, surface, sides=10)
         for joint, radius in ((shoulder, 0.043), (hip, 0.043), (right_elbow, 0.034), (left_elbow, 0.034)):
-            model.ball(*joint, radius, name)
-        model.ball(0, -0.008, 0.885, 0.062, name, flat=1.2)
-        model.ball(0, 0.030, 0.905, 0.062, name)
+            model.ball(*joint, radius, surface)
+        model.ball(0, -0.008, 0.885, 0.062, surface, flat=1.2)
+        model.ball(0, 0.030, 0.905, 0.062, surface)
         model.turned(0, 0, 0.915, [(0.066, 0), (0.060, 0.025)], trim, sides=16, shade=0.5)
-        model.pole((-0.115, 0, 0.73), right_elbow, 0.034, name, sides=8)
-        model.pole(right_elbow, (-0.22, -0.17, 0.78), 0.028, name, sides=8)
+        model.pole((-0.115, 0, 0.73), right_elbow, 0.034, surface, sides=8)
+        model.pole(right_elbow, (-0.22, -0.17, 0.78), 0.028, surface, sides=8)
         model.pole((-0.22, -0.17, 0.74), (-0.24, -0.20, 0.98), 0.010, trim)  # the olive branch
         for k in range(8):
             side = 0.03 if k % 2 == 0 else -0.03
-            leaf = 'leaf' if trim != name else trim
+            leaf = 'leaf' if trim != surface else trim
             model.ball(-0.225 - 0.006 * k + side, -0.19, 0.80 + k * 0.024, 0.020, leaf, flat=1.5)
-        model.pole((0.115, 0, 0.73), left_elbow, 0.034, name, sides=8)
-        model.pole(left_elbow, (0.215, -0.14, 0.64), 0.028, name, sides=8)
+        model.pole((0.115, 0, 0.73), left_elbow, 0.034, surface, sides=8)
+        model.pole(left_elbow, (0.215, -0.14, 0.64), 0.028, surface, sides=8)
         model.pole((0.215, -0.15, 0.0), (0.215, -0.15, 1.02), 0.014, trim)  # the sceptre
         model.ball(0.215, -0.15, 1.04, 0.032, trim)
 
@@ -182,7 +182,7 @@ def peace(model, band):
     y = 0.45
     stone = 'stone' if band < 4 else 'marble'
     width = 1.5 + 0.14 * band
-    top = model.steps(0, y, 0.05, width, width, count=1 + band // 2, rise=0.085, tread=0.12, name=stone)
+    top = model.steps(0, y, 0.05, width, width, count=1 + band // 2, rise=0.085, tread=0.12, surface=stone)
     w, h = 0.62 + 0.05 * band, 0.35 + 0.085 * band  # the pedestal
     model.box(0, y, top, w + 0.14, w + 0.14, 0.07, 'marble')
     model.box(0, y, top + 0.07, w, w, h, stone)
@@ -268,7 +268,7 @@ def corner_tower(model, x, y):
         for dy in (-0.22, 0.22):
             model.pole((x + dx, y + dy, 0), (x + dx * 0.9, y + dy * 0.9, 1.15), 0.04, 'wood')
     model.deck(x, y, 0.60, 0.60, 0.95, posts=False)
-    model.roof(x, y, 1.32, 0.52, 0.52, 'hip', pitch=0.7, name='thatch', over=0.08)
+    model.roof(x, y, 1.32, 0.52, 0.52, 'hip', pitch=0.7, tiles='thatch', over=0.08)
     for dx in (-0.2, 0.2):
         for dy in (-0.2, 0.2):
             model.pole((x + dx, y + dy, 0.95), (x + dx, y + dy, 1.34), 0.025, 'timber')
@@ -283,8 +283,8 @@ def outpost(model):
     palisade(model, (-edge, -edge), (-edge, edge), 0.52)
     model.house(-0.5, 1.75, 2.6, 1.2, floors=2, shutters='red')
     model.banner(-0.5, 0.85, 0.05, 1.8)
-    hut = dict(wall='mud', name='thatch', pitch=0.7)
-    cottage = dict(wall='ochre', name='oldtile')
+    hut = dict(wall='mud', tiles='thatch', pitch=0.7)
+    cottage = dict(wall='ochre', tiles='oldtile')
     model.house(-2.2, 0.9, 0.85, 1.15, ridge='y', door='e', **hut)
     model.house(-2.2, -0.8, 0.85, 1.15, ridge='y', door='e', **cottage)
     model.house(2.0, 1.6, 1.15, 0.85, ridge='x', **cottage)

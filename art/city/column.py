@@ -28,7 +28,7 @@ def hall(model):
         floors=2,
         wall='rose',
         roof='gable',
-        name='rosetile',
+        tiles='rosetile',
         z=0.02,
         ridge='x',
         door='',
@@ -49,7 +49,7 @@ def library(model):
         floors=1,
         wall='cream',
         roof='hip',
-        name='tile',
+        tiles='tile',
         z=0.02,
         ridge='y',
         door='',
@@ -169,7 +169,7 @@ def full(model):
         goddess(model, 0, 0, z + 0.50, 1.25, 'gold', 'white')
     model.fountain(0, 0, 0.62, z=0.06)
     model.cypress(-0.95, 0.95, 1.5)
-    model.statue(-0.35, 1.25, 0.5, z=0.06, name='gold')
+    model.statue(-0.35, 1.25, 0.5, z=0.06, surface='gold')
     model.cypress(0.95, 0.95, 1.5)
     model.cypress(-0.95, -0.95, 1.5)
     for offset in (-0.9, 0.9):

@@ -142,7 +142,7 @@ def edge(is_flat):
                         size * y,
                         model.random.uniform(0.6, 0.9),
                         z=0.02,
-                        name=model.random.choice(('leaf', 'olive')),
+                        surface=model.random.choice(('leaf', 'olive')),
                     )
         for _ in range(80):  # skips random numbers, so that the stones stay as they are in the finished pictures
             model.random.random()

@@ -172,7 +172,7 @@ def scrub(model, number):
     if number % 4 == 0:
         model.boulder(*random_position(0.2), 0.07 + band * 0.012)
     if number % 4 == 1:
-        model.flowers(*random_position(0.15), 0.3, 0.3, z=0.0, names=('gold', 'white'))
+        model.flowers(*random_position(0.15), 0.3, 0.3, z=0.0, surfaces=('gold', 'white'))
     if band == 3:
         if number % 2:
             model.olive(-0.05, 0.15, 0.62)

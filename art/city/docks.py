@@ -104,7 +104,7 @@ for level in (0, 1, 2):
 
 
 def shed(model):
-    model.house(0, 0.1, 1.7, 1.1, wall='mud', name='thatch', z=0.02, windows=False, pitch=0.65, storey=0.62)
+    model.house(0, 0.1, 1.7, 1.1, wall='mud', tiles='thatch', z=0.02, windows=False, pitch=0.65, storey=0.62)
     model.crate(-0.5, -0.75)
     model.crate(-0.25, -0.8, 0.15)
     model.amphorae(0.3, -0.7, columns=3, rows=2)
@@ -116,7 +116,9 @@ def store(model, level, wall, tiles):
     hall = -0.05, 0.78, {2: 2.3, 3: 2.7, 4: 2.9, 5: 3.0, 6: 3.0}[level], 1.25
     floors = 2 if level >= 4 else 1
     shutters = 'blue' if level > 4 else None
-    model.house(*hall, floors, wall, name=tiles, door='', windows=floors > 1, storey=0.72, shutters=shutters, ridge='x')
+    model.house(
+        *hall, floors, wall, tiles=tiles, door='', windows=floors > 1, storey=0.72, shutters=shutters, ridge='x'
+    )
     w = hall[2]
     with model.on_wall('s', *hall):
         gates = round(w / 0.68)
@@ -131,12 +133,12 @@ def store(model, level, wall, tiles):
 
 def left_wing(model, level, tiles):
     floors = 1 if level < 6 else 2
-    model.house(-1.05, -0.72, 0.95, 1.5, floors, name=tiles, door='e', ridge='y', windows=floors > 1)
+    model.house(-1.05, -0.72, 0.95, 1.5, floors, tiles=tiles, door='e', ridge='y', windows=floors > 1)
 
 
 def right_wing(model, tiles):
     wing = 1.12, -0.80, 0.85, 1.25
-    model.house(*wing, name=tiles, door='', ridge='y', windows=False)
+    model.house(*wing, tiles=tiles, door='', ridge='y', windows=False)
     for face in 'se':
         with model.on_wall(face, *wing):
             model.arch(0, 0.04, 0.44, 0.54, 'stone')
@@ -150,7 +152,7 @@ def harbour_masters_tower(model):
     for face in 'se':
         with model.on_wall(face, x, y, size, size):
             model.arch(0, 1.88, 0.34, 0.46, 'marble')
-    roof = model.roof(x, y, 2.52, size, size, 'hip', pitch=0.75, name='rosetile')
+    roof = model.roof(x, y, 2.52, size, size, 'hip', pitch=0.75, tiles='rosetile')
     model.ball(x, y, 2.58 + roof, 0.08, 'gold')
 
 
@@ -184,7 +186,7 @@ for level in range(1, 7):
     sprite('dock_building-L%d' % level, 'CityCenter', canvas=288)(warehouse(level))
 
 
-def cover(model, w, d, h, name, number):
+def cover(model, w, d, h, surface, number):
     """Cloth over a block of w by d by h: rounded rectangles, one above the other; its folds differ by number."""
     sides = 24
     rings = []
@@ -200,8 +202,8 @@ def cover(model, w, d, h, name, number):
         rings.append(ring)
     faces = [(i, (i + 1) % sides, sides + (i + 1) % sides, sides + i) for i in range(sides)]
     for lower, upper in zip(rings, rings[1:]):
-        model.mesh(name, lower + upper, faces, shade=0.5, smooth=True)
-    model.mesh(name, rings[-1], [tuple(range(sides))], shade=0.5)
+        model.mesh(surface, lower + upper, faces, shade=0.5, smooth=True)
+    model.mesh(surface, rings[-1], [tuple(range(sides))], shade=0.5)
 
 
 def pile(number):

@@ -79,9 +79,9 @@ def head(model, helmet, hair, beard):
         model.ball(0, -0.065, 0.815, 0.060, beard, flat=1.25, rough=0.2)
 
 
-def cloak(model, name):
+def cloak(model, surface):
     model.mesh(
-        name,
+        surface,
         [
             (-0.15, 0.10, 0.76),
             (0.15, 0.10, 0.76),
@@ -95,7 +95,7 @@ def cloak(model, name):
     )
     for side in (-1, 1):
         model.mesh(
-            name,
+            surface,
             [
                 (side * 0.15, 0.10, 0.76),
                 (side * 0.12, -0.03, 0.79),
@@ -110,13 +110,13 @@ def cloak(model, name):
 def oblong_shield(model):
     """Curved, with a rim of gold above and below."""
 
-    def strip(name, low, high, r, left, right):
+    def strip(surface, low, high, r, left, right):
         """A part of a standing cylinder round the left hand, between two angles in degrees."""
         points = []
         for degrees, z in ((left, low), (right, low), (right, high), (left, high)):
             angle = math.radians(degrees)
             points.append((0.20 + r * math.sin(angle), -r * math.cos(angle), z))
-        model.mesh(name, points, [(0, 1, 2, 3)], shade=0.5)
+        model.mesh(surface, points, [(0, 1, 2, 3)], shade=0.5)
 
     for k in range(6):
         left, right = -52 + k * 17.4, -52 + (k + 1) * 17.4
@@ -128,9 +128,9 @@ def oblong_shield(model):
         model.ball(0.20, -0.215, z, 0.024, 'gold', flat=1.6)
 
 
-def round_shield(model, name):
-    model.pole((0.21, -0.19, 0.52), (0.21, -0.225, 0.52), 0.165, name, sides=18)
-    model.pole((0.21, -0.225, 0.52), (0.21, -0.235, 0.52), 0.115, 'timber' if name == 'wood' else 'wood', sides=16)
+def round_shield(model, surface):
+    model.pole((0.21, -0.19, 0.52), (0.21, -0.225, 0.52), 0.165, surface, sides=18)
+    model.pole((0.21, -0.225, 0.52), (0.21, -0.235, 0.52), 0.115, 'timber' if surface == 'wood' else 'wood', sides=16)
     model.ball(0.21, -0.235, 0.52, 0.045, 'gold')
 
 

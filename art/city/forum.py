@@ -7,7 +7,7 @@ def north(model, level):
     """The council's house: from a thatched hut to a domed hall."""
     x, y = -0.84, 0.84
     if level == 1:
-        model.house(x, y, 0.95, 0.78, wall='mud', name='thatch', pitch=0.8, storey=0.50, windows=False)
+        model.house(x, y, 0.95, 0.78, wall='mud', tiles='thatch', pitch=0.8, storey=0.50, windows=False)
     elif level <= 4:
         wall, tiles = (('ochre', 'oldtile'), ('rose', 'tile'), ('cream', 'tile'))[level - 2]
         model.house(
@@ -17,7 +17,7 @@ def north(model, level):
             0.84,
             floors=1 if level < 4 else 2,
             wall=wall,
-            name=tiles,
+            tiles=tiles,
             shutters='red' if level > 2 else None,
             storey=0.62,
         )
@@ -76,7 +76,7 @@ def east(model, level):
             floors=1 if level < 4 else 2,
             wall=wall,
             roof='hip',
-            name=tiles,
+            tiles=tiles,
             door='',
             windows=level > 3,
             shutters='blue' if level > 3 else None,
@@ -99,7 +99,7 @@ def east(model, level):
             floors=1 if level == 5 else 2,
             wall=('ochre', 'ochre', 'cream', 'cream', 'white', 'white', 'white')[level - 5],
             roof='hip',
-            tile='rosetile' if level < 9 else 'tile',
+            tiles='rosetile' if level < 9 else 'tile',
             z=0.05,
             storey=0.66,
             bay=0.36,
@@ -135,7 +135,7 @@ def west(model, level):
             0.72,
             0.95,
             wall=('rose', 'cream', 'white')[level - 2],
-            name='oldtile',
+            tiles='oldtile',
             ridge='y',
             shutters='vine' if level > 2 else None,
             storey=0.58,
@@ -150,7 +150,7 @@ def west(model, level):
                 count=4,
                 h=0.42,
                 deep=0.24,
-                tile='oldtile',
+                tiles='oldtile',
                 r=0.032,
                 shaft='timber' if level == 3 else 'marble',
             )
@@ -163,14 +163,14 @@ def west(model, level):
             1.04,
             floors=1 if level < 8 else 2,
             wall=('rose', 'cream', 'ochre', 'rose', 'white', 'cream', 'white')[level - 5],
-            tile=tiles,
+            tiles=tiles,
             z=0.05,
             ridge='y',
             storey=0.64 if level < 10 else 0.68,
             bay=0.35,
         )
         if level >= 6:
-            model.porch('e', x - 0.06, y, 0.78, 1.04, h=0.48, deep=0.26, tile=tiles, r=0.036)
+            model.porch('e', x - 0.06, y, 0.78, 1.04, h=0.48, deep=0.26, tiles=tiles, r=0.036)
         if level in (7, 9, 10, 11):
             model.statue(x + 0.50, y - 0.42, 0.34, 0.05, 'bronze' if level < 11 else 'gold')
         if level >= 10:
@@ -234,7 +234,7 @@ def first_ground(model):
     model.patch(0, 0, 1.5, 1.5, 'paving', 0.01)
     model.path((0, -1.36), (0, 1.36), 0.30, 'paving', 0.022)
     model.path((-1.36, 0), (1.36, 0), 0.30, 'paving', 0.022)
-    platform = model.steps(0, 0.04, 0.05, 0.78, 0.62, count=2, tread=0.08, name='stone')
+    platform = model.steps(0, 0.04, 0.05, 0.78, 0.62, count=2, tread=0.08, surface='stone')
     model.person(0.04, 0.0, 'white', platform)  # the speaker
     model.banner(-0.28, 0.22, 0.10, 0.85)
     model.banner(0.14, 0.26, 0.10, 0.85, 'gold')
@@ -261,20 +261,20 @@ def ground(model, level):
         return
     model.yard('paving' if level == 2 else 'flags', kerb='stone' if level == 2 else 'marble')
     if level in (3, 4, 5):
-        name = 'paving' if level == 3 else 'marble'
-        model.path((0, -1.3), (0, 1.3), 0.34, name, 0.066)
-        model.path((-1.3, 0), (1.3, 0), 0.34, name, 0.066)
+        surface = 'paving' if level == 3 else 'marble'
+        model.path((0, -1.3), (0, 1.3), 0.34, surface, 0.066)
+        model.path((-1.3, 0), (1.3, 0), 0.34, surface, 0.066)
     if level == 4:
         model.box(0, 0, 0.07, 0.92, 0.92, 0.02, 'marble')
     if level == 5:  # rings of coloured stone, each lying a little higher
-        for r, name, top in (
+        for r, surface, top in (
             (0.44, 'marble', 0.085),
             (0.38, 'crimson', 0.092),
             (0.33, 'marble', 0.098),
             (0.22, 'blue', 0.104),
             (0.17, 'gold', 0.110),
         ):
-            model.turned(0, 0, 0.03, [(r, 0), (r, top - 0.03)], name, sides=28, shade=0.5)
+            model.turned(0, 0, 0.03, [(r, 0), (r, top - 0.03)], surface, sides=28, shade=0.5)
     if level == 6:
         whole(model)
 

@@ -23,22 +23,22 @@ FRONT = View(
 class God(Person):
     """A figure seen from near, so every part is rounder than in the streets. It looks along +x."""
 
-    def pole(self, start, end, radius, name, sides=6):
-        super().pole(start, end, radius, name, max(sides, 20))
+    def pole(self, start, end, radius, surface, sides=6):
+        super().pole(start, end, radius, surface, max(sides, 20))
 
-    def turned(self, x, y, z, outline, name, sides=14, shade=None):
-        super().turned(x, y, z, outline, name, max(sides, 40), shade)
+    def turned(self, x, y, z, outline, surface, sides=14, shade=None):
+        super().turned(x, y, z, outline, surface, max(sides, 40), shade)
 
-    def curve(self, points, radius, name):
+    def curve(self, points, radius, surface):
         """A soft rope through the points. The radius may be a pair: at the first and at the last point."""
         first, last = radius if isinstance(radius, tuple) else (radius, radius)
         points = [Vector(point) for point in points]
         for k, (start, end) in enumerate(zip(points, points[1:])):
             r = first + (last - first) * k / max(1, len(points) - 2)
-            self.pole(start, end, r, name)
-            self.ball(*end, r, name, shade=0.5)
+            self.pole(start, end, r, surface)
+            self.ball(*end, r, surface, shade=0.5)
 
-    def robe(self, outline, name, folds=13, depth=0.055):
+    def robe(self, outline, surface, folds=13, depth=0.055):
         """A round body from (radius, height) pairs, in folds that get flatter towards its top."""
         sides, points = 78, []
         for k, (r, z) in enumerate(outline):
@@ -52,7 +52,7 @@ class God(Person):
             for ring in range(0, (len(outline) - 1) * sides, sides)
             for k in range(sides)
         ]
-        self.mesh(name, points, faces, shade=0.55, smooth=True)
+        self.mesh(surface, points, faces, shade=0.55, smooth=True)
 
     def face(self, hair, beard=None, long=False):
         """Neck, head, hair and perhaps a beard; long hair falls on the neck."""
@@ -134,7 +134,7 @@ class God(Person):
             self.box(0.025, side * 0.078, 0.010, 0.135, 0.070, 0.045, 'leather', taper=0.01)
             self.turned(*ankle, [(0.052, 0), (0.047, 0.09)], 'leather')
 
-    def sash(self, name):
+    def sash(self, surface):
         """From the left shoulder to the right hip, in three strips of their own shade."""
 
         def point(angle, z, above):
@@ -145,9 +145,9 @@ class God(Person):
         for start, end in zip(line, line[1:]):
             for low, high, shade in ((-0.045, -0.015, 0.3), (-0.015, 0.015, 0.7), (0.015, 0.045, 0.45)):
                 corners = [point(*start, low), point(*end, low), point(*end, high), point(*start, high)]
-                self.mesh(name, corners, [(0, 1, 2, 3)], shade=shade, smooth=True)
+                self.mesh(surface, corners, [(0, 1, 2, 3)], shade=shade, smooth=True)
 
-    def cloak(self, name):
+    def cloak(self, surface):
         """Down the back in folds, seen beside the body, with a golden pin at each shoulder."""
         low = [(0.150, 0.02), (0.185, 0.10), (0.205, 0.30), (0.190, 0.50)]
         outline = low + [(0.165, 0.68), (0.150, 0.78), (0.085, 0.845)]
@@ -163,7 +163,7 @@ class God(Person):
             for row in range(0, (len(outline) - 1) * width, width)
             for k in range(steps)
         ]
-        self.mesh(name, points, faces, shade=0.5, smooth=True)
+        self.mesh(surface, points, faces, shade=0.5, smooth=True)
         for side in (1, -1):
             self.ball(0.045, side * 0.105, 0.815, 0.030, 'gold', flat=0.8)
 
@@ -172,8 +172,8 @@ class God(Person):
         for k in range(24):
             angle = k * math.tau / 24
             x, y = 0.006 + 0.090 * math.cos(angle), 0.092 * math.sin(angle)
-            name = berries if berries and k % 4 == 0 else paint
-            self.ball(x, y, z + 0.012 * (k % 2), 0.0155, name, flat=0.8, rough=0.2)
+            surface = berries if berries and k % 4 == 0 else paint
+            self.ball(x, y, z + 0.012 * (k % 2), 0.0155, surface, flat=0.8, rough=0.2)
 
 
 def Neptune(model):

@@ -25,7 +25,7 @@ def hut(model, level):
         width,
         width * 0.74,
         wall='mud' if level < 5 else 'ochre',
-        name='thatch',
+        tiles='thatch',
         pitch=0.8,
         windows=level > 2,
         storey=0.48 + level * 0.02,
@@ -55,7 +55,7 @@ def hut(model, level):
     if level == 2:
         model.line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas'))
     if level >= 3:
-        model.house(-0.95, 0.90, 0.62, 0.60, wall='mud', name='thatch', pitch=0.8, windows=False, storey=0.40)
+        model.house(-0.95, 0.90, 0.62, 0.60, wall='mud', tiles='thatch', pitch=0.8, windows=False, storey=0.40)
         model.fence([(0.20, -1.32), (1.25, -1.32), (1.25, -0.62)])
     else:
         model.heap(1.02, -0.72, 0.15, 'wheat', bit=0.06, count=20)
@@ -79,7 +79,7 @@ def farmhouse(model, level):
         length,
         1.0,
         wall='mud' if level < 7 else wall,
-        name='oldtile' if level < 8 else tiles,
+        tiles='oldtile' if level < 8 else tiles,
         shutters=shutters if level > 6 else None,
     )
     model.field(-0.65, -0.95, 1.2, 0.60, 'leaf', rows=4)
@@ -88,9 +88,9 @@ def farmhouse(model, level):
     model.amphora(0.47, -0.33, 0.2)
     model.olive(1.12, 1.15, 0.9)
     if level < 8:
-        model.house(1.02, -0.30, 0.62, 0.70, wall='mud', name='thatch', pitch=0.8, windows=False, storey=0.42)
+        model.house(1.02, -0.30, 0.62, 0.70, wall='mud', tiles='thatch', pitch=0.8, windows=False, storey=0.42)
     else:
-        model.house(1.00, -0.10, 0.72, 1.05, wall=wing, name=tiles, ridge='y', door='e')
+        model.house(1.00, -0.10, 0.72, 1.05, wall=wing, tiles=tiles, ridge='y', door='e')
     if level >= 7:
         with model.on_wall('s', -0.20, 0.55, length, 1.0):
             model.awning(-0.42, 0.58, 0.50, 0.28, (cloth, 'canvas'))
@@ -101,7 +101,7 @@ def farmhouse(model, level):
         model.barrel(0.55, -0.95)
         model.crate(0.80, -1.05)
     if level >= 10:
-        model.house(-1.05, 0.10, 0.60, 0.75, wall=wing, name=tiles, ridge='y', windows=False, storey=0.60)
+        model.house(-1.05, 0.10, 0.60, 0.75, wall=wing, tiles=tiles, ridge='y', windows=False, storey=0.60)
         model.cypress(1.28, 0.85, 1.3)
 
 
@@ -109,7 +109,7 @@ def cottage(model, level):
     """11 to 16: two wings around a swept yard, then an upper room."""
     wall, wing, tiles, shutters, cloth = paint(level)
     model.yard('earth')
-    model.house(0.20, 0.50, 2.0, 1.15, wall=wall, name=tiles, shutters=shutters)
+    model.house(0.20, 0.50, 2.0, 1.15, wall=wall, tiles=tiles, shutters=shutters)
     model.house(
         -0.80,
         -0.40,
@@ -117,7 +117,7 @@ def cottage(model, level):
         1.05 if level < 13 else 1.25,
         floors=1 if level < 14 else 2,
         wall=wing,
-        name=tiles,
+        tiles=tiles,
         ridge='y',
         shutters=shutters if level >= 14 else None,
     )
@@ -135,7 +135,7 @@ def cottage(model, level):
     if level >= 15:
         model.pergola(0.95, -0.68, 0.55, 0.55)
     if level >= 16:
-        model.house(0.95, 0.55, 0.85, 0.95, floors=2, wall=wing, roof='hip', name=tiles, shutters=shutters, door='')
+        model.house(0.95, 0.55, 0.85, 0.95, floors=2, wall=wing, roof='hip', tiles=tiles, shutters=shutters, door='')
         model.cypress(-1.30, -1.28, 1.1)
         model.cypress(1.22, -1.18, 1.0)
 
@@ -144,7 +144,7 @@ def townhouse(model, level):
     """17 to 22: two storeys on a paved court, shops below, then the first columns."""
     wall, wing, tiles, shutters, cloth = paint(level)
     model.yard('paving', kerb='stone')
-    model.house(-0.15, 0.75, 2.2, 0.95, floors=2, wall=wall, name=tiles, shutters=shutters, door='')
+    model.house(-0.15, 0.75, 2.2, 0.95, floors=2, wall=wall, tiles=tiles, shutters=shutters, door='')
     with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
         model.arch(-0.70, 0.05, 0.36, 0.48)
         model.door(0.45)
@@ -154,7 +154,7 @@ def townhouse(model, level):
     floors = 1 if level < 21 else 2
     if level >= 18:
         model.house(
-            1.02, -0.15, 0.72, 1.35, floors=floors, wall=wing, name=tiles, ridge='y', shutters=shutters, door='e'
+            1.02, -0.15, 0.72, 1.35, floors=floors, wall=wing, tiles=tiles, ridge='y', shutters=shutters, door='e'
         )
     else:
         model.tree(1.05, -0.35, 1.0)
@@ -162,11 +162,11 @@ def townhouse(model, level):
         with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
             model.balcony(0.30, 0.70, 0.62, cloth)
     if level >= 20:
-        model.house(-1.02, -0.45, 0.70, 0.95, wall=wing, name=tiles, ridge='y', door='e', storey=0.60)
+        model.house(-1.02, -0.45, 0.70, 0.95, wall=wing, tiles=tiles, ridge='y', door='e', storey=0.60)
     else:
         model.bush(-1.2, -0.6)
     if level >= 22:
-        model.porch('s', -0.15, 0.75, 2.2, 0.95, count=4, h=0.56, length=1.15, off=0.18, deep=0.36, tile=tiles)
+        model.porch('s', -0.15, 0.75, 2.2, 0.95, count=4, h=0.56, length=1.15, off=0.18, deep=0.36, tiles=tiles)
         model.fountain(0.0, -0.70, 0.24)
         model.wall((1.30, -1.30), (0.35, -1.30), 0.22, 'red')
         model.wall((-0.35, -1.30), (-1.30, -1.30), 0.22, 'red')
@@ -196,7 +196,7 @@ def insula(model, level):
         floors=(2, 2, 3, 3, 3, 4, 4, 4)[step],
         wall=wall,
         roof=('gable', 'hip', 'gable', 'hip', 'gable', 'hip', 'gable', 'flat')[step],
-        name=tiles,
+        tiles=tiles,
         door='',
         shutters=shutters,
     )
@@ -207,7 +207,7 @@ def insula(model, level):
         2.5,
         floors=(1, 2, 2, 2, 2, 3, 3, 3)[step],
         wall=wing,
-        name=tiles,
+        tiles=tiles,
         ridge='y',
         door='',
         shutters=shutters if step > 3 or mirror < 0 else None,
@@ -235,7 +235,7 @@ def insula(model, level):
             1.30,
             floors=1 if step < 6 else 2,
             wall=wing,
-            name=tiles,
+            tiles=tiles,
             ridge='y',
             door='e',
             shutters=shutters,
@@ -244,7 +244,17 @@ def insula(model, level):
         model.tree(-1.45 * mirror, -0.55, 1.05)
     if step >= 7:  # a room and a garden on the roof
         model.house(
-            -1.10, 0.95, 0.95, 0.90, wall=wing, roof='hip', name=tiles, z=2.78, door='e', shutters=shutters, storey=0.56
+            -1.10,
+            0.95,
+            0.95,
+            0.90,
+            wall=wing,
+            roof='hip',
+            tiles=tiles,
+            z=2.78,
+            door='e',
+            shutters=shutters,
+            storey=0.56,
         )
         model.pergola(0.12, 0.80, 0.95, 0.75, 0.46, 2.82)
         model.bush(-0.40, 0.25, 0.09, z=2.82)
@@ -279,7 +289,7 @@ def domus(model, level):
         0.95,
         floors=1 if step < 3 else 2,
         wall=wall,
-        name=tiles,
+        tiles=tiles,
         door='',
         shutters=shutters,
         ridge='x',
@@ -291,7 +301,7 @@ def domus(model, level):
         2.2,
         floors=1 if step < 8 else 2,
         wall=wing,
-        name=tiles,
+        tiles=tiles,
         door='' if mirror > 0 else 'e',
         ridge='y',
         shutters=shutters if step >= 8 or mirror < 0 else None,
@@ -314,7 +324,7 @@ def domus(model, level):
             length=2.15,
             off=0.45 * mirror,
             deep=0.40,
-            tile=tiles,
+            tiles=tiles,
         )
     else:
         with model.on_wall('s', -0.15, 1.32, 3.2, 0.95):
@@ -333,7 +343,7 @@ def domus(model, level):
             0.75,
             0.75,
             wall='red' if step < 6 else wing,
-            name=tiles,
+            tiles=tiles,
             windows=False,
             ridge='y',
             storey=0.60,
@@ -350,12 +360,12 @@ def domus(model, level):
         model.flowers(0.2, -1.3, 0.7, 0.35)
         model.hedge((-0.62 * mirror, -1.42), (-0.62 * mirror, -0.95))
     if step >= 7:
-        model.house(1.22, 1.22, 0.85, 1.0, floors=3, wall=wing, roof='hip', name=tiles, door='', shutters=shutters)
+        model.house(1.22, 1.22, 0.85, 1.0, floors=3, wall=wing, roof='hip', tiles=tiles, door='', shutters=shutters)
     if step >= 9:
         model.porch(
-            'e', -1.35, -0.15, 0.90, 2.2, count=4, h=0.56, length=1.55, off=-0.25, deep=0.32, tile=tiles, r=0.04
+            'e', -1.35, -0.15, 0.90, 2.2, count=4, h=0.56, length=1.55, off=-0.25, deep=0.32, tiles=tiles, r=0.04
         )
-        model.statue(-0.45, -0.78, 0.36, name='bronze')
+        model.statue(-0.45, -0.78, 0.36, surface='bronze')
     model.cypress(1.32 * mirror, 0.38, 1.4)
     model.cypress(1.32 * mirror, -0.40, 1.2)
     if step >= 3:
@@ -373,7 +383,7 @@ def villa(model, level):
     tiles, shutters = TILES[step % 3], ('red', 'blue')[step // 2 % 2]
     model.yard('flags', kerb='marble')
     model.house(
-        -0.25 * mirror, 1.60, 3.7, 1.15, floors=2, wall=wall, name=tiles, door='', shutters=shutters, base='marble'
+        -0.25 * mirror, 1.60, 3.7, 1.15, floors=2, wall=wall, tiles=tiles, door='', shutters=shutters, base='marble'
     )
     model.porch(
         's',
@@ -386,7 +396,7 @@ def villa(model, level):
         length=2.5,
         off=0.12 * mirror,
         deep=0.48,
-        tile=tiles,
+        tiles=tiles,
         r=0.052,
     )
     model.house(
@@ -396,7 +406,7 @@ def villa(model, level):
         2.1,
         floors=1 if step < 4 else 2,
         wall=wing,
-        name=tiles,
+        tiles=tiles,
         ridge='y',
         door='e',
         base='marble',
@@ -411,7 +421,7 @@ def villa(model, level):
             floors=2 if step < 3 else 3,
             wall=wing,
             roof='hip',
-            name=tiles,
+            tiles=tiles,
             door='',
             shutters=shutters,
             base='marble',
@@ -421,17 +431,17 @@ def villa(model, level):
     model.pool(0.10 * mirror, -0.38, 1.5, 0.75)
     model.statue(1.22 * mirror, -0.38, 0.5)
     if step >= 2:
-        model.statue(-0.95 * mirror, -0.38, 0.42, name='bronze')
+        model.statue(-0.95 * mirror, -0.38, 0.42, surface='bronze')
     if step >= 5:
-        model.house(1.80, -0.25, 0.95, 1.35, wall=wing, name=tiles, ridge='y', base='marble')
-        model.porch('s', 1.80, -0.25, 0.95, 1.35, count=3, h=0.56, deep=0.30, tile=tiles)
+        model.house(1.80, -0.25, 0.95, 1.35, wall=wing, tiles=tiles, ridge='y', base='marble')
+        model.porch('s', 1.80, -0.25, 0.95, 1.35, count=3, h=0.56, deep=0.30, tiles=tiles)
     else:
         model.hedge((1.80 * mirror, -1.75), (1.80 * mirror, 0.20))
         model.cypress(2.02 * mirror, 0.35, 1.5)
     if step >= 6:
-        model.porch('e', -1.78, -0.10, 1.05, 2.1, h=0.60, length=1.6, off=-0.2, deep=0.34, tile=tiles)
+        model.porch('e', -1.78, -0.10, 1.05, 2.1, h=0.60, length=1.6, off=-0.2, deep=0.34, tiles=tiles)
     if step >= 7:
-        model.hall(-1.80, 1.62, 1.10, 1.20, floors=3, wall=wall, roof='hip', tile=tiles, storey=0.70)
+        model.hall(-1.80, 1.62, 1.10, 1.20, floors=3, wall=wall, roof='hip', tiles=tiles, storey=0.70)
     parterres = (-0.9, 0.1, 1.1) if step < 3 else (-1.05, -0.28, 0.48, 1.25)  # their x
     for x in parterres:
         model.parterre(x * mirror, -1.42, 0.68, 0.62)
@@ -506,8 +516,8 @@ def grand_villa(model, level):
     wall, wing = ('white', 'cream')[step % 2], ('cream', 'ochre', 'white')[step % 3]
     tiles, shutters = TILES[(step + 1) % 3], ('red', 'blue')[step // 2 % 2]
     model.yard('flags', inset=0.20, kerb='marble')
-    model.house(0, 2.30, 5.2, 1.45, floors=2, wall=wall, name=tiles, door='', shutters=shutters, base='marble')
-    model.porch('s', 0, 2.30, 5.2, 1.45, count=9, h=0.76, length=3.5, deep=0.50, tile=tiles, r=0.055)
+    model.house(0, 2.30, 5.2, 1.45, floors=2, wall=wall, tiles=tiles, door='', shutters=shutters, base='marble')
+    model.porch('s', 0, 2.30, 5.2, 1.45, count=9, h=0.76, length=3.5, deep=0.50, tiles=tiles, r=0.055)
     for side, two_storeys_from in ((-1, 3), (1, 5)):
         model.house(
             side * 2.35,
@@ -516,27 +526,27 @@ def grand_villa(model, level):
             2.5,
             floors=1 if step < two_storeys_from else 2,
             wall=wing,
-            name=tiles,
+            tiles=tiles,
             ridge='y',
             door='',
             base='marble',
             shutters=shutters if step >= 3 else None,
         )
-    model.porch('e', -2.35, 0.30, 1.25, 2.5, count=6, h=0.60, length=2.2, off=-0.1, deep=0.36, tile=tiles)
+    model.porch('e', -2.35, 0.30, 1.25, 2.5, count=6, h=0.60, length=2.2, off=-0.1, deep=0.36, tiles=tiles)
     model.pool(0.15, 0.20, 2.1, 0.95)
     model.statue(0.15, 0.20, 0.55, 0.10, 'bronze')
     if step >= 1:
-        model.hall(2.45, 2.35, 1.2, 1.45, floors=3, wall=wing, roof='hip', tile=tiles, storey=0.68)
+        model.hall(2.45, 2.35, 1.2, 1.45, floors=3, wall=wing, roof='hip', tiles=tiles, storey=0.68)
     if step >= 2:
         for x in (-1.0, 1.3):
             model.statue(x, -0.62, 0.45)
     if step >= 4:
-        model.hall(-2.45, 2.35, 1.2, 1.45, floors=3, wall=wing, roof='hip', tile=tiles, storey=0.68)
+        model.hall(-2.45, 2.35, 1.2, 1.45, floors=3, wall=wing, roof='hip', tiles=tiles, storey=0.68)
     if step >= 6:
-        model.hall(0, 2.42, 1.7, 1.35, floors=3, wall=wall, roof='hip', tile=tiles, storey=0.66)
+        model.hall(0, 2.42, 1.7, 1.35, floors=3, wall=wall, roof='hip', tiles=tiles, storey=0.66)
     if step >= 7:
-        model.porch('s', 2.35, 0.30, 1.25, 2.5, count=4, deep=0.34, tile=tiles)
-        model.porch('s', -2.35, 0.30, 1.25, 2.5, count=4, deep=0.34, tile=tiles)
+        model.porch('s', 2.35, 0.30, 1.25, 2.5, count=4, deep=0.34, tiles=tiles)
+        model.porch('s', -2.35, 0.30, 1.25, 2.5, count=4, deep=0.34, tiles=tiles)
     garden = ('beds', 'beds', 'orchard', 'orchard', 'beds', 'canals', 'canals', 'beds')[step]
     terrace_garden(model, -1.25, step, tiles, garden)
 
@@ -548,12 +558,14 @@ def palace(model, level):
     model.yard('flags', inset=0.20, kerb='marble')
     model.box(0, 1.52, 0.05, 6.1, 3.05, 0.16, 'marble', taper=0.03)
     base = 0.20
-    model.hall(0, 2.25, 5.6, 1.45, wall=wall, tile=tiles, z=base)
+    model.hall(0, 2.25, 5.6, 1.45, wall=wall, tiles=tiles, z=base)
     for side in (-1, 1):
-        model.hall(side * 2.35, 0.62, 1.25, 1.9, floors=2 if step >= 2 else 1, wall=wing, tile=tiles, z=base, ridge='y')
+        model.hall(
+            side * 2.35, 0.62, 1.25, 1.9, floors=2 if step >= 2 else 1, wall=wing, tiles=tiles, z=base, ridge='y'
+        )
         if step >= 1:
-            model.hall(side * 2.40, 2.25, 1.35, 1.55, floors=3, wall=wing, roof='hip', tile=tiles, z=base, storey=0.74)
-    model.porch('e', -2.35, 0.62, 1.25, 1.9, h=0.68, z=base, length=1.7, off=-0.05, deep=0.36, tile=tiles, r=0.05)
+            model.hall(side * 2.40, 2.25, 1.35, 1.55, floors=3, wall=wing, roof='hip', tiles=tiles, z=base, storey=0.74)
+    model.porch('e', -2.35, 0.62, 1.25, 1.9, h=0.68, z=base, length=1.7, off=-0.05, deep=0.36, tiles=tiles, r=0.05)
     columns, width = (4, 1.7) if step < 4 else (6, 2.3)  # of the temple front
     top = model.steps(0, 1.02, base, width + 0.55, 1.15, count=2, rise=0.05, tread=0.08)
     model.box(0, 1.40, top, width, 0.5, 1.42, wall)
@@ -561,7 +573,7 @@ def palace(model, level):
         model.door(0, top, 0.30, 0.62, 'marble')
     model.colonnade((-width / 2 + 0.08, 0.66), (width / 2 - 0.08, 0.66), top, 1.22, count=columns, r=0.07)
     model.box(0, 1.10, top + 1.33, width + 0.18, 1.10, 0.08, 'marble')
-    model.roof(0, 1.35, top + 1.41, width + 0.12, 1.60, 'gable', name=tiles, gable='marble', over=0.06, ridge='y')
+    model.roof(0, 1.35, top + 1.41, width + 0.12, 1.60, 'gable', tiles=tiles, gable='marble', over=0.06, ridge='y')
     if step >= 5:
         growth = step - 5
         model.rotunda(0, 2.25, 0.82 + 0.08 * growth, base + 1.50, 0.66 + 0.10 * growth, wall)
@@ -572,7 +584,7 @@ def palace(model, level):
         model.fountain(0, -0.48, 0.36)
     if step >= 6:
         for side in (-1, 1):
-            model.porch('s', side * 2.35, 0.62, 1.25, 1.9, count=4, h=0.68, z=base, deep=0.34, tile=tiles, r=0.05)
+            model.porch('s', side * 2.35, 0.62, 1.25, 1.9, count=4, h=0.68, z=base, deep=0.34, tiles=tiles, r=0.05)
     garden = ('orchard', 'beds', 'beds', 'orchard', 'canals', 'beds', 'beds', 'canals')[step]
     terrace_garden(model, -1.20, step + 1, tiles, garden)  # a step ahead of the villas' gardens
 

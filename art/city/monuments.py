@@ -24,7 +24,7 @@ def exit_arch(model, letter):
             for x in (-0.85, 0.85):
                 model.box(x, face * 0.45, 0.55, 0.18, 0.04, 0.42, 'crimson')
         for x in (-0.95, 0.95):
-            model.statue(x, 0, 0.42, z=2.24, name='gold')
+            model.statue(x, 0, 0.42, z=2.24, surface='gold')
         model.box(0, 0, 2.25, 0.60, 0.40, 0.06, 'marble')
         for x in (-0.12, 0.12):  # a gilded team of horses; two stand for all four
             model.ball(x, -0.05, 2.44, 0.10, 'gold', flat=1.0)
@@ -56,7 +56,7 @@ def stones(model, is_greater):
                 w=0.46 if is_greater else 0.36,
                 d=0.24,
                 turn=math.degrees(angle) + 90,
-                name='rock',
+                surface='rock',
             )
         has_lintel = is_greater and k % 7 != 3  # two have fallen
         if has_lintel:

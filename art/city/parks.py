@@ -36,7 +36,7 @@ def arbour(model, z):
         for y in (0.42, 0.70):
             model.pole((x, y, z), (x, y, z + 0.52), 0.025, 'marble')
     for y, lift in ((0.44, 0.47), (0.57, 0.49), (0.70, 0.47)):
-        model.hedge((-0.82, y), (-0.22, y), z=z + lift, h=0.09, name='vine')
+        model.hedge((-0.82, y), (-0.22, y), z=z + lift, h=0.09, surface='vine')
 
 
 def pavilion(model, z, step):
@@ -64,7 +64,7 @@ def park(step):
             model.patch(0, 0, 0.26, 1.75, paving, z=ground - 0.008)
         for k, (x, y) in enumerate(BEDS):
             if step >= 2 + k // 2:
-                model.flowers(x, y, 0.45, 0.45, z=ground + 0.01, names=BLOSSOMS[(step + k) % 3])
+                model.flowers(x, y, 0.45, 0.45, z=ground + 0.01, surfaces=BLOSSOMS[(step + k) % 3])
             if step >= 6:
                 corner = math.copysign(0.80, x), math.copysign(0.80, y)
                 model.hedge((math.copysign(0.25, x), corner[1]), corner)
@@ -80,10 +80,10 @@ def park(step):
         elif 6 <= step < 14:
             model.fountain(0, 0, 0.22 + 0.015 * step, z=ground + 0.01)
         if step >= 9:
-            name = 'marble'
+            surface = 'marble'
             if step >= 12:
-                name = 'gold' if step >= 15 else 'bronze'
-            model.statue(*STATUE_BED, 0.34, ground, name)
+                surface = 'gold' if step >= 15 else 'bronze'
+            model.statue(*STATUE_BED, 0.34, ground, surface)
         if step >= 11:
             model.statue(-0.52, -0.50, 0.34, ground, 'marble' if step < 15 else 'gold')
         if step >= 13:

@@ -61,8 +61,8 @@ def drum(model, z, style, letter):
     if ornament == 'logs':
         logs(model, z, DRUM_HEIGHT, is_bound=is_b)
         return
-    name = trim if is_b and ornament in ('plain', 'rough') else shaft
-    model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], name, sides=32, shade=0.75 if is_b else 0.5)
+    surface = trim if is_b and ornament in ('plain', 'rough') else shaft
+    model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], surface, sides=32, shade=0.75 if is_b else 0.5)
     if ornament == 'rough':
         for k in range(9):
             angle = k * 0.7 + (0.35 if is_b else 0)

@@ -3,7 +3,7 @@ import math
 from book import family
 
 
-def broken_wall(model, x0, y0, x1, y1, h, name, thick=0.13):
+def broken_wall(model, x0, y0, x1, y1, h, surface, thick=0.13):
     """A wall along x or y whose top has crumbled, lower towards its ends."""
     length = math.hypot(x1 - x0, y1 - y0)
     count = max(2, round(length / 0.22))
@@ -13,11 +13,11 @@ def broken_wall(model, x0, y0, x1, y1, h, name, thick=0.13):
         x, y = x0 + (x1 - x0) * share, y0 + (y1 - y0) * share
         runs_along_x = abs(x1 - x0) > abs(y1 - y0)
         w, d = (length / count, thick) if runs_along_x else (thick, length / count)
-        model.box(x, y, 0, w, d, height, name)
+        model.box(x, y, 0, w, d, height, surface)
         if model.random.random() < 0.5:  # a fallen block
             block_x = x + model.random.uniform(-0.2, 0.2)
             block_y = y - model.random.uniform(0.1, 0.3)
-            model.block(block_x, block_y, 0, 0.12, 0.10, 0.08, name)
+            model.block(block_x, block_y, 0, 0.12, 0.10, 0.08, surface)
 
 
 def wood(model, size):
@@ -81,7 +81,7 @@ def wood(model, size):
         )
 
 
-def heap_of_blocks(model, x, y, radius, names):
+def heap_of_blocks(model, x, y, radius, surfaces):
     height = 0.20 * min(1, radius)
     for _ in range(round(16 + 26 * radius)):
         r = radius * model.random.random() ** 0.8
@@ -93,7 +93,7 @@ def heap_of_blocks(model, x, y, radius, names):
             model.random.uniform(0.07, 0.19),
             model.random.uniform(0.07, 0.19),
             model.random.uniform(0.05, 0.12),
-            model.random.choice(names),
+            model.random.choice(surfaces),
         )
     model.mound(x, y, radius * 0.62, height, 'stone', rough=0.3)
 
@@ -120,16 +120,16 @@ def broken_floor(model, size, edge):
         )
 
 
-def broken_walls(model, size, edge, name):
+def broken_walls(model, size, edge, surface):
     """The outer walls, and from size 3 on inner ones."""
-    broken_wall(model, -edge, edge, edge * 0.6, edge, 0.40 + 0.10 * size, name)
-    broken_wall(model, -edge, edge, -edge, -edge * 0.4, 0.30 + 0.09 * size, name)
+    broken_wall(model, -edge, edge, edge * 0.6, edge, 0.40 + 0.10 * size, surface)
+    broken_wall(model, -edge, edge, -edge, -edge * 0.4, 0.30 + 0.09 * size, surface)
     if size > 2:
-        broken_wall(model, edge, edge * 0.5, edge, -edge * 0.6, 0.20 + 0.02 * size, name)
-        broken_wall(model, edge * 0.1, edge, edge * 0.1, edge * 0.1, 0.35 + 0.05 * size, name)
+        broken_wall(model, edge, edge * 0.5, edge, -edge * 0.6, 0.20 + 0.02 * size, surface)
+        broken_wall(model, edge * 0.1, edge, edge * 0.1, edge * 0.1, 0.35 + 0.05 * size, surface)
     if size > 4:
-        broken_wall(model, -edge, -edge * 0.1, -edge * 0.3, -edge * 0.1, 0.45, name)
-        broken_wall(model, -edge * 0.5, -edge, edge * 0.5, -edge, 0.24, name)
+        broken_wall(model, -edge, -edge * 0.1, -edge * 0.3, -edge * 0.1, 0.45, surface)
+        broken_wall(model, -edge * 0.5, -edge, edge * 0.5, -edge, 0.24, surface)
 
 
 def broken_columns(model, count, edge):

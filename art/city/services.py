@@ -52,10 +52,10 @@ def small_court(model):
 def healer(model):
     """A consulting room beside beds of herbs."""
     model.yard('flags', kerb='stone')
-    model.house(-0.30, 0.48, 1.05, 0.72, wall='white', roof='hip', name='rosetile', door='', shutters='vine')
+    model.house(-0.30, 0.48, 1.05, 0.72, wall='white', roof='hip', tiles='rosetile', door='', shutters='vine')
     with model.on_wall('s', -0.30, 0.48, 1.05, 0.72):
         model.door(0.0)
-    model.porch('s', -0.30, 0.48, 1.05, 0.72, count=4, h=0.48, deep=0.30, tile='rosetile', r=0.035)
+    model.porch('s', -0.30, 0.48, 1.05, 0.72, count=4, h=0.48, deep=0.30, tiles='rosetile', r=0.035)
     for row, (leaf, blossom) in enumerate((('leaf', None), ('leaf', 'purple'), ('olive', None), ('leaf', 'white'))):
         y = 0.58 - row * 0.24
         model.patch(0.58, y, 0.58, 0.19, 'soil', 0.05)
@@ -83,9 +83,9 @@ def taverna(model):
     """An inn; guests sit under the vines."""
     model.yard('paving', kerb='stone')
     model.house(
-        -0.42, 0.42, 0.90, 0.90, floors=2, wall='ochre', name='rosetile', ridge='y', shutters='vine', storey=0.60
+        -0.42, 0.42, 0.90, 0.90, floors=2, wall='ochre', tiles='rosetile', ridge='y', shutters='vine', storey=0.60
     )
-    model.house(0.42, 0.58, 0.75, 0.56, wall='rose', name='rosetile', door='', windows=False, storey=0.62)
+    model.house(0.42, 0.58, 0.75, 0.56, wall='rose', tiles='rosetile', door='', windows=False, storey=0.62)
     with model.on_wall('s', 0.42, 0.58, 0.75, 0.56):
         model.arch(0, 0.05, 0.40, 0.48)
         model.awning(0, 0.60, 0.66, 0.30, ('crimson', 'canvas'))
@@ -130,7 +130,7 @@ def post_office(model):
     model.roof(x, y, 1.86, 0.76, 0.76, 'hip', pitch=0.6, over=0.08)
     model.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', sides=10)  # the beacon
     model.ball(-0.42, 0.30, 1.66, 0.07, 'ember', flat=1.3)
-    model.house(0.48, 0.52, 0.80, 0.62, name='oldtile', door='', windows=False, storey=0.52)
+    model.house(0.48, 0.52, 0.80, 0.62, tiles='oldtile', door='', windows=False, storey=0.52)
     with model.on_wall('s', 0.48, 0.52, 0.80, 0.62):
         model.arch(-0.18, 0.05, 0.30, 0.40)
         model.arch(0.20, 0.05, 0.30, 0.40)
@@ -167,7 +167,7 @@ def school(model):
     model.pole((0.44, -0.80, 0.33), (0.56, -0.80, 0.33), 0.03, 'canvas', sides=8)
     model.box(0.68, -0.32, 0.14, 0.03, 0.40, 0.32, 'wood')
     model.box(0.665, -0.32, 0.17, 0.03, 0.34, 0.26, 'canvas')
-    model.statue(1.08, -0.90, 0.46, name='bronze')
+    model.statue(1.08, -0.90, 0.46, surface='bronze')
     model.cypress(-1.22, -0.30, 1.2)
     model.cypress(1.22, -1.24, 1.0)
     model.olive(-1.15, -1.15, 0.8)
@@ -179,7 +179,7 @@ def school(model):
 def washrooms(model):
     """Public washrooms: a vaulted hall, a long basin, linen on the line."""
     model.yard('flags', kerb='stone')
-    model.house(-0.30, 0.80, 2.0, 0.95, wall='rose', name='rosetile', door='', windows=False, storey=0.86)
+    model.house(-0.30, 0.80, 2.0, 0.95, wall='rose', tiles='rosetile', door='', windows=False, storey=0.86)
     with model.on_wall('s', -0.30, 0.80, 2.0, 0.95):
         for x in (-0.62, 0.0, 0.62):
             model.arch(x, 0.05, 0.42, 0.62, 'marble')
@@ -299,9 +299,9 @@ def fire_depot(model):
 def stock_farm(model):
     """A barn, cattle on the meadow, pigs in their sty."""
     model.yard('earth')
-    model.house(-0.70, 1.15, 1.7, 0.95, wall='ochre', name='oldtile', shutters='vine')
+    model.house(-0.70, 1.15, 1.7, 0.95, wall='ochre', tiles='oldtile', shutters='vine')
     model.house(
-        0.95, 1.05, 1.35, 1.05, wall='brick', name='thatch', door='', windows=False, storey=0.74, pitch=0.7, ridge='y'
+        0.95, 1.05, 1.35, 1.05, wall='brick', tiles='thatch', door='', windows=False, storey=0.74, pitch=0.7, ridge='y'
     )
     with model.on_wall('s', 0.95, 1.05, 1.35, 1.05):
         model.arch(0, 0.05, 0.55, 0.62, 'timber')

@@ -16,15 +16,15 @@ def altar(model, x, y):
 def grove(model):
     """An altar and a niche among the trees."""
     model.yard('grass', kerb='stone')
-    model.path((0.15, -1.28), (0.15, 0.20), wide=0.34, name='flags', z=0.068)
+    model.path((0.15, -1.28), (0.15, 0.20), wide=0.34, surface='flags', z=0.068)
     model.turned(0.15, -0.20, 0.05, [(0.55, 0), (0.55, 0.03)], 'flags', sides=28, shade=0.5)
     top = model.steps(0.15, 0.62, 0.05, 0.90, 0.66, count=2, rise=0.06, tread=0.07)
     model.box(0.15, 0.70, top, 0.60, 0.36, 0.66, 'white')
     with model.on_wall('s', 0.15, 0.70, 0.60, 0.36):
         model.arch(0, top + 0.06, 0.34, 0.50, 'marble', 'blue')
-    model.statue(0.15, 0.50, 0.26, z=top - 0.24, name='gold')
+    model.statue(0.15, 0.50, 0.26, z=top - 0.24, surface='gold')
     model.roof(
-        0.15, 0.68, top + 0.66, 0.66, 0.44, 'gable', pitch=0.6, name='tile', gable='marble', over=0.07, ridge='y'
+        0.15, 0.68, top + 0.66, 0.66, 0.44, 'gable', pitch=0.6, tiles='tile', gable='marble', over=0.07, ridge='y'
     )
     altar(model, 0.15, -0.25)
     for x, y, h in ((-0.85, 0.95, 1.7), (-0.55, 0.35, 1.3), (1.05, 0.90, 1.5), (1.15, 0.15, 1.1)):
@@ -43,7 +43,7 @@ def spring(model):
     model.turned(0, 0.10, 0.05, outline, 'marble', sides=32, shade=0.5)
     model.turned(0, 0.10, 0.20, [(0.46, 0), (0.46, 0.10), (0.40, 0.10), (0.38, 0.05)], 'marble', sides=24, shade=0.5)
     model.turned(0, 0.10, 0.2, [(0.39, 0), (0.39, 0.075)], 'water', sides=24)
-    model.statue(0, 0.10, 0.34, z=0.20, name='bronze')
+    model.statue(0, 0.10, 0.34, z=0.20, surface='bronze')
     for k in range(8):
         angle = k * math.tau / 8 + 0.39
         model.column(0.70 * math.cos(angle), 0.10 + 0.70 * math.sin(angle), 0.25, 0.92, r=0.055)
@@ -72,7 +72,7 @@ def temple(model):
         model.column(-0.68 + k * 0.353, -0.26, top, 0.94, r=0.062)
     model.box(-0.15, -0.08, top + 0.94, 1.26, 0.52, 0.10, 'marble')
     model.roof(
-        -0.15, 0.38, top + 1.02, 1.24, 1.46, 'gable', pitch=0.56, name='rosetile', gable='marble', over=0.07, ridge='y'
+        -0.15, 0.38, top + 1.02, 1.24, 1.46, 'gable', pitch=0.56, tiles='rosetile', gable='marble', over=0.07, ridge='y'
     )
     model.ball(-0.15, -0.42, top + 1.42, 0.065, 'gold')
     altar(model, 0.05, -1.05)
@@ -92,17 +92,17 @@ def court(model):
     model.colonnade((-1.18, -0.50), (-1.18, 0.88), 0.05, 0.86, count=5, r=0.05)
     model.box(0, 1.30, 0.05, 2.5, 0.10, 0.95, 'rose')
     model.box(-1.32, 0.40, 0.05, 0.10, 1.9, 0.95, 'rose')
-    model.roof(0.0, 1.22, 1.02, 2.5, 0.30, 'shed', name='tile', gable='white', over=0.05)
+    model.roof(0.0, 1.22, 1.02, 2.5, 0.30, 'shed', tiles='tile', gable='white', over=0.05)
     with model.at(-1.24, 0.34, 0, turn=90):
-        model.roof(0, 0, 1.02, 1.75, 0.30, 'shed', name='tile', gable='white', over=0.05)
+        model.roof(0, 0, 1.02, 1.75, 0.30, 'shed', tiles='tile', gable='white', over=0.05)
     top = model.steps(0.20, 0.05, 0.05, 1.45, 1.25, count=5, rise=0.07, tread=0.09)
     model.box(0.20, 0.05, top, 0.52, 0.36, 0.26, 'marble')
     model.box(0.20, 0.05, top + 0.26, 0.62, 0.46, 0.06, 'marble')
     model.turned(0.20, 0.05, top + 0.32, [(0.08, 0), (0.17, 0.08)], 'bronze', sides=14, shade=0.5)
     model.ball(0.20, 0.05, top + 0.46, 0.10, 'ember', flat=1.6)
     model.mark('AnimPoint', 0.20, 0.05, top + 0.45)
-    model.statue(-0.62, -0.98, 0.50, z=0.05, name='bronze')
-    model.statue(1.02, -0.98, 0.50, z=0.05, name='bronze')
+    model.statue(-0.62, -0.98, 0.50, z=0.05, surface='bronze')
+    model.statue(1.02, -0.98, 0.50, z=0.05, surface='bronze')
     model.cypress(1.22, 0.70, 1.2, z=0.05)
     model.cypress(1.22, -0.20, 1.0, z=0.05)
     model.parterre(0.20, -1.08, 0.80, 0.40, z=0.06)
@@ -136,8 +136,8 @@ def favoured(level):
             model.banner(1.25, -0.45, 0.05, 0.95, 'crimson')
         if step == 2:
             model.pool(0, -1.14, 0.62, 0.34)
-            model.statue(0.58, -1.14, 0.46, z=0.05, name='bronze')
-            model.statue(-0.58, -1.14, 0.46, z=0.05, name='bronze')
+            model.statue(0.58, -1.14, 0.46, z=0.05, surface='bronze')
+            model.statue(-0.58, -1.14, 0.46, z=0.05, surface='bronze')
             ridge = columns_top + 0.16 + 0.53  # above the columns come the beams and the roof
             for k in range(5):
                 model.ball(x - 0.98 + k * 0.49, y, ridge, 0.055, 'gold')
@@ -161,11 +161,11 @@ def great_temple(model):
         model.column(-0.63 + k * 0.29, -0.78, top, 1.0, r=0.058)
     model.box(-0.05, -0.52, top + 1.0, 1.34, 0.72, 0.10, 'marble')
     model.roof(
-        -0.05, -0.45, top + 1.09, 1.30, 0.86, 'gable', pitch=0.54, name='tile', gable='marble', over=0.06, ridge='y'
+        -0.05, -0.45, top + 1.09, 1.30, 0.86, 'gable', pitch=0.54, tiles='tile', gable='marble', over=0.06, ridge='y'
     )
     model.ball(-0.05, -0.92, top + 1.50, 0.07, 'gold')
     for x, y in ((-1.05, -0.95), (0.98, -0.95)):
-        model.statue(x, y, 0.46, z=0.05, name='gilt')
+        model.statue(x, y, 0.46, z=0.05, surface='gilt')
     altar(model, 0.98, -0.30)
     model.cypress(-1.24, -0.30, 1.2, z=0.05)
     model.cypress(1.24, 1.22, 1.5, z=0.05)

@@ -16,7 +16,7 @@ def two_arches(model, length):
 
 def hall_at_back(model, wall, tiles, cloth, roof):
     w = HALL[2]
-    model.house(*HALL, wall=wall, roof=roof, name=tiles, door='', windows=False)
+    model.house(*HALL, wall=wall, roof=roof, tiles=tiles, door='', windows=False)
     with model.on_wall('s', *HALL):
         two_arches(model, w)
         model.awning(-w / 4, 0.62, 0.66, out=0.28, colours=(cloth, 'canvas'))
@@ -27,7 +27,7 @@ def hall_at_back(model, wall, tiles, cloth, roof):
 def hall_at_side(model, wall, tiles, cloth, roof):
     hall = -0.46, 0.12, 0.74, 1.40
     d = hall[3]
-    model.house(*hall, wall=wall, roof=roof, name=tiles, ridge='y', door='', windows=False)
+    model.house(*hall, wall=wall, roof=roof, tiles=tiles, ridge='y', door='', windows=False)
     with model.on_wall('s', *hall):
         model.door(0)
     with model.on_wall('e', *hall):
@@ -44,7 +44,7 @@ def open_hall(model, wall, tiles, cloth, roof):
     for k in range(4):
         post = left + 0.06 + k * (w - 0.12) / 3
         model.pole((post, 0.20, 0.03), (post, 0.20, 0.74), 0.028, 'wood')
-    model.roof(x, 0.50, 0.74, w, 0.68, roof, name=tiles, gable=wall)
+    model.roof(x, 0.50, 0.74, w, 0.68, roof, tiles=tiles, gable=wall)
 
 
 def flat_hall(model, wall, tiles, cloth, roof):
@@ -60,8 +60,8 @@ def tall_hall(model, wall, tiles, cloth, roof):
     """Two storeys and a lean-to."""
     hall = -0.40, 0.44, 0.84, 0.82
     lean_to = 0.42, 0.56, 0.74, 0.56
-    model.house(*hall, floors=2, wall=wall, roof=roof, name=tiles, door='', shutters=cloth, storey=0.60)
-    model.house(*lean_to, wall=wall, name=tiles, door='', windows=False, storey=0.56)
+    model.house(*hall, floors=2, wall=wall, roof=roof, tiles=tiles, door='', shutters=cloth, storey=0.60)
+    model.house(*lean_to, wall=wall, tiles=tiles, door='', windows=False, storey=0.56)
     with model.on_wall('s', *hall):
         model.arch(0.0, 0.05, 0.40, 0.48)
         model.awning(0.0, 0.58, 0.66, out=0.26, colours=(cloth, 'canvas'))
@@ -72,7 +72,7 @@ def tall_hall(model, wall, tiles, cloth, roof):
 def round_hall(model, wall, tiles, cloth, roof):
     x, y = -0.15, 0.34
     model.turned(x, y, 0.05, [(0.50, 0), (0.50, 0.08), (0.47, 0.08), (0.47, 0.70)], wall, sides=28, shade=0.5)
-    model.cone_roof(x, y, 0.74, 0.60, name=tiles)
+    model.cone_roof(x, y, 0.74, 0.60, tiles=tiles)
     model.ball(x, y, 1.16, 0.06, 'gold')
     for turn, is_gate in ((-12, False), (45, True), (100, False)):
         with model.at(x, y, 0, turn), model.at(0, -0.475):
@@ -89,11 +89,11 @@ def tent(model, wall, tiles, cloth, roof):
 def hall_with_porch(model, wall, tiles, cloth, roof):
     """Columns stand before the door."""
     hall = -0.05, 0.60, 1.55, 0.52
-    model.house(*hall, wall=wall, roof=roof, name=tiles, door='', windows=False, base='marble', storey=0.74)
+    model.house(*hall, wall=wall, roof=roof, tiles=tiles, door='', windows=False, base='marble', storey=0.74)
     with model.on_wall('s', *hall):
         for x in (-0.45, 0.45):
             model.arch(x, 0.05, 0.36, 0.52)
-    model.porch('s', *hall, count=5, h=0.52, deep=0.30, tile=tiles, r=0.04)
+    model.porch('s', *hall, count=5, h=0.52, deep=0.30, tiles=tiles, r=0.04)
 
 
 def shop(model, build_hall, wall='cream', tiles='tile', cloth='crimson', roof='gable', ground='paving'):
@@ -109,7 +109,7 @@ def shop(model, build_hall, wall='cream', tiles='tile', cloth='crimson', roof='g
 @sprite('market_2x2_0001_fish')
 def fishmonger(model):
     model.yard('paving', kerb='stone')
-    model.house(-0.30, 0.52, 1.05, 0.66, wall='white', name='oldtile', door='s', shutters='blue')
+    model.house(-0.30, 0.52, 1.05, 0.66, wall='white', tiles='oldtile', door='s', shutters='blue')
     with model.on_wall('s', -0.30, 0.52, 1.05, 0.66):
         model.awning(0.0, 0.62, 0.95, out=0.30, colours=('blue', 'canvas'))
     top = model.table(-0.25, -0.30, 0.95, 0.34, h=0.17, top='blue')
@@ -147,7 +147,7 @@ def joiner(model):
 @sprite('market_2x2_0003_vegetables')
 def greengrocer(model):
     model.yard('earth')
-    model.house(-0.42, 0.58, 0.85, 0.60, wall='ochre', name='tile', door='s', shutters='vine')
+    model.house(-0.42, 0.58, 0.85, 0.60, wall='ochre', tiles='tile', door='s', shutters='vine')
     with model.on_wall('s', -0.42, 0.58, 0.85, 0.60):
         model.awning(0.20, 0.60, 0.55, out=0.26, colours=('vine', 'canvas'))
     model.patch(0.48, 0.42, 0.78, 0.86, 'soil', z=0.02)
@@ -167,9 +167,9 @@ def greengrocer(model):
 def potter(model):
     shop(model, hall_at_side, 'rose', 'rosetile', 'crimson', ground='earth')
     model.oven(0.50, 0.50, 0.37)
-    model.jars(0.28, -0.55, columns=4, rows=3, h=0.30, name='clay', gap=0.155)
-    model.jars(-0.45, -0.78, columns=4, rows=1, h=0.20, name='rose', gap=0.14)
-    model.jars(0.76, -0.05, columns=1, rows=3, h=0.34, name='clay', gap=0.17)
+    model.jars(0.28, -0.55, columns=4, rows=3, h=0.30, surface='clay', gap=0.155)
+    model.jars(-0.45, -0.78, columns=4, rows=1, h=0.20, surface='rose', gap=0.14)
+    model.jars(0.76, -0.05, columns=1, rows=3, h=0.34, surface='clay', gap=0.17)
     outline = [(0.11, 0), (0.11, 0.04), (0.03, 0.05), (0.03, 0.14), (0.13, 0.15), (0.13, 0.18)]  # the potter's wheel
     model.turned(0.36, 0.02, 0.04, outline, 'wood', sides=14)
     model.amphora(0.36, 0.02, 0.16, z=0.22)
@@ -185,7 +185,7 @@ def oil_press(model):
     model.pole((-0.35, -0.38, 0.05), (-0.35, -0.38, 0.42), 0.028, 'wood')
     model.pole((-0.50, -0.38, 0.26), (-0.42, -0.38, 0.26), 0.15, 'stone', sides=18)  # the millstone
     model.pole((-0.35, -0.38, 0.27), (0.14, -0.50, 0.30), 0.02, 'timber')  # the beam that turns it
-    model.jars(0.55, -0.45, columns=3, rows=3, h=0.32, name='clay', gap=0.165)
+    model.jars(0.55, -0.45, columns=3, rows=3, h=0.32, surface='clay', gap=0.165)
     model.olive(0.80, 0.05, 0.72)
     model.basket(-0.78, -0.05, 'olive', r=0.10)
 
@@ -247,9 +247,9 @@ def smith(model):
     model.pole((0.60, -0.15, 0.04), (0.60, -0.15, 0.50), 0.016, 'wood')
     model.pole((0.60, -0.72, 0.04), (0.60, -0.72, 0.50), 0.016, 'wood')
     model.pole((0.60, -0.15, 0.48), (0.60, -0.72, 0.48), 0.014, 'wood')
-    for k, name in enumerate(('gold', 'bronze', 'gold', 'bronze')):  # pans hang from the pole
+    for k, surface in enumerate(('gold', 'bronze', 'gold', 'bronze')):  # pans hang from the pole
         y = -0.22 - k * 0.14
-        model.pole((0.60, y, 0.36), (0.63, y, 0.36), 0.062, name, sides=14)
+        model.pole((0.60, y, 0.36), (0.63, y, 0.36), 0.062, surface, sides=14)
         model.pole((0.60, y, 0.36), (0.60, y, 0.48), 0.01, 'iron')
     for k in range(3):
         outline = [(0.06, 0), (0.085, 0.06), (0.085, 0.12), (0.07, 0.12)]
@@ -263,7 +263,7 @@ def wine_seller(model):
     model.pergola(-0.42, -0.36, 0.86, 0.48, h=0.50, vine='vine')
     for x, z in ((0.30, 0.15), (0.50, 0.15), (0.70, 0.15), (0.40, 0.32), (0.60, 0.32)):  # casks
         model.pole((x, -0.34, z), (x, 0.0, z), 0.10, 'wood', sides=14)
-    model.jars(0.40, -0.66, columns=4, rows=1, h=0.28, name='clay', gap=0.15)
+    model.jars(0.40, -0.66, columns=4, rows=1, h=0.28, surface='clay', gap=0.15)
     model.basket(-0.20, -0.78, 'purple', r=0.12)
     model.basket(-0.50, -0.78, 'purple', r=0.12)
     model.table(-0.42, -0.36, 0.4, 0.2, h=0.15)
@@ -371,7 +371,7 @@ def silversmith(model):
 @sprite('market_2x2_0016_flower')
 def florist(model):
     model.yard('paving', kerb='stone')
-    model.house(-0.45, 0.55, 0.80, 0.60, wall='white', name='rosetile', door='s', shutters='vine')
+    model.house(-0.45, 0.55, 0.80, 0.60, wall='white', tiles='rosetile', door='s', shutters='vine')
     with model.on_wall('s', -0.45, 0.55, 0.80, 0.60):
         model.awning(0.18, 0.60, 0.50, out=0.26, colours=('pink', 'canvas'))
     for k, colour in enumerate(('flower', 'gold', 'purple', 'white')):
@@ -418,7 +418,7 @@ def jeweller(model):
         0.80,
         wall='white',
         roof='hip',
-        name='tile',
+        tiles='tile',
         base='marble',
         door='',
         windows=False,
@@ -440,7 +440,7 @@ def jeweller(model):
     model.box(0.62, -0.30, 0.05, 0.30, 0.22, 0.15, 'wood')  # an open chest of gold
     model.heap(0.62, -0.30, 0.11, 'gold', bit=0.045, count=18, z=0.19)
     model.box(0.62, -0.18, 0.20, 0.30, 0.03, 0.16, 'wood')
-    model.statue(0.62, -0.74, 0.3, name='gold')
+    model.statue(0.62, -0.74, 0.3, surface='gold')
     model.cypress(0.80, 0.72, 0.9)
     model.mark('AnimPoint', 0.2, -0.1)
 

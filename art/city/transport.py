@@ -6,7 +6,7 @@ from book import sprite
 # `layers`: how many pieces lie in each layer, from below
 
 
-def blocks(name, w=0.17, h=0.12, layers=(6, 2)):
+def blocks(surface, w=0.17, h=0.12, layers=(6, 2)):
     """Blocks or ingots, stacked."""
 
     def load(model):
@@ -17,12 +17,12 @@ def blocks(name, w=0.17, h=0.12, layers=(6, 2)):
                 x = (k % columns - (columns - 1) / 2) * (w + 0.015)
                 y = (k // columns - (rows - 1) / 2) * 0.19
                 with model.at(x, y, layer * (h + 0.004), turn=model.random.uniform(-5, 5)):
-                    model.box(0, 0, 0, w, 0.17, h, name, taper=0.012)
+                    model.box(0, 0, 0, w, 0.17, h, surface, taper=0.012)
 
     return load
 
 
-def bars(*names, core, r=0.05, length=0.52, layers=(5, 4, 3)):
+def bars(*surfaces, core, r=0.05, length=0.52, layers=(5, 4, 3)):
     """Logs, pipes or rolls of cloth, lying; `core`: what is seen in the middle of their ends."""
 
     def load(model):
@@ -31,13 +31,13 @@ def bars(*names, core, r=0.05, length=0.52, layers=(5, 4, 3)):
             for k in range(count):
                 y = (k - (count - 1) / 2) * r * 2.05
                 end = (length + model.random.uniform(-0.03, 0.02)) / 2
-                model.pole((-end, y, z), (end, y, z), r, names[(k + layer) % len(names)], sides=10)
+                model.pole((-end, y, z), (end, y, z), r, surfaces[(k + layer) % len(surfaces)], sides=10)
                 model.pole((end, y, z), (end + 0.004, y, z), r * 0.62, core, sides=8)
 
     return load
 
 
-def basket(*names, r=0.058, flat=0.9, holder='timber'):
+def basket(*surfaces, r=0.058, flat=0.9, holder='timber'):
     """A shallow open crate heaped with small things."""
 
     def load(model):
@@ -49,12 +49,12 @@ def basket(*names, r=0.058, flat=0.9, holder='timber'):
             for i in range(max(1, round(w / apart))):
                 for j in range(max(1, round(d / apart))):
                     x, y = (i + 0.5) * apart - w / 2, (j + 0.5) * apart - d / 2
-                    model.ball(x, y, z, r, model.random.choice(names), flat, rough=0.12)
+                    model.ball(x, y, z, r, model.random.choice(surfaces), flat, rough=0.12)
 
     return load
 
 
-def jars(name, top=None, h=0.34, wide=1.0):
+def jars(surface, top=None, h=0.34, wide=1.0):
     """Vessels, standing; `top` is what they hold."""
     r = 0.060 * wide
     outline = [
@@ -70,7 +70,7 @@ def jars(name, top=None, h=0.34, wide=1.0):
         for i in range(4):
             for j in range(3):
                 x, y = -0.20 + i * 0.133, -0.13 + j * 0.13
-                model.turned(x, y, 0, outline, name, sides=10)
+                model.turned(x, y, 0, outline, surface, sides=10)
                 if top:
                     model.turned(x, y, h * 0.96, [(r * 0.62, 0), (r * 0.5, 0.035)], top, sides=8)
 
@@ -90,14 +90,14 @@ def sacks(cloth, heap=None):
     return load
 
 
-def folded(*names, edge=None):
+def folded(*surfaces, edge=None):
     """Folded cloth in piles."""
 
     def load(model):
         for k, (x, y) in enumerate(((-0.16, 0.10), (0.14, 0.10), (-0.16, -0.11), (0.14, -0.11))):
             for layer in range(4 - k // 2):
-                name = names[(k + layer) % len(names)]
-                model.box(x, y, layer * 0.058, 0.26, 0.19, 0.052, name, taper=0.012)
+                surface = surfaces[(k + layer) % len(surfaces)]
+                model.box(x, y, layer * 0.058, 0.26, 0.19, 0.052, surface, taper=0.012)
                 if edge:
                     model.box(x, y - 0.085, layer * 0.058 + 0.012, 0.262, 0.022, 0.03, edge)
 
@@ -215,14 +215,19 @@ def tusks(model):
 
 def utensils(model):
     model.box(0, 0, 0, 0.54, 0.42, 0.06, 'timber')
-    for x, y, r, name in (
+    for x, y, r, surface in (
         (-0.14, 0.08, 0.10, 'wrought'),
         (0.12, 0.10, 0.09, 'bronze'),
         (0.02, -0.10, 0.085, 'wrought'),
         (-0.19, -0.12, 0.06, 'bronze'),
     ):
         model.turned(
-            x, y, 0.06, [(r * 0.6, 0), (r, 0.07), (r * 0.95, 0.13), (r * 1.08, 0.15), (r * 0.9, 0.15)], name, sides=14
+            x,
+            y,
+            0.06,
+            [(r * 0.6, 0), (r, 0.07), (r * 0.95, 0.13), (r * 1.08, 0.15), (r * 0.9, 0.15)],
+            surface,
+            sides=14,
         )
         model.turned(x, y, 0.15, [(r * 0.88, 0), (r * 0.88, 0.01)], 'dark', sides=12)
     for k in range(3):
@@ -252,7 +257,7 @@ def cakes(model):
 
 
 def cushions(model):
-    for x, y, z, name in (
+    for x, y, z, surface in (
         (-0.13, 0.08, 0, 'crimson'),
         (0.14, 0.08, 0, 'blue'),
         (0, -0.10, 0, 'gold'),
@@ -260,7 +265,7 @@ def cushions(model):
         (0.12, 0.02, 0.11, 'pink'),
         (0.01, 0.0, 0.22, 'crimson'),
     ):
-        model.ball(x, y, z + 0.06, 0.135, name, flat=0.46)
+        model.ball(x, y, z + 0.06, 0.135, surface, flat=0.46)
         model.ball(x, y, z + 0.122, 0.022, 'gold')
 
 
@@ -300,8 +305,8 @@ def marble_tesserae(model):
         for j in range(6):
             from_middle = math.hypot((i - 3.5) / 4, (j - 2.5) / 3)
             rings = (('crimson', 0.35), ('lemon', 0.62), ('blue', 0.95), ('white', math.inf))  # colour, outer radius
-            name = next(colour for colour, radius in rings if from_middle < radius)
-            model.box(-0.206 + i * 0.059, -0.147 + j * 0.059, 0.12, 0.050, 0.050, 0.022, name)
+            surface = next(colour for colour, radius in rings if from_middle < radius)
+            model.box(-0.206 + i * 0.059, -0.147 + j * 0.059, 0.12, 0.050, 0.050, 0.022, surface)
 
 
 LOADS = {

@@ -93,7 +93,7 @@ def porch(model, x, y, storey, roof):
     for post in (x - 0.28, x + 0.28):
         model.pole((post, y - 0.28, 0), (post, y - 0.28, storey * 0.95), 0.04, 'wood')
     model.roof(
-        x, y - 0.12, storey * 0.86, 0.60, 0.40, 'gable', pitch=0.9, name=roof, gable='timber', over=0.08, ridge='y'
+        x, y - 0.12, storey * 0.86, 0.60, 0.40, 'gable', pitch=0.9, tiles=roof, gable='timber', over=0.08, ridge='y'
     )
 
 
@@ -118,7 +118,7 @@ def walled_yard(model, stage, step, cloth):
 
     def rampart(start, end):
         if stage == STRONGHOLD:
-            model.wall(start, end, h=height - 0.06, name='rock', thick=0.15, z=0, tiled=False)
+            model.wall(start, end, h=height - 0.06, surface='rock', thick=0.15, z=0, tiled=False)
             model.palisade(start, end, h=height + 0.16, r=0.035)
         else:
             model.palisade(start, end, height)
@@ -133,7 +133,7 @@ def walled_yard(model, stage, step, cloth):
     if stage > PALISADE:  # the gate has a roof
         model.box(0, -1.31, height + 0.20, 0.80, 0.26, 0.06, 'timber')
         model.roof(
-            0, -1.31, height + 0.26, 0.72, 0.22, 'gable', pitch=0.8, name=roof, gable='timber', over=0.06, ridge='x'
+            0, -1.31, height + 0.26, 0.72, 0.22, 'gable', pitch=0.8, tiles=roof, gable='timber', over=0.06, ridge='x'
         )
     growth = 0.14 * (stage - PALISADE)
     if stage == PALISADE and step == 0:
@@ -205,7 +205,7 @@ def kraal(model, rank):
     if rank > 5:
         model.totem(0.32, -0.55, 0.8, 'crimson', skull=False)
     for k in range(min(5, rank)):
-        model.amphora(-0.75 + k * 0.11, -0.72 - k % 2 * 0.1, 0.2, z=0.02, name='clay')
+        model.amphora(-0.75 + k * 0.11, -0.72 - k % 2 * 0.1, 0.2, z=0.02, surface='clay')
     if rank % 2:
         model.umbrella_pine(-1.05, 1.12, 1.4)
     else:
@@ -282,11 +282,11 @@ def treasure(model, rank):
             for band in (-0.15, 0.15):
                 model.box(band, -0.005, 0, 0.04, 0.275, 0.205, 'bronze')
     gems = ((-0.1, -0.66, 'crimson'), (0.2, -0.70, 'blue'), (0.0, -0.52, 'glass'), (0.55, -0.76, 'crimson'))
-    for x, y, name in gems:
-        model.ball(x, y, 0.24, 0.04, name, smooth=False)
-    model.amphora(-1.1, -0.85, 0.3, z=0.02, name='gold')
-    model.amphora(1.15, -0.85, 0.28, z=0.02, name='bronze')
-    model.statue(1.15, 0.3, 0.42, z=0.02, name='gold')
+    for x, y, surface in gems:
+        model.ball(x, y, 0.24, 0.04, surface, smooth=False)
+    model.amphora(-1.1, -0.85, 0.3, z=0.02, surface='gold')
+    model.amphora(1.15, -0.85, 0.28, z=0.02, surface='bronze')
+    model.statue(1.15, 0.3, 0.42, z=0.02, surface='gold')
     model.totem(-1.15, -0.2, 0.95, 'crimson')
     if rank > 1:
         model.totem(1.2, -0.1, 0.95, 'crimson')

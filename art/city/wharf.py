@@ -22,7 +22,7 @@ def shelter(model, top):
     for x in (-0.72, 0.12):
         for y in (0.25, 0.78):
             model.pole((x, y, top), (x, y, top + 0.46), 0.03, 'wood')
-    model.roof(-0.3, 0.52, top + 0.46, 0.85, 0.52, 'gable', pitch=0.7, name='thatch', gable='timber')
+    model.roof(-0.3, 0.52, top + 0.46, 0.85, 0.52, 'gable', pitch=0.7, tiles='thatch', gable='timber')
     model.crate(-0.3, 0.5, 0.2, top)
     model.bale(0.0, 0.5, top)
 
@@ -36,7 +36,7 @@ def shed(model, level, top):
         0.95 if is_poor else 1.07,
         0.62,
         wall='mud' if is_poor else 'ochre',
-        name='thatch' if is_poor else 'oldtile',
+        tiles='thatch' if is_poor else 'oldtile',
         pitch=0.7 if is_poor else 0.52,
         windows=not is_poor,
         storey=0.5 if is_poor else 0.58,
@@ -55,7 +55,7 @@ def warehouse(model, level, top, wall, tiles):
         floors=floors,
         wall=wall,
         roof='hip' if level >= 10 else 'gable',
-        name=tiles,
+        tiles=tiles,
         z=top,
         door='',
         windows=level != 6,  # there the first awning takes their place
@@ -80,7 +80,7 @@ def lookout(model, level, top, tiles):
         with model.on_wall(side, 0.60, 0.60, 0.48, 0.48):
             model.arch(0, top + height - 0.42, 0.24, 0.34, 'stone')
             model.slit(0, height - 0.95)
-    roof = model.roof(0.60, 0.60, top + height, 0.48, 0.48, 'hip', pitch=0.62, name=tiles, over=0.08)
+    roof = model.roof(0.60, 0.60, top + height, 0.48, 0.48, 'hip', pitch=0.62, tiles=tiles, over=0.08)
     if level == HIGHEST_LEVEL:
         model.ball(0.60, 0.60, top + height + roof + 0.06, 0.05, 'gold')
 
@@ -108,7 +108,7 @@ def wharf(level):
                 floors=1,
                 wall='cream',
                 roof='gable',
-                name=tiles,
+                tiles=tiles,
                 z=top,
                 ridge='y',
                 door='e',

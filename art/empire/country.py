@@ -50,13 +50,13 @@ class Country(MapPiece):
                         continue
                     flat = (q - p).cross(r - p).normalized().z  # 1 where it is level
                     high = (p.z + q.z + r.z) / 3 / h + 0.10 * noise.noise((p + shift) * 3)
-                    name = stone
+                    surface = stone
                     if high > snow and flat > 0.22:
-                        name = 'snow'
+                        surface = 'snow'
                     elif high < 0.16 and flat > 0.5:
-                        name = foot
+                        surface = foot
                     shade = 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10)
-                    self.mesh(name, [p, q, r], [(0, 1, 2)], min(1, max(0, shade)))
+                    self.mesh(surface, [p, q, r], [(0, 1, 2)], min(1, max(0, shade)))
 
     def grove(self, count, w, d, kinds, scale=0.30):
         """Trees of these kinds, denser in the middle."""

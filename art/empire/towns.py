@@ -50,9 +50,9 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             ring.append((x, reach * self.random.uniform(0.93, 1.05) * 0.94 * math.sin(angle)))
         return ring
 
-    def floor(self, ring, name, z, grow=1.0, shade=0.5):
+    def floor(self, ring, surface, z, grow=1.0, shade=0.5):
         """Ground within the ring, made larger by `grow`."""
-        self.mesh(name, [(x * grow, y * grow, z) for x, y in ring], [tuple(range(len(ring)))], shade)
+        self.mesh(surface, [(x * grow, y * grow, z) for x, y in ring], [tuple(range(len(ring)))], shade)
 
     def side(self, a, b, high, thick, stone):
         """A piece of the town's wall from a to b, with its merlons."""
@@ -98,7 +98,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         turn = math.degrees(math.atan2(by - ay, bx - ax))
         self.gate((ax + bx) / 2, (ay + by) / 2 - 0.02, turn, high, stone)
 
-    def lid(self, x, y, z, w, d, name='tile', pitch=0.62, hip=False, over=0.022):
+    def lid(self, x, y, z, w, d, tiles='tile', pitch=0.62, hip=False, over=0.022):
         """A roof for a house that is a few pixels wide: clean slopes in ribs, no loose tiles."""
         a, b = w / 2 + over, d / 2 + over  # from the middle to the eaves
         rise = b * pitch
@@ -110,7 +110,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             for k in range(ribs):
                 left, right = -a + 2 * a * k / ribs, -a + 2 * a * (k + 1) / ribs
                 self.mesh(
-                    name,
+                    tiles,
                     [
                         (x + left, y + side * b, z),
                         (x + right, y + side * b, z),
@@ -122,7 +122,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                 )
             if hip:
                 end = [(x + side * a, y - b, z), (x + side * a, y + b, z), (x + side * (a - hip_length), y, z + rise)]
-                self.mesh(name, end, [(0, 1, 2)], shade=0.5)
+                self.mesh(tiles, end, [(0, 1, 2)], shade=0.5)
             else:
                 wall = x + side * w / 2
                 gable = [(wall, y - d / 2, z), (wall, y + d / 2, z), (wall, y, z + rise * 0.9)]
@@ -208,7 +208,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         with self.at(x, y, 0.01, turn, scale):
             self.temple(0, 0, 2.0, 1.4, columns=(5, 4))
 
-    def bowl(self, x, y, rx, ry, high, half=False, turn=0, name='ashlar'):
+    def bowl(self, x, y, rx, ry, high, half=False, turn=0, surface='ashlar'):
         """Rows of seats around an oval of sand with the radii rx and ry; half of it is a theatre."""
         self.take(x, y, max(rx, ry) * (0.86 if half else 1))
         steps = 40
@@ -236,7 +236,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                 row, next_row = band * count, (band + 1) * count  # their first points
                 is_wall = band < 4  # with the highest seats
                 self.mesh(
-                    name if is_wall else ('marble', 'stone')[band % 2],
+                    surface if is_wall else ('marble', 'stone')[band % 2],
                     points,
                     [(row + k, row + (k + 1) % count, next_row + (k + 1) % count, next_row + k) for k in range(faces)],
                     shade=0.5,
@@ -263,7 +263,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         self.take(x, y, 0.95 * scale)
         with self.at(x, y, 0.01, turn, scale):
             self.box(0, 0, 0, 1.7, 1.2, 0.42, 'white')
-            self.roof(-0.45, 0, 0.42, 0.8, 1.2, 'gable', pitch=0.5, name='tile')
+            self.roof(-0.45, 0, 0.42, 0.8, 1.2, 'gable', pitch=0.5, tiles='tile')
             self.dome(0.42, 0, 0.50, 0.44, 'copper', high=0.7, ribs=12, lantern=False)
             self.turned(0.42, 0, 0.40, [(0.50, 0), (0.50, 0.10)], 'white', sides=20)
 
@@ -345,7 +345,7 @@ def city(level, capital=False):
         r = 0.24 + 0.012 * level
         x, y = model.take(*position(20, 0.50), r * 1.15)
         with model.at(x, y, 0.01, scale=r / 0.9):
-            model.rotunda(0, 0, 0.9, z=0, h=0.8, wall='marble', windows=False, name='gilt' if capital else 'copper')
+            model.rotunda(0, 0, 0.9, z=0, h=0.8, wall='marble', windows=False, surface='gilt' if capital else 'copper')
     model.houses(ring, margin=0.17 if walled else 0.12, share=1 if level else 0.8)
     model.green(ring, count=3 + 2 * level)
     if level >= 6:

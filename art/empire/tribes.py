@@ -51,7 +51,7 @@ class Tribe(MapPiece):
                         'wood',
                     )
 
-    def stakes(self, ring, high=0.20, r=0.024, open_side=None, name='timber'):
+    def stakes(self, ring, high=0.20, r=0.024, open_side=None, surface='timber'):
         """A palisade around the ring; `open_side` is the number of a side without stakes."""
         for number, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
             if number == open_side:
@@ -60,7 +60,7 @@ class Tribe(MapPiece):
             for k in range(count):
                 x, y = ax + (bx - ax) * k / count, ay + (by - ay) * k / count
                 h = high * self.random.uniform(0.9, 1.1)
-                self.turned(x, y, 0, [(r, 0), (r, h - 0.05), (0.003, h)], name, sides=6)
+                self.turned(x, y, 0, [(r, 0), (r, h - 0.05), (0.003, h)], surface, sides=6)
 
     def watchtower(self, x, y, h=0.42, roof='thatch'):
         self.take(x, y, 0.12)
@@ -295,7 +295,7 @@ def stronghold(state):
     with model.at(0, 0, 0.14):
         model.floor(ring, 'earth', 0.006)
         high = {'lawless': 0.36, 'dominated': 0.30, 'pacified': 0.14}[state]
-        model.stakes(ring, high, 0.030, open_side=None if is_lawless else 0, name='bark' if is_lawless else 'timber')
+        model.stakes(ring, high, 0.030, open_side=None if is_lawless else 0, surface='bark' if is_lawless else 'timber')
         model.tribal_hall(0, 0.20, turn=0, w=0.66, d=0.38, h=0.24, roof=roof)
         for x, y in ((-0.50, 0.04), (0.50, 0.06)):
             model.watchtower(x, y, 0.46, roof)
@@ -334,7 +334,7 @@ def circle(is_open):
     for k in range(menhirs):
         angle = k * math.tau / menhirs
         with model.at(0.60 * math.cos(angle), 0.60 * math.sin(angle), 0.05, turn=math.degrees(angle)):
-            model.menhir(0, 0, model.random.uniform(0.34, 0.48), 0.13, 0.18, turn=0, name='rock')
+            model.menhir(0, 0, model.random.uniform(0.34, 0.48), 0.13, 0.18, turn=0, surface='rock')
     for k in (1, 4, 7, 10):  # some carry lintels
         a, b = k * math.tau / menhirs, (k + 1) * math.tau / menhirs  # the angles of the two that it lies on
         with model.at(

@@ -16,7 +16,8 @@ from town import Town
 from works import Works
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-# name → (collection, function that describes it or the name of the sprite that it shows, options of a Piece, its module)
+# name → (collection, description, options of a Piece, module of the description). The description is a function that
+# builds the piece, or the name of another sprite with the same picture.
 SPRITES = {}
 
 
@@ -60,6 +61,7 @@ def load():
     folder = os.path.join(HERE, '../city')
     sys.path.append(folder)
     for path in sorted(glob.glob(folder + '/*.py')):
+        # The other files there describe no sprites
         if re.search(r'^from book import', open(path).read(), re.M):
             importlib.import_module(os.path.basename(path)[:-3])
     return SPRITES
@@ -76,10 +78,10 @@ def describe_piece(name):
 def update_points(names, out):
     """Updates the attach points of pictures that exist already, without rendering them again, and prints what changed."""
     for name in names:
-        collection, describe, _, _ = SPRITES[name]
+        collection, description, _, _ = SPRITES[name]
         folder = os.path.join(out, 'sprites', collection)
         path = os.path.join(folder, name + '.png')
-        if isinstance(describe, str) or not os.path.exists(path):
+        if isinstance(description, str) or not os.path.exists(path):
             continue
         entry = json.load(open(os.path.join(folder, 'sprites.json')))[name]
         before = entry.pop('points', {})
@@ -90,17 +92,18 @@ def update_points(names, out):
 
 def draw(names, out):
     """Renders these sprites into OUT/sprites/COLLECTION."""
-    # Pictures that several sprites show, kept once they are rendered
-    shared = {describe: None for _, describe, _, _ in SPRITES.values() if isinstance(describe, str)}
+    # Sprites whose pictures others show, too: these are rendered once and kept
+    shared = {description for _, description, _, _ in SPRITES.values() if isinstance(description, str)}
+    kept = {}
     for name in names:
         original = name
         while isinstance(SPRITES[original][1], str):
             original = SPRITES[original][1]
         began = time.time()
         try:  # one broken description must not stop a night's run
-            rendered = shared.get(original) or describe_piece(original).render()
+            rendered = kept.get(original) or describe_piece(original).render()
             if original in shared:
-                shared[original] = rendered
+                kept[original] = rendered
             store(os.path.join(out, 'sprites', SPRITES[name][0]), name, *rendered)
         except Exception:
             traceback.print_exc()

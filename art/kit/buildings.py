@@ -7,7 +7,7 @@ from mathutils import Vector
 class Buildings:
     # ---- roofs
 
-    def slope(self, eave, along, rise, length, top=None, name='tile'):
+    def slope(self, eave, along, rise, length, top=None, tiles='tile'):
         """Rows of roof tiles: they begin in the corner `eave`, follow the eave `along` and climb by `rise`. `top` cuts
         the slope off at a hip: a function from the place along the eave (0 to 1) to the share of `rise` that the slope
         reaches there (0 to 1)."""
@@ -15,46 +15,50 @@ class Buildings:
         up, eave = Vector(rise).normalized(), Vector(eave)
         out = along.cross(up)
         out = out if out.z > 0 else -out
-        tile_width, tile_length, bulge = (0.07, 0.34, 0.4) if name == 'thatch' else (0.145, 0.21, 1)
+        tile_width, tile_length, bulge = (0.07, 0.34, 0.4) if tiles == 'thatch' else (0.145, 0.21, 1)
         columns, rows = max(2, round(length / tile_width)), max(1, round(run / tile_length))
         tile_width, tile_length = length / columns, run / rows
-        profile = [(0, 0), (0.26, 0), (0.36, 0.030), (0.64, 0.030), (0.74, 0), (1, 0)]  # of a tile: across, height
+        # A tile's outline: places across it and their heights
+        profile = [(0, 0), (0.26, 0), (0.36, 0.030), (0.64, 0.030), (0.74, 0), (1, 0)]
         count = len(profile)
         for column in range(columns):
             for row in range(rows):
                 points = []
                 for end, lift in ((row, 0.022), (row + 1, 0)):  # the lower end lies on the row below
-                    for across, bump in profile:
+                    for across, height in profile:
                         x = (column + across) * tile_width
                         points.append(
                             eave
                             + along * x
                             + up * min(end * tile_length, run * (top(x / length) if top else 1))
-                            + out * (bump * bulge + lift)
+                            + out * (height * bulge + lift)
                         )
-                left, right = points[count] - points[0], points[-1] - points[count - 1]
-                if left.length + right.length > 1e-4:  # else the hip has cut it off
-                    self.mesh(name, points, [(k, k + 1, k + count + 1, k + count) for k in range(count - 1)])
+                left_edge, right_edge = points[count] - points[0], points[-1] - points[count - 1]
+                if left_edge.length + right_edge.length > 1e-4:  # else the hip has cut the tile off
+                    self.mesh(tiles, points, [(k, k + 1, k + count + 1, k + count) for k in range(count - 1)])
 
-    def roof(self, x, y, z, w, d, kind='gable', pitch=0.52, name='tile', gable='cream', over=0.10, ridge=None):
+    def roof(self, x, y, z, w, d, kind='gable', pitch=0.52, tiles='tile', gable='cream', over=0.10, ridge=None):
         """A tiled roof over walls of w by d: gable, hip or shed (falls towards 's'). The ridge runs along 'x' or 'y', by
-        default along the longer side; the eaves stand out by `over`. Returns the roof's height."""
-        cap = 'ridge' if name.endswith('tile') else name
+        default along the longer side; the eaves stand out by `over`; `gable`: the surface of the wall under the roof's ends.
+        Returns the roof's height."""
+        cap = 'ridge' if tiles.endswith('tile') else tiles
         ridge = ridge or ('x' if w >= d else 'y')
         with self.at(x, y, z, turn=0 if ridge == 'x' else 90):
             w, d = (w, d) if ridge == 'x' else (d, w)
             if kind == 'shed':
-                return self.shed_roof(w, d, pitch, name, gable, over)
+                return self.shed_roof(w, d, pitch, tiles, gable, over)
             a, b = w / 2 + over, d / 2 + over  # from the middle to the eaves
             rise = b * pitch
             hip = min(a, b) if kind == 'hip' else 0  # from the eaves to where the ridge begins
-            top = (lambda share: min(1, share * 2 * a / hip, (1 - share) * 2 * a / hip)) if hip else None
-            self.slope((-a, -b, 0), (1, 0, 0), (0, b, rise), 2 * a, top, name)
-            self.slope((a, b, 0), (-1, 0, 0), (0, -b, rise), 2 * a, top, name)
+            length = 2 * a
+            # The slope reaches the ridge only between the hips
+            top = (lambda share: min(1, share * length / hip, (1 - share) * length / hip)) if hip else None
+            self.slope((-a, -b, 0), (1, 0, 0), (0, b, rise), length, top, tiles)
+            self.slope((a, b, 0), (-1, 0, 0), (0, -b, rise), length, top, tiles)
             if hip:
                 triangle = lambda share: min(share, 1 - share) * 2
-                self.slope((a, -b, 0), (0, 1, 0), (-hip, 0, rise), 2 * b, triangle, name)
-                self.slope((-a, b, 0), (0, -1, 0), (hip, 0, rise), 2 * b, triangle, name)
+                self.slope((a, -b, 0), (0, 1, 0), (-hip, 0, rise), 2 * b, triangle, tiles)
+                self.slope((-a, b, 0), (0, -1, 0), (hip, 0, rise), 2 * b, triangle, tiles)
                 for sx in (-1, 1):
                     for sy in (-1, 1):
                         self.pole((sx * a, sy * b, 0.03), (sx * (a - hip), 0, rise + 0.03), 0.045, cap)
@@ -72,11 +76,11 @@ class Buildings:
                 self.pole((-a + hip, 0, rise + 0.03), (a - hip, 0, rise + 0.03), 0.055, cap)
             return rise
 
-    def shed_roof(self, w, d, pitch, name, gable, over):
+    def shed_roof(self, w, d, pitch, tiles, gable, over):
         """One slope that falls towards 's', and the walls under its sides and back."""
         a, b = w / 2 + over, d / 2 + over
         rise = 2 * b * pitch * 0.7
-        self.slope((-a, -b, 0), (1, 0, 0), (0, 2 * b, rise), 2 * a, name=name)
+        self.slope((-a, -b, 0), (1, 0, 0), (0, 2 * b, rise), 2 * a, tiles=tiles)
         corners = [(-w / 2, -d / 2, 0), (w / 2, -d / 2, 0), (w / 2, d / 2, 0), (-w / 2, d / 2, 0)]
         corners += [(-w / 2, d / 2, rise * 0.9), (w / 2, d / 2, rise * 0.9)]
         self.mesh(gable, corners, [(0, 3, 4), (1, 5, 2), (2, 5, 4, 3)], shade=0.5)
@@ -160,7 +164,7 @@ class Buildings:
         floors=1,
         wall='cream',
         roof='gable',
-        name='tile',
+        tiles='tile',
         z=0.04,
         ridge=None,
         door='s',
@@ -190,7 +194,7 @@ class Buildings:
         if roof == 'flat':
             self.terrace(x, y, z + height, w, d, wall)
         else:
-            self.roof(x, y, z + height, w, d, roof, pitch, name, wall, ridge=ridge)
+            self.roof(x, y, z + height, w, d, roof, pitch, tiles, wall, ridge=ridge)
         return z + height
 
     # ---- columns
@@ -223,10 +227,10 @@ class Buildings:
         if beam:
             self.box((ax + bx) / 2, (ay + by) / 2, z + h, abs(bx - ax) + r * 3, abs(by - ay) + r * 3, 0.11, 'marble')
 
-    def steps(self, x, y, z, w, d, count=3, rise=0.07, tread=0.09, name='marble'):
+    def steps(self, x, y, z, w, d, count=3, rise=0.07, tread=0.09, surface='marble'):
         """A stepped base; returns its top."""
         for k in range(count):
-            self.box(x, y, z + k * rise, w - 2 * k * tread, d - 2 * k * tread, rise, name, taper=0.004)
+            self.box(x, y, z + k * rise, w - 2 * k * tread, d - 2 * k * tread, rise, surface, taper=0.004)
         return z + count * rise
 
     def temple(self, x, y, w, d, h=0.95, wall='cream', z=0.05, columns=(5, 4)):

@@ -11,8 +11,8 @@ sunlit) and 'e' (towards +x, lower right, in soft shade).
     picture, entry = model.render()
 
 Every part takes x, y, z, where it stands; w, d, h, its width along x, depth along y and height; r, a radius; all in
-tiles.  Angles are degrees unless they go into sin() and cos().  A surface is given by its name in SURFACES.  Loops over
-sx, sy in (-1, 1) draw the same thing at all four corners.
+tiles.  `surface`, `wall`, `tiles` … are names in SURFACES and say what is made of it.  Angles are degrees unless they go
+into sin() and cos().  Loops over sx, sy in (-1, 1) draw the same thing at all four corners.
 
 More parts: buildings.py, outdoors.py, town.py, land.py, works.py.  Descriptions are registered in book.py.
 """
@@ -22,7 +22,7 @@ import numpy as np
 from mathutils import Matrix, Vector, noise
 from buildings import Buildings
 from outdoors import Outdoors
-from surfaces import SURFACES, linear, surface  # SURFACES and linear for the other folders
+from surfaces import SURFACES, linear, material_of  # SURFACES and linear for the other folders
 
 # ---------------------------------------------------------------- the stage: camera, light, canvas
 
@@ -53,7 +53,7 @@ SHADOW_REACH = 0.45  # tiles beyond the footprint over which a shadow fades out
 
 
 def samples(size):
-    """Rays to a pixel; calm() smooths the light afterwards, so great pictures need few."""
+    """Rays to a pixel. Large pictures get fewer, as calm() takes out the grain afterwards."""
     if DRAFT:
         return 8
     for limit, rays in ((3, 40), (6, 26), (9, 18)):
@@ -77,7 +77,7 @@ def stage(size):
     camera.type, camera.ortho_scale = 'ORTHO', canvas / PIXELS_PER_UNIT
     scene.camera = add_object('camera', camera)
     scene.camera.rotation_euler = TOWARDS_CAMERA.to_track_quat('Z', 'Y').to_euler()
-    scene.camera.location = (  # opposite the middle of the canvas
+    scene.camera.location = (  # where it looks at the middle of the canvas
         TOWARDS_CAMERA * 60
         + RIGHT * (canvas / 2 - HALF_WIDTH * size) / PIXELS_PER_UNIT
         + UP * (canvas / 2 - pivot - HALF_HEIGHT) / PIXELS_PER_UNIT
@@ -106,7 +106,7 @@ def stage(size):
     cycles.max_bounces, cycles.diffuse_bounces, cycles.sample_clamp_indirect = 3, 2, 2
     cycles.caustics_reflective = cycles.caustics_refractive = False
     cycles.pixel_filter_type, cycles.filter_width = 'BLACKMAN_HARRIS', 1.6
-    bpy.context.view_layer.aovs.add().name = 'solid'  # 1 where surface() painted something, 0 in its shadow
+    bpy.context.view_layer.aovs.add().name = 'solid'  # 1 on every surface, 0 on the ground with the shadow
     bpy.context.view_layer.aovs['solid'].type = 'VALUE'
     bpy.context.view_layer.cycles.denoising_store_passes = True
     return scene
@@ -156,8 +156,8 @@ def shoot(scene, size):
     """Renders the scene and returns premultiplied linear RGBA, its shadow faded out around the footprint."""
     picture, solid, albedo, normal = passes(scene, 'Image', 'solid', 'Denoising Albedo', 'Denoising Normal')
     solid = np.clip(solid[..., :1], 0, 1)
-    rows, columns = (solid[..., 0].any(axis).nonzero()[0] for axis in (1, 0))
-    used = np.s_[rows[0] : rows[-1] + 1, columns[0] : columns[-1] + 1, :3]
+    top, bottom, left, right = bounds(solid[..., 0])
+    used = np.s_[top:bottom, left:right, :3]
     picture[used] = calm(picture[used], albedo[used], normal[used])
     # What is fainter than 0.04 is grain, not shadow
     shadow = np.clip(smooth(np.clip(picture[..., 3:] - solid, 0, 1)) - 0.04, 0, 1) * (solid < 0.999)
@@ -166,12 +166,18 @@ def shoot(scene, size):
     return np.concatenate([picture[..., :3] + tint * alpha, np.minimum(solid, picture[..., 3:]) + alpha], 2)
 
 
+def bounds(mask):
+    """The part of a picture where the mask is set: top, bottom, left, right, for slices."""
+    rows, columns = mask.any(1).nonzero()[0], mask.any(0).nonzero()[0]
+    return int(rows[0]), int(rows[-1]) + 1, int(columns[0]), int(columns[-1]) + 1
+
+
 def calm(colour, albedo, normal, reach=3):
-    """Takes the grain out of the light alone: divides the paint out, averages twice over like-facing, like-lit
-    neighbours (bolder in deep shade, where the grain is) and puts the paint back, so that every texture stays crisp."""
+    """Takes the grain out of the light, but leaves every texture crisp: divides the surfaces' colours out, averages the
+    light twice over neighbours that face the same way and are as bright, and multiplies the colours in again."""
     light = colour / (albedo + 0.01)
     for _ in range(2):
-        level = np.log(smooth(light.mean(2), 1) + 0.15)
+        level = np.log(smooth(light.mean(2), 1) + 0.15)  # 0.15: smooths more in deep shade, where the grain is
         total, weights = light * 1.0, np.ones(level.shape, np.float32)
         for dy in range(-reach, reach + 1):
             for dx in range(-reach + (dy + reach) % 2, reach + 1, 2):  # every other neighbour, like a chessboard
@@ -219,21 +225,22 @@ def develop(picture):
 class Sprite(Buildings, Outdoors):
     """A picture on its footprint of size x size tiles, or (size None) a piece on a free canvas of `canvas` px, trimmed.
 
-    `pivot` is for pieces: px right of and above the origin.  Parts that are laid over others have no `shadow`.
+    `pivot`: where a piece has its pivot, in px right of and above the origin.  `shadow`: False for pieces that the game
+    lays over others.
     The methods below draw solids, of which all other parts are made."""
 
     def __init__(self, size, seed=0, canvas=160, pivot=(0, 0), shadow=True):
         self.is_free, self.pivot, self.shadow = size is None, pivot, shadow
-        # The key in CANVAS. A free canvas mustn't be a multiple of 64: it would replace the entry of a footprint.
+        # The key in CANVAS. For a free canvas it is the width in tiles of 64 px, which mustn't be a footprint's size: the
+        # canvas would replace that footprint's entry.
         self.size = canvas / 64 if self.is_free else size
         if self.is_free:
             CANVAS[self.size] = canvas, canvas // 4 - HALF_HEIGHT  # puts the origin in the middle, three quarters down
         self.random = random.Random(seed)
         self.after = None  # a function that takes the finished picture and gives a better one
         self.frame = Matrix()  # where parts are placed, see at()
-        self.faces = (
-            {}
-        )  # surface -> (corners, faces, the `shade` of each face, whether each face is smooth), see mesh()
+        # surface -> (corners, faces, the `shade` of each face, whether each face is smooth), see mesh()
+        self.faces = {}
         self.points = {}  # attach points, in pixels from the pivot
         self.banners = []  # (surface, x, y) of the cloths' upper corners, in pixels too
 
@@ -242,23 +249,22 @@ class Sprite(Buildings, Outdoors):
         scene = stage(self.size)
         if not self.shadow:
             bpy.data.objects.remove(bpy.data.objects['ground'])
-        for name, (points, faces, shades, smooth_faces) in self.faces.items():
-            mesh = bpy.data.meshes.new(name)
+        for surface, (points, faces, shades, smooth_faces) in self.faces.items():
+            mesh = bpy.data.meshes.new(surface)
             mesh.from_pydata(points, [], faces)
-            mesh.materials.append(surface(name))
+            mesh.materials.append(material_of(surface))
             mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
             mesh.polygons.foreach_set('use_smooth', smooth_faces)
-            scene.collection.objects.link(bpy.data.objects.new(name, mesh))
-        self.border(scene)
+            scene.collection.objects.link(bpy.data.objects.new(surface, mesh))
+        self.limit_render(scene)
         picture = develop(shoot(scene, self.size))
         if self.after:
             picture = self.after(picture)
         canvas, pivot = CANVAS[self.size]
         entry = {'size': 0 if self.is_free else self.size, 'pivot': [HALF_WIDTH, canvas - pivot]}
         if self.is_free:
-            rows, columns = ((picture[..., 3] > 2).any(axis).nonzero()[0] for axis in (1, 0))
-            left, top = int(columns[0]), int(rows[0])
-            picture = np.ascontiguousarray(picture[top : rows[-1] + 1, left : columns[-1] + 1])
+            top, bottom, left, right = bounds(picture[..., 3] > 2)
+            picture = np.ascontiguousarray(picture[top:bottom, left:right])
             entry['pivot'] = [
                 round(canvas / 2 + self.pivot[0] - left),
                 round(canvas - canvas // 4 - self.pivot[1] - top),
@@ -280,16 +286,14 @@ class Sprite(Buildings, Outdoors):
             patch = picture[max(0, row - 4) : row + 5, max(0, column - 1) : column + 2].reshape(-1, 4).astype(int)
             seen = [alpha > 250 and has_colour[cloth](*colour) for *colour, alpha in patch]
             if seen and np.mean(seen) > 0.8:
-                number = (
-                    sum(name.startswith('Banner_' + cloth) for name in self.points) % 10
-                )  # the game reads one digit
-                self.points['Banner_%s%d' % (cloth, number)] = [x, y]
+                count = sum(name.startswith('Banner_' + cloth) for name in self.points)
+                self.points['Banner_%s%d' % (cloth, count % 10)] = [x, y]  # the game reads one digit
         if self.points:
             entry['points'] = self.points
         return entry
 
-    def border(self, scene):
-        """Renders only the part of the canvas where the sprite and its shadow can be."""
+    def limit_render(self, scene):
+        """Leaves out the parts of the canvas where neither the sprite nor its shadow can be."""
         points = np.array([corner for corners, *_ in self.faces.values() for corner in corners])
         if self.shadow:  # each point's shadow lies on the ground, away from TOWARDS_SUN
             shadows = points + points[:, 2:] * np.array([0.40, 0.69, -1])
@@ -331,9 +335,9 @@ class Sprite(Buildings, Outdoors):
         yield
         self.frame = outer_frame
 
-    def mesh(self, name, points, faces, shade=None, smooth=False):
-        """Adds faces with the surface `name`. `shade`, from 0 (dark) to 1, is the same for all; chance decides without it."""
-        all_points, all_faces, shades, smooths = self.faces.setdefault(name, ([], [], [], []))
+    def mesh(self, surface, points, faces, shade=None, smooth=False):
+        """Adds faces of one surface. `shade`, from 0 (dark) to 1, is the same for all; chance decides without it."""
+        all_points, all_faces, shades, smooths = self.faces.setdefault(surface, ([], [], [], []))
         first = len(all_points)
         shade = self.random.random() if shade is None else shade
         all_points += [self.frame @ Vector(point) for point in points]
@@ -343,8 +347,8 @@ class Sprite(Buildings, Outdoors):
 
     def add_figure(self, figure):
         """Adds all faces of a finished figure, placed as at() says."""
-        for name, (points, faces, shades, smooth) in figure.faces.items():
-            all_points, all_faces, all_shades, all_smooth = self.faces.setdefault(name, ([], [], [], []))
+        for surface, (points, faces, shades, smooth) in figure.faces.items():
+            all_points, all_faces, all_shades, all_smooth = self.faces.setdefault(surface, ([], [], [], []))
             first = len(all_points)
             all_points += [self.frame @ point for point in points]
             all_faces += [[first + i for i in face] for face in faces]
@@ -357,13 +361,13 @@ class Sprite(Buildings, Outdoors):
 
     # ---- solids
 
-    def box(self, x, y, z, w, d, h, name, taper=0, shade=None):
+    def box(self, x, y, z, w, d, h, surface, taper=0, shade=None):
         """A block standing on (x, y, z); taper draws in the top on every side."""
         half_width, half_depth = w / 2 + self.hairbreadth(), d / 2 + self.hairbreadth()
         h += self.hairbreadth()
         top_width, top_depth = half_width - taper, half_depth - taper
         self.mesh(
-            name,
+            surface,
             [
                 (x - half_width, y - half_depth, z),
                 (x + half_width, y - half_depth, z),
@@ -378,7 +382,7 @@ class Sprite(Buildings, Outdoors):
             shade,
         )
 
-    def turned(self, x, y, z, outline, name, sides=14, shade=None):
+    def turned(self, x, y, z, outline, surface, sides=14, shade=None):
         """A round body from (radius, height) pairs, as from a potter's wheel."""
         points = [
             (x + r * math.cos(k * math.tau / sides), y + r * math.sin(k * math.tau / sides), z + h)
@@ -390,10 +394,10 @@ class Sprite(Buildings, Outdoors):
             for i in range(len(outline) - 1)
             for k in range(sides)
         ]
-        self.mesh(name, points, faces, shade, smooth=True)
-        self.mesh(name, points[-sides:], [tuple(range(sides))], shade)
+        self.mesh(surface, points, faces, shade, smooth=True)
+        self.mesh(surface, points[-sides:], [tuple(range(sides))], shade)
 
-    def pole(self, start, end, radius, name, sides=6):
+    def pole(self, start, end, radius, surface, sides=6):
         """A round beam between two points, open at its start."""
         start, end = Vector(start), Vector(end)
         turn = (end - start).to_track_quat('Z', 'Y')
@@ -402,7 +406,7 @@ class Sprite(Buildings, Outdoors):
             for k in range(sides)
         ]
         self.mesh(
-            name,
+            surface,
             [start + p for p in ring] + [end + p for p in ring],
             [(k, (k + 1) % sides, sides + (k + 1) % sides, sides + k) for k in range(sides)]
             + [tuple(range(sides, 2 * sides))],
@@ -410,7 +414,7 @@ class Sprite(Buildings, Outdoors):
 
     BALL = None  # corners and faces of a sphere, made when the first one is drawn
 
-    def ball(self, x, y, z, radius, name, flat=1.0, rough=0.0, shade=None, smooth=True):
+    def ball(self, x, y, z, radius, surface, flat=1.0, rough=0.0, shade=None, smooth=True):
         """Foliage, boulders, loaves: `flat` is the height as a share of the width, `rough` makes the ball uneven."""
         if Sprite.BALL is None:
             import bmesh
@@ -424,11 +428,11 @@ class Sprite(Buildings, Outdoors):
         for point in Sprite.BALL[0]:
             distance = radius * (1 + rough * noise.noise(point * 1.4 + shift) * 1.8)
             points.append((x + point.x * distance, y + point.y * distance, z + point.z * distance * flat))
-        self.mesh(name, points, Sprite.BALL[1], shade, smooth)
+        self.mesh(surface, points, Sprite.BALL[1], shade, smooth)
 
     # ---- ground
 
-    def sheet(self, name, w, d, z=0, rise=0.02, ragged=0.05, shade=0.5):
+    def sheet(self, surface, w, d, z=0, rise=0.02, ragged=0.05, shade=0.5):
         """A thin layer of earth or turf with cut corners and a ragged rim."""
         steps, rim = round((w + d) * 7), []
         for k in range(steps):
@@ -439,24 +443,24 @@ class Sprite(Buildings, Outdoors):
             cut = max(0, abs(x) + abs(y) - (w + d) / 2 + 0.28) * 0.5 + self.random.uniform(0, ragged)
             rim.append((x - math.copysign(cut, x), y - math.copysign(cut, y)))
         self.mesh(
-            name,
+            surface,
             [(x, y, z) for x, y in rim] + [(x * 0.985, y * 0.985, z + rise) for x, y in rim],
             [(k, (k + 1) % steps, steps + (k + 1) % steps, steps + k) for k in range(steps)]
             + [tuple(range(steps, 2 * steps))],
             shade,
         )
 
-    def yard(self, name='earth', inset=0.08, kerb=None, height=0.05):
+    def yard(self, surface='earth', inset=0.08, kerb=None, height=0.05):
         """The plot itself, a little smaller than the footprint: bare ground, or paving within a kerb."""
         across = self.size - 2 * inset
         if kerb:
             self.box(0, 0, 0, across, across, height, kerb, taper=0.01)
-            self.box(0, 0, 0, across - 0.2, across - 0.2, height + 0.012, name)
+            self.box(0, 0, 0, across - 0.2, across - 0.2, height + 0.012, surface)
         else:
-            self.sheet(name, across, across)
+            self.sheet(surface, across, across)
 
-    def patch(self, x, y, w, d, name, z=0.03, height=0.03):
-        self.box(x, y, z, w, d, height, name, taper=0.01)
+    def patch(self, x, y, w, d, surface, z=0.03, height=0.03):
+        self.box(x, y, z, w, d, height, surface, taper=0.01)
 
     def pool(self, x, y, w, d, z=0.05, rim='marble'):
         self.box(x, y, z, w, d, 0.09, rim, taper=0.01)

@@ -9,20 +9,19 @@ class Land:
 
     def crag(self, w, d, h, top='grass', peaks=0.0, step=0.115, stone='cliff', sharp=0.30, ledges=2, square=3.4):
         """A rock massif on a w by d footprint as a faceted height field: steep sides, ledges, turf where it is level.
-        `peaks` raises single summits, `sharp` is how far in the sides reach, `square` the shape of the plan (2 round, 9
-        square). Returns the function height(x, y).
-        """
+        `peaks` raises single summits; `sharp`: how many tiles the sides need to climb from the rim to the top; `square`: the
+        shape of the plan (2 round, 9 square). Returns the function height(x, y)."""
         columns, rows = max(4, round(w / step)), max(4, round(d / step))
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
         points, half = [], min(w, d) / 2
 
         def height(x, y):
             position = Vector((x, y, 0)) + shift
-            edge = (1 - (abs(2 * x / w) ** square + abs(2 * y / d) ** square) ** (1 / square)) * half
+            from_rim = (1 - (abs(2 * x / w) ** square + abs(2 * y / d) ** square) ** (1 / square)) * half
             climb = (
-                edge + 0.10 * half * noise.noise(position * (1.5 / half**0.5)) + 0.05 * noise.noise(position * 4)
+                from_rim + 0.10 * half * noise.noise(position * (1.5 / half**0.5)) + 0.05 * noise.noise(position * 4)
             ) / sharp
-            climb = min(1, max(0, climb))
+            climb = min(1, max(0, climb))  # 0 at the rim, 1 on top
             ledge = (
                 0.40 * climb
                 + 0.60 * round(climb * ledges + 0.55 * noise.noise(position * (1.6 / half**0.5))) / ledges
@@ -49,22 +48,22 @@ class Land:
                         continue
                     flat = (q - p).cross(r - p).normalized().z  # 1 where it is level
                     high = (p.z + q.z + r.z) / 3
-                    name = top if top != stone and flat > 0.80 and high > h * 0.25 else stone
-                    if name == top:
+                    surface = top if flat > 0.80 and high > h * 0.25 else stone
+                    if surface == top:
                         shade = 0.5 + 0.4 * noise.noise((p + shift) * 0.9)
                     else:
                         shade = 0.42 + 0.5 * noise.noise((p + shift) * 2.6) + self.random.uniform(-0.16, 0.16)
                         shade = min(1, max(0, shade))
-                    self.mesh(name, [p, q, r], [(0, 1, 2)], shade)
+                    self.mesh(surface, [p, q, r], [(0, 1, 2)], shade)
         return height
 
-    def block(self, x, y, z, w, d, h, name='marble', turn=None, lean=0):
+    def block(self, x, y, z, w, d, h, surface='marble', turn=None, lean=0):
         """A hewn or broken block, a little out of true."""
         with self.at(x, y, z, self.random.uniform(-40, 40) if turn is None else turn):
             wobble = lambda: self.random.uniform(-0.06, 0.06) * min(w, d)
             low = [(sx * (w / 2), sy * (d / 2), -0.03) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))]
             high = [(px * 0.90 + wobble() + lean, py * 0.90 + wobble(), h + wobble()) for px, py, _ in low]
-            self.mesh(name, low + high, [(4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)])
+            self.mesh(surface, low + high, [(4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)])
 
     def lode(self, x, y, r, stone='rock', vein='gold', share=0.10, flat=0.8):
         """A boulder with ore running through it; `share` widens the vein."""
@@ -75,8 +74,9 @@ class Land:
         stone_faces, vein_faces = [], []
         for face in faces[-count:]:
             middle = sum((points[k] for k in face), Vector()) / 3
-            streak = abs(noise.noise(Vector((middle.x, middle.y, middle.z)) * (0.9 / r) + shift))
+            streak = abs(noise.noise(middle * (0.9 / r) + shift))
             (vein_faces if streak < share and middle.z > r * 0.1 else stone_faces).append(face)
+        # mesh() will place the corners by the frame once more
         corners = [[self.frame.inverted() @ points[k] for k in face] for face in vein_faces]
         shade = shades[-1]
         del faces[-count:], shades[-count:], smooths[-count:]
@@ -86,36 +86,39 @@ class Land:
         for corner in corners:
             self.mesh(vein, corner, [(0, 1, 2)])
 
-    def menhir(self, x, y, h=1.0, w=0.26, d=0.18, turn=0, name='rock', z=0):
+    def menhir(self, x, y, h=1.0, w=0.26, d=0.18, turn=0, surface='rock', z=0):
         """A standing stone."""
         with self.at(x, y, z, turn):
-            rings, lean = [], self.random.uniform(-0.05, 0.05)
-            for share, wide in ((0, 1.1), (0.3, 1.05), (0.7, 0.95), (0.93, 0.78), (1, 0.5)):  # of the height, the width
-                for sx, sy in ((-1, -0.6), (-0.6, -1), (0.6, -1), (1, -0.6), (1, 0.6), (0.6, 1), (-0.6, 1), (-1, 0.6)):
+            points, lean = [], self.random.uniform(-0.05, 0.05)
+            plan = (-1, -0.6), (-0.6, -1), (0.6, -1), (1, -0.6), (1, 0.6), (0.6, 1), (-0.6, 1), (-1, 0.6)
+            rings = (0, 1.1), (0.3, 1.05), (0.7, 0.95), (0.93, 0.78), (1, 0.5)  # shares of the height and the width
+            for share, wide in rings:
+                for sx, sy in plan:
                     px = sx * w / 2 * wide + lean * share + self.random.uniform(-0.012, 0.012)
                     uneven = self.random.uniform(-0.02, 0.02)
-                    rings.append((px, sy * d / 2 * wide, h * share + uneven if share else 0))
+                    points.append((px, sy * d / 2 * wide, h * share + uneven if share else 0))
+            sides = len(plan)
             faces = [
-                (8 * k + i, 8 * k + (i + 1) % 8, 8 * k + 8 + (i + 1) % 8, 8 * k + 8 + i)
-                for k in range(4)
-                for i in range(8)
+                (k * sides + i, k * sides + (i + 1) % sides, (k + 1) * sides + (i + 1) % sides, (k + 1) * sides + i)
+                for k in range(len(rings) - 1)
+                for i in range(sides)
             ]
-            self.mesh(name, rings, faces + [tuple(range(32, 40))])
+            self.mesh(surface, points, faces + [tuple(range(len(points) - sides, len(points)))])
 
-    def vault(self, length, depth, h, openings, name='ashlar', z=0, ring='marble'):
+    def vault(self, length, depth, h, openings, surface='ashlar', z=0, ring='marble'):
         """A wall along x with round-headed openings right through it: (centre, width, height of the crown) each."""
         half_depth, steps, left = depth / 2, 12, -length / 2
         for centre, width, crown in sorted(openings):
             r = width / 2
             spring = crown - r
-            self.box((left + centre - r) / 2, 0, z, centre - r - left, depth, h, name)
+            self.box((left + centre - r) / 2, 0, z, centre - r - left, depth, h, surface)
             curve = [
                 (centre - r * math.cos(k * math.pi / steps), spring + r * math.sin(k * math.pi / steps))
                 for k in range(steps + 1)
             ]
             for (x0, z0), (x1, z1) in zip(curve, curve[1:]):
                 self.mesh(
-                    name,
+                    surface,
                     [
                         (x0, -half_depth, z + z0),
                         (x1, -half_depth, z + z1),
@@ -143,11 +146,11 @@ class Land:
                         [(0, 1, 2, 3), (3, 2, 6, 7), (0, 4, 5, 1)],
                     )
             left = centre + r
-        self.box((left + length / 2) / 2, 0, z, length / 2 - left, depth, h, name)
+        self.box((left + length / 2) / 2, 0, z, length / 2 - left, depth, h, surface)
 
     # ---- ground
 
-    def worn(self, x, y, w, d, name='earth', z=0.0, rise=0.014):
+    def worn(self, x, y, w, d, surface='earth', z=0.0, rise=0.014):
         """A worn patch with a soft, wandering rim."""
         shift, count = Vector([self.random.uniform(0, 90) for _ in range(3)]), 40
         self.patches = getattr(self, 'patches', 0) + 1
@@ -160,6 +163,7 @@ class Land:
                 + 0.30 * noise.noise(Vector((math.cos(angle), math.sin(angle), 0)) * 1.6 + shift)
                 + self.random.uniform(-0.03, 0.03)
             )
+            # A little squarer than an ellipse
             rim.append(
                 (
                     x + w / 2 * distance * math.copysign(abs(math.cos(angle)) ** 0.8, math.cos(angle)),
@@ -167,28 +171,29 @@ class Land:
                 )
             )
         self.mesh(
-            name,
+            surface,
             [(px, py, z) for px, py in rim] + [(x + (px - x) * 0.96, y + (py - y) * 0.96, z + rise) for px, py in rim],
             [(k, (k + 1) % count, count + (k + 1) % count, count + k) for k in range(count)]
             + [tuple(range(count, 2 * count))],
             shade=0.5,
         )
 
-    def mound(self, x, y, r, h, name, rough=0.2):
-        self.ball(x, y, 0, r, name, flat=h / r, rough=rough, smooth=False)
+    def mound(self, x, y, r, h, surface, rough=0.2):
+        self.ball(x, y, 0, r, surface, flat=h / r, rough=rough, smooth=False)
 
-    def tuft(self, x, y, h=0.16, name='dry', blades=7, z=0):
+    def tuft(self, x, y, h=0.16, surface='dry', blades=7, z=0):
         """Long grass."""
         for _ in range(blades):
             angle, out = self.random.uniform(0, math.tau), self.random.uniform(0.03, 0.10) * h / 0.16
             dx, dy = math.cos(angle) * out, math.sin(angle) * out
             foot = Vector((x + dx * 0.3, y + dy * 0.3, z))
             tip = Vector((x + dx, y + dy, z + h * self.random.uniform(0.7, 1.1)))
+            # Wider towards the right of the picture, so that no blade shows only its edge
             side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.016 + Vector((0.008, 0.008, 0))
-            self.mesh(name, [foot - side, foot + side, tip], [(0, 1, 2)])
+            self.mesh(surface, [foot - side, foot + side, tip], [(0, 1, 2)])
 
-    def log(self, start, end, r=0.06, name='bark'):
-        self.pole(start, end, r, name, sides=8)
+    def log(self, start, end, r=0.06, surface='bark'):
+        self.pole(start, end, r, surface, sides=8)
         start_point, end_point = Vector(start), Vector(end)
         out = (end_point - start_point).normalized() * 0.006
         for point, side in ((start_point, -1), (end_point, 1)):  # the cut wood at both ends
@@ -196,7 +201,7 @@ class Land:
 
     # ---- huts
 
-    def cone(self, x, y, z, r, h, name='thatch', courses=None, sides=22):
+    def cone(self, x, y, z, r, h, surface='thatch', courses=None, sides=22):
         """A round thatched roof in courses."""
         courses = courses or max(3, round(r / 0.17))
         for k in range(courses):
@@ -207,7 +212,7 @@ class Land:
                 low_radius, high_radius = r * (1 - low) + 0.012, r * (1 - high) * 0.98 + 0.012
                 low_z, high_z = z + h * low + 0.03 - drop, z + h * high
                 self.mesh(
-                    name,
+                    surface,
                     [
                         (x + low_radius * math.cos(left), y + low_radius * math.sin(left), low_z),
                         (x + low_radius * math.cos(right), y + low_radius * math.sin(right), low_z),
@@ -218,9 +223,9 @@ class Land:
                     ],
                     [(0, 1, 2, 3), (1, 0, 4, 5)],
                 )
-        self.ball(x, y, z + h, 0.05, name, flat=1.5)
+        self.ball(x, y, z + h, 0.05, surface, flat=1.5)
 
-    def round_hut(self, x, y, r=0.5, wall='mud', name='thatch', h=0.42, pitch=1.15, door='s', band=None, z=0.02):
+    def round_hut(self, x, y, r=0.5, wall='mud', roof='thatch', h=0.42, pitch=1.15, door='s', band=None, z=0.02):
         """Wall, door and thatch; returns the height of the roof's tip."""
         self.turned(x, y, z, [(r, 0), (r * 0.97, h)], wall, sides=22, shade=0.5)
         if band:
@@ -231,7 +236,7 @@ class Land:
         with self.at(x, y, 0, turn):
             self.box(0, -r * 0.96, z, 0.30, 0.10, h * 0.86, 'timber')
             self.box(0, -r * 0.985, z, 0.20, 0.10, h * 0.78, 'dark')
-        self.cone(x, y, z + h - 0.05, r * 1.28, r * pitch * 1.28, name)
+        self.cone(x, y, z + h - 0.05, r * 1.28, r * pitch * 1.28, roof)
         return z + h + r * pitch * 1.28
 
     def longhouse(
@@ -275,7 +280,7 @@ class Land:
                     )
         return z + storey + rise
 
-    def palisade(self, start, end, h=0.42, r=0.045, name='timber'):
+    def palisade(self, start, end, h=0.42, r=0.045, surface='timber'):
         (ax, ay), (bx, by) = start, end
         count = max(2, round(math.hypot(bx - ax, by - ay) / (r * 1.9)))
         for k in range(count + 1):
@@ -285,7 +290,7 @@ class Land:
                 ay + (by - ay) * along,
                 0,
                 [(r, 0), (r, high - 0.09), (0.004, high)],
-                name,
+                surface,
                 sides=6,
             )
         self.pole((ax, ay, h * 0.6), (bx, by, h * 0.6), r * 0.9, 'wood')
@@ -300,7 +305,7 @@ class Land:
                     0.035,
                     'wood',
                 )
-        for side in (-1, 1):
+        for side in (-1, 1):  # crossed braces between the legs
             self.pole(
                 (x - w * 0.5, y - w * 0.5, h * (0.5 - 0.4 * side)),
                 (x + w * 0.5, y - w * 0.5, h * (0.5 + 0.4 * side)),
@@ -365,32 +370,32 @@ class Land:
 
     # ---- beasts and goods
 
-    def animal(self, x, y, name='hide', size=1.0, turn=0, head=None, z=0.02, legs=None):
+    def animal(self, x, y, surface='hide', size=1.0, turn=0, head=None, z=0.02, legs=None):
         """Sheep, pig, ox: a body on four legs."""
         with self.at(x, y, z, turn, size):
-            self.ball(0, 0, 0.13, 0.085, name, flat=0.85)
-            self.ball(0.07, 0, 0.13, 0.078, name, flat=0.85)
-            self.ball(-0.07, 0, 0.13, 0.075, name, flat=0.85)
-            self.ball(0.17, 0, 0.18, 0.045, head or name, flat=1)
+            self.ball(0, 0, 0.13, 0.085, surface, flat=0.85)
+            self.ball(0.07, 0, 0.13, 0.078, surface, flat=0.85)
+            self.ball(-0.07, 0, 0.13, 0.075, surface, flat=0.85)
+            self.ball(0.17, 0, 0.18, 0.045, head or surface, flat=1)
             for sx in (-0.08, 0.08):
                 for sy in (-0.04, 0.04):
-                    self.pole((sx, sy, 0), (sx, sy, 0.10), 0.016, legs or head or name)
+                    self.pole((sx, sy, 0), (sx, sy, 0.10), 0.016, legs or head or surface)
 
-    def open_sack(self, x, y, r=0.08, fill=None, name='canvas', z=0.02):
+    def open_sack(self, x, y, r=0.08, fill=None, surface='canvas', z=0.02):
         self.turned(
             x,
             y,
             z,
             [(r * 0.9, 0), (r * 1.1, r * 0.7), (r * 0.85, r * 1.5), (r * 0.95, r * 1.7)],
-            name,
+            surface,
             sides=10,
             shade=0.5,
         )
         if fill:
             self.turned(x, y, z + r * 1.5, [(r * 0.85, 0), (0.005, r * 0.8)], fill, sides=10, shade=0.6)
 
-    def trestle(self, x, y, w=0.5, d=0.28, h=0.17, name='timber', z=0.02):
-        self.box(x, y, z + h, w, d, 0.03, name)
+    def trestle(self, x, y, w=0.5, d=0.28, h=0.17, surface='timber', z=0.02):
+        self.box(x, y, z + h, w, d, 0.03, surface)
         for sx in (-1, 1):
             for sy in (-1, 1):
                 self.box(x + sx * (w / 2 - 0.04), y + sy * (d / 2 - 0.04), z, 0.035, 0.035, h, 'wood')
@@ -406,7 +411,7 @@ class Land:
             left = x - w / 2 + (k + 0.1) * wide
             self.box(left + wide * 0.4, y, z + h - drop, wide * 0.8, 0.03, drop + 0.015, cloth)
 
-    def pile(self, x, y, r, name, count=14, size=0.05, z=0.02):
+    def pile(self, x, y, r, surface, count=14, size=0.05, z=0.02):
         """Small round things piled up."""
         for k in range(count):
             share = 1 - k / count
@@ -416,5 +421,5 @@ class Land:
                 y + out * math.sin(angle),
                 z + size * 0.6 + (1 - share) * r * 0.7,
                 size * self.random.uniform(0.85, 1.15),
-                name,
+                surface,
             )

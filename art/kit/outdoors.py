@@ -1,15 +1,15 @@
 """Plants, stones, and things people leave about. Measures are explained in kit.py."""
 import math
 
-GOLDEN_ANGLE = 2.39996  # radians from one to the next spread any number of things evenly over a disc
+GOLDEN_ANGLE = 2.39996  # in radians: things that are each turned by it from the last one lie evenly over a disc
 
 
 class Outdoors:
     # ---- plants and stones
 
-    def crown(self, x, y, z, radius, name, flat=0.8, clumps=44, lump=0.27):
+    def crown(self, x, y, z, radius, surface, flat=0.8, clumps=44, lump=0.27):
         """Foliage: `clumps` small balls, `lump` times as large, spread over a larger one."""
-        self.ball(x, y, z, radius * 0.82, name, flat, rough=0.1, shade=0.05)
+        self.ball(x, y, z, radius * 0.82, surface, flat, rough=0.1, shade=0.05)
         for k in range(clumps):
             up = 1 - 1.55 * (k + 0.5) / clumps  # from the top to a little below the middle
             angle, ring = k * GOLDEN_ANGLE + self.random.random() * 0.5, math.sqrt(max(0, 1 - up * up))
@@ -19,7 +19,7 @@ class Outdoors:
                 y + math.sin(angle) * ring * reach,
                 z + up * reach * flat,
                 radius * lump * self.random.uniform(0.75, 1.25),
-                name,
+                surface,
                 flat=0.8,
                 rough=0.5,
                 shade=0.2 + 0.6 * max(0, up) + self.random.uniform(-0.2, 0.25),
@@ -41,10 +41,10 @@ class Outdoors:
                 shade=0.2 + 0.5 * share,
             )
 
-    def olive(self, x, y, h=0.8, z=0.02, name='olive'):
+    def olive(self, x, y, h=0.8, z=0.02, surface='olive'):
         lean = self.random.uniform(-0.08, 0.08)
         self.pole((x, y, z), (x + lean, y, z + h * 0.5), 0.05, 'wood')
-        self.crown(x + lean, y, z + h * 0.72, h * 0.40, name, flat=0.78)
+        self.crown(x + lean, y, z + h * 0.72, h * 0.40, surface, flat=0.78)
 
     def tree(self, x, y, h=1.1, z=0.02):
         self.olive(x, y, h, z, 'leaf')
@@ -53,7 +53,7 @@ class Outdoors:
         lean = self.random.uniform(-0.12, 0.12)
         top = (x + lean, y, z + h * 0.78)
         self.pole((x, y, z), top, 0.045, 'wood')
-        for angle in (0, 90, 180, 270):  # radians: the four boughs point to 0, 117, 233 and 350 degrees
+        for angle in (0, 90, 180, 270):  # in radians, not degrees: the boughs are spread unevenly, as grown
             self.pole(
                 (x + lean * 0.7, y, z + h * 0.58),
                 (top[0] + math.cos(angle) * 0.25, top[1] + math.sin(angle) * 0.25, top[2]),
@@ -62,10 +62,10 @@ class Outdoors:
             )
         self.crown(top[0], top[1], top[2] + 0.10, h * 0.34, 'pine', flat=0.42, clumps=52, lump=0.22)
 
-    def bush(self, x, y, r=0.15, name='leaf', z=0.02):
-        self.crown(x, y, z + r * 0.6, r, name, flat=0.8, clumps=14, lump=0.38)
+    def bush(self, x, y, r=0.15, surface='leaf', z=0.02):
+        self.crown(x, y, z + r * 0.6, r, surface, flat=0.8, clumps=14, lump=0.38)
 
-    def hedge(self, start, end, z=0.04, h=0.18, name='cypress'):
+    def hedge(self, start, end, z=0.04, h=0.18, surface='cypress'):
         """From one (x, y) to another."""
         (ax, ay), (bx, by) = start, end
         count = max(2, round(math.hypot(bx - ax, by - ay) / 0.13))
@@ -76,24 +76,24 @@ class Outdoors:
                 ay + (by - ay) * along,
                 z + h * 0.45,
                 0.10,
-                name,
+                surface,
                 flat=h * 6,
                 rough=0.12,
                 shade=self.random.uniform(0.35, 0.8),
             )
 
-    def flowers(self, x, y, w, d, z=0.06, names=('flower', 'gold', 'white')):
+    def flowers(self, x, y, w, d, z=0.06, surfaces=('flower', 'gold', 'white')):
         for _ in range(round(w * d * 60) + 3):
             self.ball(
                 x + self.random.uniform(-w, w) / 2,
                 y + self.random.uniform(-d, d) / 2,
                 z + 0.03,
                 0.035,
-                self.random.choice(names + ('leaf',)),
+                self.random.choice(surfaces + ('leaf',)),
             )
 
-    def boulder(self, x, y, r=0.3, name='rock', z=0):
-        self.ball(x, y, z + r * 0.35, r, name, flat=0.8, rough=0.42, smooth=False)
+    def boulder(self, x, y, r=0.3, surface='rock', z=0):
+        self.ball(x, y, z + r * 0.35, r, surface, flat=0.8, rough=0.42, smooth=False)
 
     def field(self, x, y, w, d, crop='wheat', rows=6, h=0.12):
         """Ploughed soil with rows of a crop."""
@@ -113,7 +113,7 @@ class Outdoors:
 
     # ---- things people leave about
 
-    def amphora(self, x, y, h=0.24, z=0.05, name='clay'):
+    def amphora(self, x, y, h=0.24, z=0.05, surface='clay'):
         self.turned(
             x,
             y,
@@ -126,19 +126,19 @@ class Outdoors:
                 (0.024, h * 0.93),
                 (0.04, h),
             ],
-            name,
+            surface,
             sides=10,
         )
 
-    def crate(self, x, y, s=0.18, z=0.05, name='timber'):
+    def crate(self, x, y, s=0.18, z=0.05, surface='timber'):
         with self.at(x, y, z, turn=self.random.uniform(-25, 25)):
-            self.box(0, 0, 0, s, s, s * 0.8, name)
+            self.box(0, 0, 0, s, s, s * 0.8, surface)
             self.box(0, 0, s * 0.8, s * 0.8, s * 0.8, 0.01, 'wood')
 
     def barrel(self, x, y, z=0.05):
         self.turned(x, y, z, [(0.06, 0), (0.08, 0.10), (0.06, 0.20)], 'wood', sides=10)
 
-    def fence(self, points, z=0.03, h=0.22, name='timber'):
+    def fence(self, points, z=0.03, h=0.22, surface='timber'):
         """Posts and two rails along the line through the points (x, y)."""
         for (ax, ay), (bx, by) in zip(points, points[1:]):
             count = max(1, round(math.hypot(bx - ax, by - ay) / 0.3))
@@ -148,16 +148,16 @@ class Outdoors:
                     (ax + (bx - ax) * along, ay + (by - ay) * along, 0),
                     (ax + (bx - ax) * along, ay + (by - ay) * along, z + h),
                     0.022,
-                    name,
+                    surface,
                 )
             for share in (0.5, 0.88):
-                self.pole((ax, ay, z + h * share), (bx, by, z + h * share), 0.014, name)
+                self.pole((ax, ay, z + h * share), (bx, by, z + h * share), 0.014, surface)
 
-    def wall(self, start, end, h=0.34, name='cream', thick=0.09, z=0.03, tiled=True):
+    def wall(self, start, end, h=0.34, surface='cream', thick=0.09, z=0.03, tiled=True):
         """A garden wall along x or y with a tiled coping."""
         (ax, ay), (bx, by) = start, end
         w, d = abs(bx - ax) + thick, abs(by - ay) + thick
-        self.box((ax + bx) / 2, (ay + by) / 2, z, w, d, h, name)
+        self.box((ax + bx) / 2, (ay + by) / 2, z, w, d, h, surface)
         self.box(
             (ax + bx) / 2, (ay + by) / 2, z + h, w + 0.06, d + 0.06, 0.05, 'tile' if tiled else 'stone', taper=0.03
         )
@@ -185,7 +185,7 @@ class Outdoors:
         self.turned(x, y, z, [(r * 0.42, 0.3), (r * 0.42, 0.375)], 'water', sides=14)
         self.ball(x, y, z + 0.44, 0.05, 'white', flat=1.6)
 
-    def statue(self, x, y, h=0.5, z=0.05, name='marble'):
+    def statue(self, x, y, h=0.5, z=0.05, surface='marble'):
         """A draped figure on a pedestal."""
         self.box(x, y, z, 0.24, 0.24, 0.05, 'marble')
         self.box(x, y, z + 0.05, 0.18, 0.18, 0.20, 'marble')
@@ -195,17 +195,17 @@ class Outdoors:
             y,
             z + 0.28,
             [(0.07, 0), (0.055, h * 0.35), (0.075, h * 0.68), (0.03, h * 0.78)],
-            name,
+            surface,
             sides=10,
             shade=0.5,
         )
-        self.ball(x, y, z + 0.28 + h * 0.88, 0.042, name, flat=1.2, shade=0.5)
-        self.pole((x, y, z + 0.28 + h * 0.66), (x + 0.09, y - 0.06, z + 0.28 + h * 0.95), 0.018, name)
+        self.ball(x, y, z + 0.28 + h * 0.88, 0.042, surface, flat=1.2, shade=0.5)
+        self.pole((x, y, z + 0.28 + h * 0.66), (x + 0.09, y - 0.06, z + 0.28 + h * 0.95), 0.018, surface)
 
     def banner(self, x, y, z=0.05, h=0.9, cloth='crimson'):
         self.pole((x, y, z), (x, y, z + h), 0.018, 'timber')
         self.ball(x, y, z + h + 0.03, 0.035, 'gold')
-        if abs(self.frame[0][0] - 1) < 0.01:  # neither turned nor shrunk
+        if abs(self.frame[0][0] - 1) < 0.01:  # the cloth that the game lets fly there is neither turned nor shrunk
             self.banners.append((cloth, *self.pixel(x, y, z + h)))
         self.mesh(
             cloth,
@@ -269,8 +269,8 @@ class Outdoors:
             for side in (-1, 1):
                 self.pole((x + leg, y + side * 0.04, z), (x + leg, y + side * 0.04, z + 0.12), 0.016, 'soil')
 
-    def ship(self, x, y, length=1.7, cloth=('canvas', 'crimson'), z=-0.06):
-        """A round merchant ship under sail, its bow towards +x."""
+    def ship(self, x, y, length=1.7, cloths=('canvas', 'crimson'), z=-0.06):
+        """A round merchant ship, its bow towards +x; `cloths`: of the sail and of its stripes."""
         sections, hull = 12, []  # the hull's points: at each section rail, keel, keel, rail
         for k in range(sections + 1):
             along = k / sections * 2 - 1
@@ -295,7 +295,7 @@ class Outdoors:
                 self.pole(hull[4 * k + rail], hull[4 * k + 4 + rail], 0.022, paint)
         self.pole((x, y, z), (x, y, z + 1.25), 0.03, 'timber')
         self.pole((x, y - 0.48, z + 1.12), (x, y + 0.48, z + 1.12), 0.02, 'timber')
-        self.sail(x, y, z, *cloth)
+        self.sail(x, y, z, *cloths)
         for k in range(3):
             self.amphora(x - 0.45 + k * 0.12, y + 0.02, 0.2, z + 0.15)
 
@@ -334,7 +334,7 @@ class Outdoors:
                             'wood',
                         )
 
-    def rubble(self, w, d, names=('stone', 'brick', 'tile', 'wood'), pieces=40):
+    def rubble(self, w, d, surfaces=('stone', 'brick', 'tile', 'wood'), pieces=40):
         """Fallen masonry, heaped towards the middle."""
         for _ in range(pieces):
             x, y = self.random.gauss(0, w / 5), self.random.gauss(0, d / 5)
@@ -346,14 +346,14 @@ class Outdoors:
                         0,
                         height * self.random.random(),
                         *(self.random.uniform(0.08, 0.26) for _ in range(3)),
-                        self.random.choice(names),
+                        self.random.choice(surfaces),
                         0.015
                     )
 
     def plateau(self, w, d, h=0.55, top='grass'):
         """A rocky shelf with turf on top."""
-        for side, length, depth in ((0, w, d), (90, d, w), (180, w, d), (270, d, w)):
-            with self.at(0, 0, 0, side):
+        for turn, length, depth in ((0, w, d), (90, d, w), (180, w, d), (270, d, w)):
+            with self.at(0, 0, 0, turn):
                 count = round(length / 0.24)
                 for k in range(count + 1):
                     x = (k / count - 0.5) * (length - 0.4)

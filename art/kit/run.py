@@ -1,4 +1,4 @@
-"""What art/draw runs within Blender: OUT PART/PARTS [--draft] [--list] WORD …
+"""What art/draw runs within Blender: OUT PART/PARTS WORD …, and the flags of art/draw.
 
 PART/PARTS: which share of the pictures this Blender draws, 0/2 and 1/2 for two of them."""
 import os, sys
@@ -7,7 +7,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE] + [os.path.join(HERE, '..', folder) for folder in ('battle', 'people', 'things', 'empire')]
 import book, kit
 
-out, part, *words = sys.argv[sys.argv.index('--') + 1 :]
+out, share, *words = sys.argv[sys.argv.index('--') + 1 :]
 flags = [word for word in words if word.startswith('--')]
 words = [word for word in words if not word.startswith('--')]
 kit.DRAFT = '--draft' in flags
@@ -32,23 +32,21 @@ def wanted_sheets():
     """The sheets that a word names, by the full name or the folder before its /, in the words' order and each once."""
     if words == ['all']:  # things and figures are also in the sheets of their families
         return [name for name in sheets.SHEETS if name.split('/')[0] not in ('Things', 'Figures')]
-    return [
-        name
-        for k, word in enumerate(words)
-        for name in sheets.SHEETS
-        if word in (name, name.split('/')[0]) and not {name, name.split('/')[0]} & set(words[:k])
-    ]
+    found = []
+    for word in words:
+        found += [name for name in sheets.SHEETS if word in (name, name.split('/')[0]) and name not in found]
+    return found
 
 
 sprite_names, sheet_names = wanted_sprites(), wanted_sheets()
 if not sprite_names and not sheet_names:
     sys.exit('Nothing is called ' + ' or '.join(words))
-share, shares = map(int, part.split('/'))
+part, parts = map(int, share.split('/'))
 if '--list' in flags:
     print('\n'.join(sprite_names + sheet_names))
 elif '--points' in flags:
-    book.update_points(sprite_names[share::shares], out)
+    book.update_points(sprite_names[part::parts], out)
 else:
-    book.draw(sprite_names[share::shares], out)
-    for name in sheet_names[share::shares]:
+    book.draw(sprite_names[part::parts], out)
+    for name in sheet_names[part::parts]:
         sheets.draw(name, out)

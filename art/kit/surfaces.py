@@ -139,12 +139,12 @@ def linear(hex_colour):
     return [value / 12.92 if value <= 0.04045 else ((value + 0.055) / 1.055) ** 2.4 for value in channels]  # sRGB
 
 
-def surface(name):
-    """The material of that name: its colour, varied softly over space and with the shade of each part."""
-    if name in bpy.data.materials:
-        return bpy.data.materials[name]
-    colour, by_noise, by_shade, *masonry = SURFACES[name]
-    material = bpy.data.materials.new(name)
+def material_of(surface):
+    """The material of a surface: its colour, varied softly over space and with the shade of each part."""
+    if surface in bpy.data.materials:
+        return bpy.data.materials[surface]
+    colour, by_noise, by_shade, *masonry = SURFACES[surface]
+    material = bpy.data.materials.new(surface)
     material.use_nodes = True
     tree = material.node_tree
     tree.nodes.clear()
@@ -170,12 +170,14 @@ def surface(name):
     attribute = node('Attribute')
     attribute.attribute_name = 'shade'
     shade = attribute.outputs['Fac']
+    # 1 on average, as noise and shade are 0.5 on average
     brightness = multiply_add(
         shade, by_shade, multiply_add(noise_value, by_noise * 2.2, 1 - by_noise * 1.1 - by_shade / 2)
     )
     if masonry:
         pattern, size = masonry
         axes = node('SeparateXYZ', Vector=position).outputs
+        # A wall runs along X or Y, and the other one stays the same: their sum is the place along any wall
         along = axes['X'] if pattern == PAVED else multiply_add(axes['X'], 1.0, axes['Y'])
         across = axes['Y'] if pattern == PAVED else axes['Z']
         bricks = node(
@@ -199,7 +201,7 @@ def surface(name):
     )
     paint = (
         node('Emission', Color=(*linear(colour), 1))
-        if name in GLOWING
+        if surface in GLOWING
         else node('BsdfDiffuse', Color=varied_colour.outputs[0])
     )
     node('OutputMaterial', Surface=paint.outputs[0])

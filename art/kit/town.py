@@ -18,7 +18,7 @@ class Town:
         length=None,
         off=0,
         deep=0.42,
-        tile='tile',
+        tiles='tile',
         r=0.045,
         shaft='marble',
     ):
@@ -28,7 +28,7 @@ class Town:
             self.colonnade(
                 (off - length / 2 + 0.07, -deep), (off + length / 2 - 0.07, -deep), z, h, count, r, shaft=shaft
             )
-            self.roof(off, -deep / 2, z + h + 0.11, length, deep, 'shed', name=tile, gable='white', over=0.05)
+            self.roof(off, -deep / 2, z + h + 0.11, length, deep, 'shed', tiles=tiles, gable='white', over=0.05)
 
     def hall(
         self,
@@ -39,7 +39,7 @@ class Town:
         floors=2,
         wall='white',
         roof='gable',
-        tile='tile',
+        tiles='tile',
         z=0.04,
         ridge=None,
         storey=0.76,
@@ -74,7 +74,7 @@ class Town:
                                     thick=0.03,
                                 )
         if roof:
-            self.roof(x, y, z + height, w, d, roof, pitch=0.52, name=tile, gable=wall, ridge=ridge)
+            self.roof(x, y, z + height, w, d, roof, pitch=0.52, tiles=tiles, gable=wall, ridge=ridge)
         return z + height
 
     def balcony(self, x, z, w=0.6, cloth=None):
@@ -130,15 +130,16 @@ class Town:
             ):
                 self.hedge((x + start[0], y + start[1]), (x + end[0], y + end[1]), z, 0.13)
 
-    def dome(self, x, y, z, r, name='copper', high=0.72, ribs=16, lantern=True):
+    def dome(self, x, y, z, r, surface='copper', high=0.72, ribs=16, lantern=True):
         """A ribbed dome on its cornice; `high` is its height as a share of the radius."""
         steps = 8
+        # The curve ends a little before the top, under the lantern
         curve = [
             (r * math.cos(step * math.pi / 2 / (steps + 0.6)), r * high * math.sin(step * math.pi / 2 / (steps + 0.6)))
             for step in range(steps + 1)
         ]
         self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', sides=32, shade=0.5)
-        self.turned(x, y, z, curve, name, sides=32, shade=0.6)
+        self.turned(x, y, z, curve, surface, sides=32, shade=0.6)
         for k in range(ribs):
             angle = k * math.tau / ribs
             for (radius, height), (next_radius, next_height) in zip(curve, curve[1:]):
@@ -146,7 +147,7 @@ class Town:
                     (x + radius * math.cos(angle), y + radius * math.sin(angle), z + height),
                     (x + next_radius * math.cos(angle), y + next_radius * math.sin(angle), z + next_height),
                     0.018,
-                    name,
+                    surface,
                     sides=5,
                 )
         if lantern:
@@ -155,7 +156,7 @@ class Town:
             )
             self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, 'gold')
 
-    def rotunda(self, x, y, r, z=0.05, h=1.0, wall='white', windows=True, name='copper', high=0.72):
+    def rotunda(self, x, y, r, z=0.05, h=1.0, wall='white', windows=True, surface='copper', high=0.72):
         self.turned(
             x,
             y,
@@ -170,7 +171,7 @@ class Town:
                 with self.at(x, y, 0, turn=-35 + k * 20):
                     with self.at(0, -r * 0.94):
                         self.arch(0, z + h * 0.34, r * 0.2, h * 0.46, 'marble', thick=0.035)
-        self.dome(x, y, z + h + 0.14, r * 0.96, name, high)
+        self.dome(x, y, z + h + 0.14, r * 0.96, surface, high)
 
     def canopy(self, x, y, w, d, h=0.62, rise=0.34, colours=('crimson', 'canvas'), z=0.05):
         """A striped cloth roof on poles, with a valance."""
@@ -181,7 +182,7 @@ class Town:
         for k in range(count):
             stripe_start = x - half_width + 2 * half_width * k / count
             stripe_end = x - half_width + 2 * half_width * (k + 1) / count
-            # Where a stripe's edge meets the ridge, which is shorter than the roof: the outer ones meet at its ends
+            # Where a stripe's edge meets the ridge. The ridge is shorter than the roof: edges beyond it run to its end.
             on_ridge = lambda edge: x + max(-half_width + half_depth, min(half_width - half_depth, edge - x))
             for side in (-1, 1):
                 self.mesh(
@@ -236,7 +237,7 @@ class Town:
                 )
         self.ball(x, y, z + h + rise + 0.02, 0.035, 'gold')
 
-    def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, name='tile'):
+    def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, tiles='tile'):
         """A round roof in rings of tiles."""
         for k in range(rings):
             radius, next_radius = r * (1 - k / rings), r * (1 - (k + 1) / rings)
@@ -245,22 +246,22 @@ class Town:
                 y,
                 z + k * r * pitch / rings * 1.25,
                 [(radius, 0.02), (next_radius + 0.015, r * pitch / rings * 1.25)],
-                (name, 'ridge')[k % 2],
+                (tiles, 'ridge')[k % 2],
                 sides=28,
             )
 
-    def gatehouse(self, x, y, side='s', w=0.5, wall='white', tile='tile'):
+    def gatehouse(self, x, y, side='s', w=0.5, wall='white', tiles='tile'):
         """A small gate with a roof of its own in a garden wall."""
         turn = 0 if side == 's' else 90
         with self.at(x, y, 0, turn):
             for pillar in (-1, 1):
                 self.box(pillar * w / 2, 0, 0.03, 0.14, 0.20, 0.58, wall)
             self.box(0, 0, 0.50, w + 0.1, 0.18, 0.12, wall)
-            self.roof(0, 0, 0.62, w + 0.12, 0.22, 'gable', pitch=0.6, name=tile, gable=wall, over=0.05, ridge='x')
+            self.roof(0, 0, 0.62, w + 0.12, 0.22, 'gable', pitch=0.6, tiles=tiles, gable=wall, over=0.05, ridge='x')
 
-    def path(self, start, end, wide=0.26, name='flags', z=0.05):
+    def path(self, start, end, wide=0.26, surface='flags', z=0.05):
         (ax, ay), (bx, by) = start, end
-        self.patch((ax + bx) / 2, (ay + by) / 2, abs(bx - ax) + wide, abs(by - ay) + wide, name, z - 0.012, 0.022)
+        self.patch((ax + bx) / 2, (ay + by) / 2, abs(bx - ax) + wide, abs(by - ay) + wide, surface, z - 0.012, 0.022)
 
     # ---- household and workshop things
 
@@ -272,14 +273,20 @@ class Town:
         self.pole((x - 0.05, y + 0.06, z + 0.03), (x + 0.05, y - 0.06, z + 0.06), 0.02, 'wood')
         self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], 'dark', sides=10)
 
-    def oven(self, x, y, r=0.22, z=0.03, name='brick'):
+    def oven(self, x, y, r=0.22, z=0.03, surface='brick'):
         """A domed oven whose mouth looks to the lower left."""
         self.turned(
-            x, y, z, [(r, 0), (r, 0.10), (r * 0.94, 0.18), (r * 0.68, 0.29), (r * 0.2, 0.35)], name, sides=16, shade=0.5
+            x,
+            y,
+            z,
+            [(r, 0), (r, 0.10), (r * 0.94, 0.18), (r * 0.68, 0.29), (r * 0.2, 0.35)],
+            surface,
+            sides=16,
+            shade=0.5,
         )
         with self.at(x, y - r * 0.96):
             self.arch(0, z + 0.04, r * 0.8, 0.15, 'stone', thick=0.03)
-        self.pole((x, y + r * 0.5, z + 0.2), (x, y + r * 0.5, z + 0.52), 0.045, name, sides=8)
+        self.pole((x, y + r * 0.5, z + 0.2), (x, y + r * 0.5, z + 0.52), 0.045, surface, sides=8)
 
     def table(self, x, y, w=0.5, d=0.24, h=0.2, z=0.04, top='timber'):
         for sx in (-1, 1):
@@ -293,7 +300,7 @@ class Town:
         self.box(x, y, z + h, w, d, 0.03, top)
         return z + h + 0.03
 
-    def heap(self, x, y, r, name, bit=0.05, count=26, z=0.04, vein=None):
+    def heap(self, x, y, r, surface, bit=0.05, count=26, z=0.04, vein=None):
         """Small things of size `bit`: fruit, bread, clay; with a `vein` it is broken ore, edged and of two colours."""
         for k in range(count):
             angle, distance = k * 2.4, math.sqrt((k + 0.5) / count)  # about the golden angle: evenly spread
@@ -305,9 +312,9 @@ class Town:
             self.ball(
                 *position,
                 bit * self.random.uniform(0.75, 1.25),
-                vein if vein and self.random.random() < 0.45 else name,
-                0.85,
-                0.5 if vein else 0.15,
+                vein if vein and self.random.random() < 0.45 else surface,
+                flat=0.85,
+                rough=0.5 if vein else 0.15,
                 smooth=not vein
             )
 
@@ -315,15 +322,15 @@ class Town:
         self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], 'thatch', sides=12, shade=0.5)
         self.heap(x, y, r * 0.75, goods, bit=0.034, count=9, z=z + 0.07)
 
-    def jars(self, x, y, columns, rows, h=0.24, name='clay', gap=0.12, z=0.04):
+    def jars(self, x, y, columns, rows, h=0.24, surface='clay', gap=0.12, z=0.04):
         for i in range(columns):
             for j in range(rows):
-                self.amphora(x + (i - (columns - 1) / 2) * gap, y + (j - (rows - 1) / 2) * gap, h, z, name)
+                self.amphora(x + (i - (columns - 1) / 2) * gap, y + (j - (rows - 1) / 2) * gap, h, z, surface)
 
-    def sack(self, x, y, z=0.04, name='canvas'):
-        self.turned(x, y, z, [(0.06, 0), (0.075, 0.06), (0.06, 0.13), (0.025, 0.16), (0.035, 0.19)], name, sides=10)
+    def sack(self, x, y, z=0.04, surface='canvas'):
+        self.turned(x, y, z, [(0.06, 0), (0.075, 0.06), (0.06, 0.13), (0.025, 0.16), (0.035, 0.19)], surface, sides=10)
 
-    def logs(self, x, y, length=0.7, base=4, r=0.055, z=0.03, turn=0, name='timber'):
+    def logs(self, x, y, length=0.7, base=4, r=0.055, z=0.03, turn=0, surface='timber'):
         with self.at(x, y, z, turn):
             for row in range(base):
                 for k in range(base - row):
@@ -336,12 +343,12 @@ class Town:
                         sides=10,
                     )
                     for side in (-1, 1):
-                        self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, name, flat=1, shade=0.8)
+                        self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, surface, flat=1, shade=0.8)
 
-    def blocks(self, x, y, name='marble', positions=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
+    def blocks(self, x, y, surface='marble', positions=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
         """Dressed stone, stacked: (dx, dy, layer) of each block."""
         for dx, dy, layer in positions:
-            self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, name)
+            self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, surface)
 
     def line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
         """A washing line or a dyer's rack between two points (x, y)."""
@@ -496,21 +503,21 @@ class Town:
         self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], 'wood', sides=10)
         self.box(x, y, z + 0.12, 0.17, 0.08, 0.06, 'iron')
 
-    def plate(self, x, y, z, r=0.05, name='silver'):
-        self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], name, sides=12, shade=0.5)
+    def plate(self, x, y, z, r=0.05, surface='silver'):
+        self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], surface, sides=12, shade=0.5)
 
-    def cup(self, x, y, z, name='gold', h=0.085):
+    def cup(self, x, y, z, surface='gold', h=0.085):
         self.turned(
             x,
             y,
             z,
             [(0.026, 0), (0.01, h * 0.25), (0.012, h * 0.45), (0.034, h * 0.7), (0.032, h)],
-            name,
+            surface,
             sides=10,
             shade=0.5,
         )
 
-    def knoll(self, x, y, w, d, h, name='rock', green=True):
+    def knoll(self, x, y, w, d, h, surface='rock', green=True):
         """A rocky knoll, its foot within w by d; bushes grow on a green one."""
         for k in range(round(w * d * 16) + 4):
             px, py = self.random.uniform(-0.5, 0.5), self.random.uniform(-0.5, 0.5)
@@ -520,12 +527,12 @@ class Town:
                 y + py * (d - 0.3),
                 h * height_share * self.random.uniform(0.35, 0.62),
                 self.random.uniform(0.17, 0.26),
-                name,
+                surface,
                 flat=1.0,
                 rough=0.5,
                 smooth=False,
             )
-        self.ball(x, y, h * 0.40, min(w, d) * 0.40, name, flat=h / min(w, d) * 1.3, rough=0.3, smooth=False)
+        self.ball(x, y, h * 0.40, min(w, d) * 0.40, surface, flat=h / min(w, d) * 1.3, rough=0.3, smooth=False)
         if green:
             for _ in range(3):
                 self.bush(

@@ -3,15 +3,19 @@ import math
 
 
 class Works:
-    def deck(self, x, y, w, d, z=0.12, along='x', name='timber', posts=True):
+    def deck(self, x, y, w, d, z=0.12, along='x', surface='timber', posts=True):
         """Planks that run along 'x' or 'y', on posts; returns its top."""
         count = max(3, round((d if along == 'x' else w) / 0.13))
         for k in range(count):
             off = (k + 0.5) / count - 0.5  # from the middle, as a share of the deck
             if along == 'x':
-                self.box(x, y + off * d, z - 0.04, w + self.random.uniform(-0.05, 0.02), d / count * 0.93, 0.045, name)
+                self.box(
+                    x, y + off * d, z - 0.04, w + self.random.uniform(-0.05, 0.02), d / count * 0.93, 0.045, surface
+                )
             else:
-                self.box(x + off * w, y, z - 0.04, w / count * 0.93, d + self.random.uniform(-0.05, 0.02), 0.045, name)
+                self.box(
+                    x + off * w, y, z - 0.04, w / count * 0.93, d + self.random.uniform(-0.05, 0.02), 0.045, surface
+                )
         self.box(x, y, z - 0.09, w - 0.06, d - 0.06, 0.05, 'wood')
         if posts:
             for sx in (-1, 1):
@@ -32,9 +36,9 @@ class Works:
             if load:
                 self.box(reach, 0, h * 0.45 - 0.15, 0.17, 0.17, 0.15, 'timber')
 
-    def bale(self, x, y, z=0.05, r=0.08, name='linen'):
-        self.ball(x, y, z + r * 0.8, r, name, flat=0.95, rough=0.18)
-        self.ball(x, y, z + r * 1.75, r * 0.35, name, flat=0.9)
+    def bale(self, x, y, z=0.05, r=0.08, surface='linen'):
+        self.ball(x, y, z + r * 0.8, r, surface, flat=0.95, rough=0.18)
+        self.ball(x, y, z + r * 1.75, r * 0.35, surface, flat=0.9)
 
     def amphorae(self, x, y, columns, rows=2, z=0.05, h=0.22, gap=0.115):
         """Rows of amphorae. The first stands at (x, y), the others towards +x and -y."""
@@ -42,7 +46,7 @@ class Works:
             for row in range(rows):
                 self.amphora(x + column * gap, y - row * gap * 1.1, h, z)
 
-    def tiled_cone(self, x, y, z, r, rise, name='tile', hole=0):
+    def tiled_cone(self, x, y, z, r, rise, tiles='tile', hole=0):
         """A round tiled roof, in rings of single tiles; `hole` is the radius of an opening at its top."""
         rings = max(2, round((r - hole) / 0.19))
         for ring in range(rings):
@@ -57,17 +61,17 @@ class Works:
                         (x + outer * math.cos(angle), y + outer * math.sin(angle), low + 0.026 + bump),
                         (x + inner * math.cos(angle), y + inner * math.sin(angle), high + bump),
                     ]
-                self.mesh(name, points, [(2 * j, 2 * j + 2, 2 * j + 3, 2 * j + 1) for j in range(5)])
+                self.mesh(tiles, points, [(2 * j, 2 * j + 2, 2 * j + 3, 2 * j + 1) for j in range(5)])
         return rise
 
     def slit(self, x, z, w=0.07, h=0.20):
         """An arrow slit, for use within on_wall()."""
         self.box(x, 0, z, w, 0.03, h, 'dark')
 
-    def battlements(self, x, y, z, w, d, name='ashlar', size=0.13):
+    def battlements(self, x, y, z, w, d, surface='ashlar', size=0.13):
         """A ledge with merlons of that size around the top of a w by d block."""
         self.box(x, y, z, w + 0.09, d + 0.09, 0.06, 'stone')
-        merlon = lambda px, py: self.box(px, py, z + 0.06, size, size, 0.12, name)
+        merlon = lambda px, py: self.box(px, py, z + 0.06, size, size, 0.12, surface)
         count = max(2, round(w / (size * 2)))
         for side in (-1, 1):
             for k in range(count + 1):

@@ -69,9 +69,10 @@ def wolf(points):
     ear = tube(half, ear, [0.25, 0.19, 0.015], flat=((0, 1, 0), 1.6))
     ear = cut(ear, ball(half, (0.42, -0.17, 0.92), (0.13, 0.13, 0.28)), 0.04)
     head = join(head, ear, 0.07)
-    for k, (root, x, tip) in enumerate(((0.06, 0.98, -0.22), (-0.16, 0.98, -0.52), (-0.40, 0.86, -0.84))):
-        tuft = bend([(0.42, -0.10, root), (0.74, -0.06 + 0.05 * k, root - 0.12), (x, 0.06 * k, tip)], 9)  # of the cheek
-        head = join(head, tube(half, tuft, [0.20, 0.13, 0.012]), 0.06)
+    # Tufts on the cheek: the height of the root, then where the tip is
+    for k, (root_z, x, z) in enumerate(((0.06, 0.98, -0.22), (-0.16, 0.98, -0.52), (-0.40, 0.86, -0.84))):
+        tuft = [(0.42, -0.10, root_z), (0.74, -0.06 + 0.05 * k, root_z - 0.12), (x, 0.06 * k, z)]
+        head = join(head, tube(half, bend(tuft, 9), [0.20, 0.13, 0.012]), 0.06)
     neck = tube(half, [(0, 0.30, 0.1), (0, 0.36, -1.0), (0, 0.25, -2.9)], [0.52, 0.74, 1.10])
     rows = half[:, 2] * 3.4 + 0.9 * np.cos(np.arctan2(half[:, 0], -half[:, 1] + 0.3) * 9)  # of locks in the mane
     neck = neck - 0.075 * (1 - np.mod(rows, 1)) * np.clip((-0.35 - half[:, 2]) / 0.35, 0, 1)

@@ -8,7 +8,7 @@ from clay import ball, bend, both, join, skin_of, tube
 
 def carry(bust, name, kind, paint, field, box, step=0.014):
     """Adds a part as Bust.add does, but from a field in the picture's space."""
-    to_body = np.stack([bust.seen(1, 0), bust.seen(0, 0, 1), bust.seen(0, 1)])
+    to_body = np.stack([bust.from_picture(1, 0), bust.from_picture(0, 0, 1), bust.from_picture(0, 1)])
     points, quads = skin_of(field, *box, step)
     bust.parts.append((name, kind, points @ to_body, quads, paint_of(paint)))
     bust.outline.append(points @ to_body)

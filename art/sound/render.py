@@ -46,11 +46,12 @@ def midi(notes, program, kind, seconds):
     events.append((int(seconds * 1000), 9, bytes([CONTROL, PEDAL, 0])))  # keeps the file as long as the piece
     events.sort(key=lambda event: event[:2])
     tempo = struct.pack('>I', 500000)[1:]  # microseconds to a beat of 500 ticks
-    track, now = bytearray(b'\x00\xff\x51\x03' + tempo), 0
+    set_tempo, end_track = b'\x00\xff\x51\x03' + tempo, b'\x00\xff\x2f\x00'
+    track, now = bytearray(set_tempo), 0
     for tick, _, message in events:
         track += variable_length(tick - now) + message
         now = tick
-    track += b'\x00\xff\x2f\x00'
+    track += end_track
     return b'MThd' + struct.pack('>IHHH', 6, 0, 1, 500) + b'MTrk' + struct.pack('>I', len(track)) + track
 
 
@@ -104,7 +105,8 @@ def habits(program, kind, pitches):
         attack = np.argmax(envelope > envelope.max() * 0.5) / RATE
         early.append(0 if kind == 'pluck' else min(0.16, 0.6 * attack))
     middle = np.median(loud)
-    evened = 0.15 if kind == 'pluck' else 0.8  # a plucked note is as loud as its attack
+    # The share of the difference that is evened out: little for plucked notes, as their attack makes them loud
+    evened = 0.15 if kind == 'pluck' else 0.8
     return {
         pitch: (np.clip(level - middle, -5, 5) * evened, seconds) for pitch, level, seconds in zip(pitches, loud, early)
     }
@@ -228,6 +230,7 @@ def play_part(score, part, settings):
         * highpass(45 if voice.kind == 'drum' else 60)(hz)
         * 10 ** (voice.lift / 20 / (1 + (1400 / np.maximum(hz, 1)) ** 2)),
     )
+    # Level 0 is -24 LUFS
     sound *= 10 ** ((settings['level'] - 24 - loudness(sound)) / 20)
     angle = (settings.get('pan', 0) / 100 + 1) * np.pi / 4
     middle = sound.mean(1, keepdims=True)
@@ -252,12 +255,13 @@ def render(path, out):
     peak = np.abs(mix).max()
     if peak > HIGHEST_PEAK:
         mix = dip_peaks(mix)
-    save(mix, f'{out}/{name[:-3]}/{name}.ogg', score.head['title'])
+    folder = name[:-3]  # City_01 goes into City
+    save(mix, f'{out}/{folder}/{name}.ogg', score.head['title'])
     print(f'{name}: {size / RATE:.1f} s, {score.bars} bars, peak before rounding {20 * np.log10(peak):.1f} dB')
 
 
 def follow(values, hop, count):
-    """A value for each of `count` samples, between those that stand for `hop` samples each."""
+    """Stretches a curve that has one value for every `hop` samples to one for each of `count` samples."""
     return np.interp(np.arange(count), np.arange(len(values)) * hop + hop / 2, values)[:, None]
 
 

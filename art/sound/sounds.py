@@ -20,7 +20,7 @@ D3, F3, A3, D4, E4, G4, A4, D5, E5, F_SHARP_5, A5 = (
 
 
 def struck(hz, ratios, strengths, lives, soft, seconds=1.5):
-    """Partials of these ratios to the frequency, each dying in its own time; `soft`: seconds of its rise."""
+    """Partials of these ratios to the frequency, each dying in its own time; `soft`: the sound's rise in seconds."""
     t = np.arange(int(RATE * seconds)) / RATE
     sound = sum(
         strength * np.sin(2 * np.pi * hz * ratio * t) * np.exp(-t / life)
@@ -38,14 +38,14 @@ def puff(chance, low, high, life, soft=0.002, seconds=0.6):
 
 def wood(chance, hz, life=0.035):
     lives = life, life * 0.5, life * 0.25
-    return struck(hz * chance.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), lives, 0.0015, 0.4)
+    return struck(hz * chance.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), lives, soft=0.0015, seconds=0.4)
 
 
 def stone(chance, hz, weight=1.0):
     """`weight`: how loud the blow's low thud is."""
     strengths, lives = (0.5, 0.4, 0.2, 0.08), (0.03, 0.024, 0.016, 0.01)
-    blow = struck(hz * chance.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), strengths, lives, 0.0015, 0.6)
-    blow += weight * struck(hz * 0.24, (1, 1.5), (1, 0.3), (0.075, 0.05), 0.004, 0.6)
+    blow = struck(hz * chance.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), strengths, lives, soft=0.0015, seconds=0.6)
+    blow += weight * struck(hz * 0.24, (1, 1.5), (1, 0.3), (0.075, 0.05), soft=0.004, seconds=0.6)
     return blow + 0.22 * puff(chance, 500, 2600, 0.03)
 
 
@@ -55,20 +55,20 @@ def bronze(hz, life=0.55):
         (0.5, 1, 1.003, 2.0, 2.76, 4.07),
         (0.25, 0.6, 0.4, 0.22, 0.09, 0.03),
         (life, life, life, life * 0.5, life * 0.3, life * 0.15),
-        0.005,
-        1.6,
+        soft=0.005,
+        seconds=1.6,
     )
 
 
 def string(hz, life=0.5):
     partial = np.arange(1, 13)
-    ratios = partial * (1 + 0.00012 * partial * partial)  # a stiff string's are a little wide
+    ratios = partial * (1 + 0.00012 * partial * partial)  # a stiff string's partials lie a little too high
     strengths = np.sin(np.pi * partial * 0.23) / partial**1.35  # plucked at a quarter of its length
-    return struck(hz, ratios, strengths, life / (1 + 0.35 * (partial - 1)), 0.003, 1.6)
+    return struck(hz, ratios, strengths, life / (1 + 0.35 * (partial - 1)), soft=0.003, seconds=1.6)
 
 
 def lay(*strokes):
-    """Lays sounds over each other: (when, in seconds, how loud, sound) …"""
+    """Lays sounds over each other. Each stroke: the second in which it begins, its strength, its sound."""
     mix = np.zeros(int(RATE * 3))
     for when, loud, sound in strokes:
         start = int(when * RATE)
@@ -96,7 +96,7 @@ def defeat(chance):
     )
 
 
-COLLECTED = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))  # two notes for each clip
+COLLECTED = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))  # the two notes of each clip for collected goods
 
 # names: of the clips; seconds: at most; loudness: of the loudest tenth of a second, in LUFS; make: the sound of clip i
 Clips = namedtuple('Clips', 'names seconds loudness make')
@@ -208,7 +208,7 @@ SOUNDS = [
         loudness=-24,
         make=lambda chance, i: lay((0, 0.5, flip(chance)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
     ),
-    # One pack of cards is opened, many are
+    # A pack of cards is opened; the second clip is for several packs at once
     Clips(
         ['brevanth_cards_reveal5', 'brevanth_cards_reveal5_02'],
         seconds=1.5,
@@ -313,7 +313,7 @@ SOUNDS = [
         loudness=-25,
         make=lambda chance, i: lay((0, 0.9, wood(chance, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(chance, 360, 0.8))),
     ),
-    # It is taken away again
+    # Something is taken out of a fort
     Clips(
         [f'gb_bucketup_0{n}' for n in (1, 2, 4, 5)],
         seconds=0.4,
@@ -341,7 +341,7 @@ SOUNDS = [
             *((0.17 * k, 0.12, bronze(1180, 0.05)) for k in range(4)),
         ),
     ),
-    # A code is redeemed, or gold has been bought
+    # A code is redeemed, or aurei have been bought
     Clips(
         ['slot_payout_level2'],
         seconds=1.5,
@@ -351,7 +351,7 @@ SOUNDS = [
             *climb((A4, D5, F_SHARP_5, A5), 0.09, 0.45),
         ),
     ),
-    # Gold is chosen in the shop
+    # A bundle of aurei is chosen in the shop
     Clips(
         ['brevanth_iface_19b'],
         seconds=0.5,
@@ -374,12 +374,14 @@ def finished(sound, hall, seconds, loudness):
     sound[:start] *= np.linspace(0, 1, start)[:, None]
     tenth = RATE // 10
     power = np.convolve(shape(sound, kweight)[:, 0] ** 2, np.ones(tenth) / tenth)
+    # A power of 0 dB is -0.7 LUFS
     sound *= 10 ** ((loudness + 0.7 - 10 * np.log10(power.max())) / 20)
     return sound * min(1, 0.6 / np.abs(sound).max())
 
 
 if __name__ == '__main__':
-    hall, seed = room(0.45, 11)[:, :1], 0
+    hall = room(seconds=0.45, seed=11)[:, :1]  # one channel, as the sounds have
+    seed = 0
     for clips in SOUNDS:
         for i, name in enumerate(clips.names):
             seed += 1

@@ -1,4 +1,4 @@
-"""The fire that counts a house's rounds, painted tongue by tongue: art/draw flames"""
+"""The flames of the epoch screen, which carry the number of rounds that a house has won: art/draw flames"""
 import os, sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -9,7 +9,8 @@ from pictures import write_png
 SIDE = 256  # of the picture, in pixels
 # Heat from 0 to 1 and its colour
 HEAT = [(0, '#a52a18'), (0.16, '#cf4420'), (0.34, '#ea7428'), (0.55, '#f7a63c'), (0.78, '#fcd268'), (1, '#fff0b4')]
-# Each tongue: where it leans, its half width, its height, how far it bends; all rise from one bed of embers
+# A flame's size → its tongues, which rise from one bed of embers: where each leans, its half width, its height, how far
+# it bends
 TONGUES = {
     1: [(0, 0.62, 1.0, 0.13), (-0.26, 0.34, 0.66, -0.10), (0.28, 0.32, 0.58, 0.12)],
     2: [(0, 0.64, 1.0, 0.13), (-0.36, 0.40, 0.76, -0.12), (0.38, 0.38, 0.68, 0.14)],
@@ -38,7 +39,8 @@ def flame(size):
     x = (columns - 0.5) * 2.1  # -1 to 1 over the picture, and a little beyond
     height = np.clip((0.975 - rows) / 0.96, -0.05, 1.05)  # above the embers
     heat = np.zeros((n, n))
-    for k, (lean, wide, high, bend) in enumerate(TONGUES[size]):
+    for k, tongue in enumerate(TONGUES[size]):
+        lean, wide, high, bend = tongue
         up = np.clip(height / high, 0, 1)  # 1 at the tongue's tip
         middle = lean * (0.40 + 0.75 * up) + bend * np.sin(up * 4.2 + 0.4) * up * 1.3
         half = wide * np.sqrt(1 - np.exp(-4.2 * up)) * (1 - up) ** 0.95 * 1.08 + 1e-4

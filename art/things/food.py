@@ -4,8 +4,9 @@ from parts import jar, leaf, on_circle
 from still import GOLDEN_ANGLE, thing
 
 
-def bowl(model, r, name, heap, count, bit, rough, high):
-    """A bowl with a heap of so many bits of that size in it; `high`: its height over the radius."""
+def bowl(model, r, surface, heap, count, bit, rough, high):
+    """A bowl in the paint `surface`, heaped with `count` bits in the paint `heap`; `bit`: their radius, `high`: how steep
+    the heap is."""
     outline = [
         (r * 0.42, 0),
         (r * 0.45, 0.05),
@@ -15,7 +16,7 @@ def bowl(model, r, name, heap, count, bit, rough, high):
         (r * 0.97, 0.39),
         (r * 0.9, 0.33),
     ]
-    model.turned(0, 0, 0, outline, name, sides=56, shade=0.5)
+    model.turned(0, 0, 0, outline, surface, sides=56, shade=0.5)
     model.ball(0, 0, 0.32, r * 0.93, heap, flat=high * 0.62, rough=0.02)
     for k in range(count):
         angle = k * GOLDEN_ANGLE
@@ -32,7 +33,7 @@ def bowl(model, r, name, heap, count, bit, rough, high):
 
 @thing
 def water(model):
-    jar(model, 0, 0.06, 0, size=1.0, name='clay', band='sky', fill='water')
+    jar(model, 0, 0.06, 0, size=1.0, surface='clay', band='sky', fill='water')
     model.turned(0.44, -0.42, 0, [(0.18, 0), (0.26, 0.10), (0.28, 0.20), (0.25, 0.20), (0.25, 0.175)], 'clay', sides=40)
     model.turned(0.44, -0.42, 0.16, [(0.25, 0), (0.25, 0.02)], 'water', sides=40)
     for x, y, z, r in ((-0.42, -0.40, 0.10, 0.095), (-0.60, -0.28, 0.06, 0.055)):
@@ -114,7 +115,7 @@ def carrot(model, length):
 
 @thing
 def oil(model):
-    jar(model, -0.14, 0.12, 0, size=0.98, name='canvas', band='olives', fill='olives')
+    jar(model, -0.14, 0.12, 0, size=0.98, surface='canvas', band='olives', fill='olives')
     twig = [(0.04, -0.42, 0.03), (0.30, -0.40, 0.10), (0.58, -0.36, 0.20), (0.80, -0.30, 0.36)]
     model.curve(twig, (0.020, 0.010), 'wood')
     for x, z, turn in (
@@ -125,7 +126,7 @@ def oil(model):
         (0.74, 0.33, 40),
         (0.10, 0.06, -70),
     ):
-        leaf(model, x, -0.41, z, 0.27, turn, lift=20, name='olive', wide=0.22)
+        leaf(model, x, -0.41, z, 0.27, turn, lift=20, surface='olive', wide=0.22)
     for x, y, z in ((0.24, -0.52, 0.075), (0.42, -0.54, 0.085), (0.58, -0.48, 0.12), (0.10, -0.56, 0.07)):
         model.ball(x, y, z, 0.078, 'olives', flat=1.25)
 
@@ -188,14 +189,15 @@ def wine(model):
     for side in (1, -1):
         handle = ((0.10, 1.12), (0.27, 1.12), (0.33, 0.98), (0.27, 0.82))
         model.curve([(-0.20 + side * x, 0.14, z) for x, z in handle], 0.034, 'clay')
-    for layer, (count, z) in enumerate(((1, 0.06), (3, 0.15), (4, 0.25), (5, 0.35), (4, 0.45))):  # grapes
+    grapes = ((1, 0.06), (3, 0.15), (4, 0.25), (5, 0.35), (4, 0.45))  # how many in each layer, and its height
+    for layer, (count, z) in enumerate(grapes):
         for k in range(count):
             angle = k * math.tau / count + layer
             r = 0 if count == 1 else 0.10 + 0.015 * count
             model.ball(0.36 + r * math.cos(angle), -0.24 + r * 0.8 * math.sin(angle), z, 0.080, 'wine')
     model.curve([(0.36, -0.24, 0.48), (0.37, -0.22, 0.60), (0.44, -0.20, 0.68)], 0.018, 'wood')
-    leaf(model, 0.38, -0.26, 0.54, 0.30, turn=-35, lift=12, name='vine', wide=0.5)
-    leaf(model, 0.33, -0.20, 0.55, 0.26, turn=150, lift=14, name='vine', wide=0.5)
+    leaf(model, 0.38, -0.26, 0.54, 0.30, turn=-35, lift=12, surface='vine', wide=0.5)
+    leaf(model, 0.33, -0.20, 0.55, 0.26, turn=150, lift=14, surface='vine', wide=0.5)
 
 
 @thing
@@ -220,9 +222,9 @@ def honey(model):
         model.curve(drop, (0.050, 0.060), 'honey')
     with model.turned_by(24, 'Y', (0.05, 0, 0.8)):
         model.pole((0.05, 0, 0.72), (0.05, 0, 1.30), 0.030, 'timber')
-        for k, name in enumerate(('honey', 'honey', 'timber', 'timber')):  # the dipper's rings
+        for k, surface in enumerate(('honey', 'honey', 'timber', 'timber')):  # the dipper's rings
             outline = [(0.05, 0), (0.085, 0.015), (0.05, 0.035)]
-            model.turned(0.05, 0, 0.80 + k * 0.055, outline, name, sides=30)
+            model.turned(0.05, 0, 0.80 + k * 0.055, outline, surface, sides=30)
 
 
 @thing
@@ -241,9 +243,9 @@ def lemons(model):
                 (0.004, 0.67),
             ]
             model.turned(0, 0, -0.33, outline, 'lemon', sides=40, shade=0.5)
-    leaf(model, -0.18, 0.12, 0.42, 0.38, turn=160, lift=28, name='leaf', wide=0.36)
-    leaf(model, -0.12, 0.12, 0.42, 0.34, turn=60, lift=40, name='leaf', wide=0.36)
-    leaf(model, 0.30, 0.14, 0.42, 0.30, turn=10, lift=25, name='leaf', wide=0.36)
+    leaf(model, -0.18, 0.12, 0.42, 0.38, turn=160, lift=28, surface='leaf', wide=0.36)
+    leaf(model, -0.12, 0.12, 0.42, 0.34, turn=60, lift=40, surface='leaf', wide=0.36)
+    leaf(model, 0.30, 0.14, 0.42, 0.30, turn=10, lift=25, surface='leaf', wide=0.36)
 
 
 @thing

@@ -25,7 +25,7 @@ engine('fire_tower', lambda: engines.firetower(2), turn=28)
 engine('arrow_tower', lambda: fort.tower(4), turn=28)
 
 
-def banner_cloth(model, w, h, z, name):
+def banner_cloth(model, w, h, z, surface):
     """Hangs from its bar at height z, sways a little and ends in three tails with a golden trim."""
 
     def point(across, down):
@@ -40,7 +40,7 @@ def banner_cloth(model, w, h, z, name):
         left, right = k / steps, (k + 1) / steps
         for top, bottom in zip(rows, rows[1:]):
             corners = [point(left, bottom), point(right, bottom), point(right, top), point(left, top)]
-            model.mesh('gold' if bottom == 1 else name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
+            model.mesh('gold' if bottom == 1 else surface, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
 
 @thing
@@ -107,13 +107,13 @@ def tactics(model):
             angle = u * 0.85
             return 0.52 * math.sin(angle), 0.34 - (0.56 + raised) * math.cos(angle) + 0.3, v * 0.62
 
-        def panel(name, left, right, bottom, top, raised=0.02, steps=12):
+        def panel(surface, left, right, bottom, top, raised=0.02, steps=12):
             wide = right - left
             for k in range(steps):
                 u, next_u = left + wide * k / steps, left + wide * (k + 1) / steps
                 corners = [(u, bottom), (next_u, bottom), (next_u, top), (u, top)]
                 corners = [on_shield(*corner, raised) for corner in corners]
-                model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
+                model.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
         panel('crimson', -1, 1, -1, 1, raised=0)
         for bottom in (-1, 0.95):  # the rim
@@ -197,7 +197,7 @@ def house(model):
     with model.at(0, 0, 0, turn=-52):
         model.box(0, 0, 0, 2.0, 2.0, 0.05, 'flags', taper=0.01)
         model.house(-0.12, 0.14, 1.25, 0.95, floors=2, wall='cream', shutters='blue')
-        model.house(0.35, -0.45, 0.7, 0.5, wall='ochre', door='e', name='oldtile')
+        model.house(0.35, -0.45, 0.7, 0.5, wall='ochre', door='e', tiles='oldtile')
         model.cypress(-0.72, -0.42, 1.2)
         model.bush(-0.38, -0.72, 0.16)
         model.bush(-0.12, -0.80, 0.13, 'flower')
@@ -330,7 +330,7 @@ def bag(model):
 
 @thing
 def coin(model):
-    """One with its eagle before two stacks."""
+    """A coin that shows an eagle, and two stacks of coins behind it."""
     rim = [(0.30, 0), (0.31, 0.015), (0.31, 0.055), (0.30, 0.07)]
     for k in range(5):
         model.turned(0.34 + 0.02 * (k % 2), 0.25, k * 0.075, rim, 'gold', sides=48)
@@ -435,7 +435,7 @@ def relocation(model):
                     (high_x, 0.48, high_z),
                     (low_x, 0.48, low_z + 0.05),
                 ],
-                [(0, 1, 2, 3)[::side]],
+                [(0, 1, 2, 3)[::side]],  # the order makes both slopes look outwards
                 shade=0.3 + 0.4 * (k % 2),
             )
             model.pole((low_x, -0.345, low_z + 0.02), (high_x, -0.345, high_z), 0.045, 'tile')
@@ -448,8 +448,8 @@ def relocation(model):
 
 @thing
 def card_points(model):
-    card(model, -0.10, 0.05, 0, lean=-13, name='sky')
-    card(model, 0.10, -0.06, 0, lean=9, name='tyrian')
+    card(model, -0.10, 0.05, 0, lean=-13, surface='sky')
+    card(model, 0.10, -0.06, 0, lean=9, surface='tyrian')
 
 
 @thing
@@ -461,7 +461,7 @@ def basket(model):
         model.turned(0, 0, 0.03 + k * 0.058, outline, 'reed', sides=44, shade=0.3 + 0.4 * (k % 2))
     handle = [(-0.47, 0.34), (-0.42, 0.66), (-0.22, 0.88), (0, 0.95), (0.22, 0.88), (0.42, 0.66), (0.47, 0.34)]
     model.curve([(x, 0, z) for x, z in handle], 0.030, 'reed')
-    for x, y, z, name in (
+    for x, y, z, surface in (
         (-0.24, -0.16, 0.42, 'crimson'),
         (0.02, -0.24, 0.42, 'lemon'),
         (0.26, -0.12, 0.42, 'crimson'),
@@ -469,7 +469,7 @@ def basket(model):
         (0.16, 0.14, 0.42, 'lemon'),
         (0, -0.03, 0.48, 'crimson'),
     ):
-        model.ball(x, y, z, 0.155, name, flat=0.95, rough=0.03)
+        model.ball(x, y, z, 0.155, surface, flat=0.95, rough=0.03)
         model.pole((x, y, z + 0.14), (x + 0.02, y, z + 0.19), 0.012, 'wood')
     for x, y in ((0.30, 0.10), (-0.34, 0.04)):
         model.ball(x, y, 0.42, 0.11, 'leaf', flat=0.4, rough=0.1)

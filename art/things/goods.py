@@ -4,34 +4,34 @@ from parts import jar, leaf, on_circle
 from still import GOLDEN_ANGLE, thing
 
 
-def folded(model, x, y, z, w, d, h, name, trim=None, layers=3):
+def folded(model, x, y, z, w, d, h, surface, trim=None, layers=3):
     """Cloth folded and laid down, its fold to the front; `trim`: a stripe across."""
     thick = h / layers
     front = y - d / 2
     for k in range(layers):
         low = z + k * thick
         middle = low + thick * 0.47
-        model.box(x, y + 0.02, low, w, d, thick * 0.94, name, taper=0.008)
-        model.pole((x - w / 2, front + 0.01, middle), (x + w / 2, front + 0.01, middle), thick * 0.47, name)
+        model.box(x, y + 0.02, low, w, d, thick * 0.94, surface, taper=0.008)
+        model.pole((x - w / 2, front + 0.01, middle), (x + w / 2, front + 0.01, middle), thick * 0.47, surface)
         if trim:
             start, end = (x + w * 0.30, front - 0.003, middle), (x + w * 0.38, front - 0.003, middle)
             model.pole(start, end, thick * 0.49, trim)
             model.box(x + w * 0.34, y + 0.02, low + thick * 0.945, w * 0.08, d, 0.006, trim)
 
 
-def bars(model, name, has_top=True):
+def bars(model, surface, has_top=True):
     """Four cast bars and one on top."""
     with model.at(0, 0, 0, turn=-24):
         for x in (-0.34, 0.34):
             for y in (-0.20, 0.22):
-                model.box(x, y, 0, 0.60, 0.36, 0.20, name, taper=0.055)
+                model.box(x, y, 0, 0.60, 0.36, 0.20, surface, taper=0.055)
         if has_top:
-            model.box(0, 0, 0.205, 0.60, 0.36, 0.20, name, taper=0.055)
+            model.box(0, 0, 0.205, 0.60, 0.36, 0.20, surface, taper=0.055)
 
 
-def garment(model, outline, name, trim, stripes, sash, sash_height):
-    """Laid out flat. `outline`: points (x, z) of its right half from the hem up; `stripes`: their ends, in the same
-    half, drawn in the paint `trim`."""
+def garment(model, outline, surface, trim, stripes, sash, sash_height):
+    """A garment laid out flat. `outline`: points (x, z) of its right half from the hem up; `stripes`: start and end of
+    each stripe on that half, in the paint `trim`. The left half mirrors both."""
     depth = 0.07
     hem = outline[0][1]
     with model.turned_by(-12, 'X'):
@@ -40,9 +40,9 @@ def garment(model, outline, name, trim, stripes, sash, sash_height):
         front = tuple(range(count))[::-1]
         rim = [(k, (k + 1) % count, count + (k + 1) % count, count + k) for k in range(count)]
         points = [(x, -depth, z) for x, z in whole] + [(x, depth, z) for x, z in whole]
-        model.mesh(name, points, [front] + rim, shade=0.5)
+        model.mesh(surface, points, [front] + rim, shade=0.5)
         for x, lean in ((-0.12, -0.05), (0.05, 0.03), (0.20, 0.09)):  # folds
-            model.curve([(x, -depth, hem + 0.42), (x + lean, -depth - 0.004, hem + 0.04)], (0.006, 0.022), name)
+            model.curve([(x, -depth, hem + 0.42), (x + lean, -depth - 0.004, hem + 0.04)], (0.006, 0.022), surface)
         for (start_x, start_z), (end_x, end_z) in stripes:
             for side in (1, -1):
                 model.pole((side * start_x, -depth, start_z), (side * end_x, -depth, end_z), 0.028, trim)
@@ -57,8 +57,13 @@ def garment(model, outline, name, trim, stripes, sash, sash_height):
 @thing
 def wood(model):
     """Logs with their rings."""
-    rings = ((0.150, 0.006, 'timber'), (0.105, 0.010, 'wood'), (0.092, 0.013, 'timber'))
-    rings += ((0.05, 0.016, 'wood'), (0.038, 0.019, 'timber'))
+    rings = (  # radius, how far it stands out, paint
+        (0.150, 0.006, 'timber'),
+        (0.105, 0.010, 'wood'),
+        (0.092, 0.013, 'timber'),
+        (0.05, 0.016, 'wood'),
+        (0.038, 0.019, 'timber'),
+    )
     with model.at(0, 0, 0, turn=-118):
         for layer, count in enumerate((3, 2, 1)):
             for k in range(count):
@@ -67,8 +72,8 @@ def wood(model):
                 for end in (-0.62, 0.62):
                     # turned_by() rotates what its block builds; turned() makes a round body.
                     with model.turned_by(90, 'Y', (end, y, z)):
-                        for r, out, name in rings:
-                            model.turned(end, y, z - out, [(r, 0), (r, 2 * out)], name, sides=30, shade=0.6)
+                        for r, out, surface in rings:
+                            model.turned(end, y, z - out, [(r, 0), (r, 2 * out)], surface, sides=30, shade=0.6)
 
 
 @thing
@@ -124,9 +129,9 @@ def lead(model):
         0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], 'lead', sides=40, shade=0.6
     )
     with model.turned_by(90, 'X', (0, -0.02, 0.62)):
-        model.curve(
-            [(0.09 * math.cos(k * 0.5236), -0.02 + 0.09 * math.sin(k * 0.5236), 0.62) for k in range(13)], 0.022, 'iron'
-        )
+        angles = [k * 0.5236 for k in range(13)]  # once around in twelve steps
+        ring = [(0.09 * math.cos(angle), -0.02 + 0.09 * math.sin(angle), 0.62) for angle in angles]
+        model.curve(ring, 0.022, 'iron')
 
 
 @thing
@@ -182,8 +187,8 @@ def fine_furniture(model):
 
 @thing
 def pottery(model):
-    jar(model, -0.20, 0.10, 0, size=1.0, name='clay', band='ink')
-    jar(model, 0.42, -0.16, 0, size=0.62, name='redearth', band='canvas')
+    jar(model, -0.20, 0.10, 0, size=1.0, surface='clay', band='ink')
+    jar(model, 0.42, -0.16, 0, size=0.62, surface='redearth', band='canvas')
     model.turned(-0.02, -0.52, 0, [(0.12, 0), (0.13, 0.02), (0.24, 0.10), (0.26, 0.15), (0.23, 0.14)], 'clay', sides=40)
 
 
@@ -262,8 +267,8 @@ def furs(model):
             is_on_body = from_middle <= (0.34 if abs(z) < 0.3 else 0.22)
             is_on_leg = from_middle > 0.25 and abs(z) > 0.38
             if is_on_body or is_on_leg:
-                name = 'fur' if from_middle < 0.12 else 'pelt'
-                model.pole((x, -0.02, z), (x * 1.1, -0.05, z - 0.10), 0.026, name, sides=5)
+                surface = 'fur' if from_middle < 0.12 else 'pelt'
+                model.pole((x, -0.02, z), (x * 1.1, -0.05, z - 0.10), 0.026, surface, sides=5)
         for x, z in outline[1:]:
             for side in (1, -1):
                 model.ball(side * x * 0.95, -0.01, z * 0.96, 0.055, 'pelt', flat=1, rough=0.3)
@@ -339,23 +344,23 @@ def plumbing(model):
 def carpets(model):
     with model.at(0, 0, 0, turn=-24):
         model.box(0.10, -0.10, 0, 1.15, 0.80, 0.03, 'crimson')
-        for z, w, d, name in (
+        for z, w, d, surface in (
             (0.026, 1.02, 0.68, 'gold'),
             (0.031, 0.95, 0.62, 'crimson'),
             (0.036, 0.62, 0.36, 'blue'),
             (0.041, 0.54, 0.28, 'gold'),
             (0.046, 0.30, 0.14, 'crimson'),
         ):
-            model.box(0.10, -0.10, z, w, d, 0.008, name)
+            model.box(0.10, -0.10, z, w, d, 0.008, surface)
         for k in range(15):  # the fringe
             y = -0.46 + k * 0.052
             model.pole((0.68, y, 0.015), (0.75, y - 0.005, 0.01), 0.012, 'canvas')
         model.pole((-0.48, -0.50, 0.16), (-0.48, 0.30, 0.16), 0.16, 'crimson')
         for y in (-0.50, 0.30):
             with model.turned_by(90, 'X', (-0.48, y, 0.16)):
-                for r, name in ((0.13, 'gold'), (0.10, 'crimson'), (0.07, 'gold'), (0.04, 'crimson')):
+                for r, surface in ((0.13, 'gold'), (0.10, 'crimson'), (0.07, 'gold'), (0.04, 'crimson')):
                     thick = 0.028 + r * 0.1
-                    model.turned(-0.48, y, 0.16 - thick / 2, [(r, 0), (r, thick)], name, sides=30)
+                    model.turned(-0.48, y, 0.16 - thick / 2, [(r, 0), (r, thick)], surface, sides=30)
         for y in (-0.40, 0.20):
             model.pole((-0.48, y, 0.16), (-0.48, y + 0.05, 0.16), 0.165, 'gold')
 
@@ -408,28 +413,28 @@ def tableware(model):
     )
 
 
-def blossom(model, x, y, z, size, name, heart):
+def blossom(model, x, y, z, size, surface, heart):
     """Seven petals round a heart, seen half from above."""
     with model.turned_by(62, 'X', (x, y, z)):
         for k in range(7):
             angle = k * math.tau / 7
             petal = x + 0.15 * size * math.cos(angle), y + 0.15 * size * math.sin(angle), z
-            model.ball(*petal, 0.098 * size, name, flat=0.38, rough=0.05, shade=0.3 + 0.4 * (k % 2))
+            model.ball(*petal, 0.098 * size, surface, flat=0.38, rough=0.05, shade=0.3 + 0.4 * (k % 2))
         model.ball(x, y, z + 0.04 * size, 0.085 * size, heart, flat=0.6)
 
 
 @thing
 def flowers(model):
-    for x, z, size, name, heart in (
+    for x, z, size, surface, heart in (
         (-0.30, 0.66, 1.15, 'white', 'honey'),
         (0.10, 0.86, 1.3, 'flower', 'honey'),
         (0.38, 0.56, 1.1, 'gold', 'wood'),
         (0.02, 0.46, 1.1, 'purple', 'honey'),
     ):
         model.curve([(0.01, 0, -0.42), (x * 0.4, -0.02, 0.1), (x, -0.06, z)], 0.020, 'leaf')
-        blossom(model, x, -0.12, z, size, name, heart)
+        blossom(model, x, -0.12, z, size, surface, heart)
     for turn, z in ((10, 0.0), (170, 0.05), (40, 0.16), (140, 0.20), (-20, 0.28), (200, 0.25)):
-        leaf(model, 0, -0.03, z, 0.42, turn, lift=30, name='leaf', wide=0.30)
+        leaf(model, 0, -0.03, z, 0.42, turn, lift=30, surface='leaf', wide=0.30)
     model.turned(0, 0, -0.22, [(0.075, 0), (0.085, 0.05), (0.075, 0.10)], 'crimson')
     model.curve([(0.06, -0.08, -0.18), (0.20, -0.16, -0.26), (0.22, -0.14, -0.40)], (0.03, 0.018), 'crimson')
 
@@ -486,7 +491,7 @@ def cushions(model):
         cushion(model, 'crimson')
 
 
-def cushion(model, name):
+def cushion(model, surface):
     """Two bulging halves, sewn together along a golden seam, with tassels at the corners."""
     steps = 22
 
@@ -500,7 +505,7 @@ def cushion(model, name):
         for v, next_v in zip(lines, lines[1:]):
             for u, next_u in zip(lines, lines[1:]):
                 corners = [(u, v), (next_u, v), (next_u, next_v), (u, next_v)]
-                model.mesh(name, [point(*corner, half) for corner in corners], [face], shade=0.5, smooth=True)
+                model.mesh(surface, [point(*corner, half) for corner in corners], [face], shade=0.5, smooth=True)
     seam = [k / 6 - 1 for k in range(13)]
     model.curve([point(u, -1, 0) for u in seam], 0.022, 'gold')
     model.curve([point(1, v, 0) for v in seam], 0.022, 'gold')
@@ -532,11 +537,11 @@ def wool(model):
             model.ball(0.50 + 0.03 * math.cos(k), 0.08 * math.sin(k * 2.1), 0.80, 0.070, 'wool', flat=1, rough=0.2)
 
 
-def bolt_of(model, x, y, z, length, r, name):
+def bolt_of(model, x, y, z, length, r, surface):
     """A bolt of cloth on its rod; its ends show golden rings."""
     half = length / 2
     with model.at(x, y, z, turn=-20):
-        model.pole((-half, 0, r), (half, 0, r), r, name)
+        model.pole((-half, 0, r), (half, 0, r), r, surface)
         model.pole((-half - 0.08, 0, r), (half + 0.08, 0, r), 0.04, 'wood')
         for end in (half, -half):
             with model.turned_by(90, 'Y', (end, 0, r)):
@@ -544,7 +549,7 @@ def bolt_of(model, x, y, z, length, r, name):
                     inner = outer - 0.12
                     ring = [(r * outer, 0), (r * outer, 0.024)]
                     model.turned(end, 0, r - 0.012 + 0.004 * outer, ring, 'gold', sides=30)
-                    model.turned(end, 0, r - 0.014, [(r * inner, 0), (r * inner, 0.028)], name, sides=30)
+                    model.turned(end, 0, r - 0.014, [(r * inner, 0), (r * inner, 0.028)], surface, sides=30)
 
 
 @thing
@@ -559,7 +564,7 @@ def silk(model):
         wave.append((-0.05 - 0.62 * along, z))
     with model.at(0, 0, 0, turn=-20):
         for (y, z), (next_y, next_z) in zip(wave, wave[1:]):
-            for name, left, right, lift in (
+            for surface, left, right, lift in (
                 ('silk', -0.34, 0.34, 0),
                 ('gold', -0.34, -0.31, 0.006),
                 ('gold', 0.31, 0.34, 0.006),
@@ -570,7 +575,7 @@ def silk(model):
                     (right, next_y, next_z + lift),
                     (left, next_y, next_z + lift),
                 ]
-                model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
+                model.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
 
 @thing
@@ -611,7 +616,7 @@ def exotic_plants(model):
         frond(model, k * math.tau / 11 + 0.2, high, name)
 
 
-def frond(model, angle, high, name):
+def frond(model, angle, high, surface):
     """A palm leaf that grows from the stem in the direction `angle`, in radians."""
     dx, dy = math.cos(angle), math.sin(angle)
     rib = []
@@ -622,13 +627,13 @@ def frond(model, angle, high, name):
     for x, y, z in rib[2:]:
         for side in (0.15, -0.15):
             tip = x - side * dy + dx * 0.08, y + side * dx + dy * 0.08, z - 0.07
-            model.mesh(name, [(x, y, z), tip, (x + dx * 0.06, y + dy * 0.06, z - 0.008)], [(0, 1, 2)], shade=0.5)
+            model.mesh(surface, [(x, y, z), tip, (x + dx * 0.06, y + dy * 0.06, z - 0.008)], [(0, 1, 2)], shade=0.5)
 
 
 @thing
 def exotic_animals(model):
     """A lion's head."""
-    for ring, y, count, r, name in (  # the mane
+    for ring, y, count, r, surface in (  # the mane
         (0.56, 0.16, 20, 0.15, 'pelt'),
         (0.46, 0.16, 18, 0.15, 'ginger'),
         (0.36, 0.06, 15, 0.14, 'hair'),
@@ -636,7 +641,7 @@ def exotic_animals(model):
         for k in range(count):
             angle = k * math.tau / count
             x, z = ring * math.cos(angle), 0.04 + ring * math.sin(angle) * 1.04
-            model.ball(x, y, z, r, name, flat=1.05, rough=0.25, shade=0.3 + 0.4 * (k % 2))
+            model.ball(x, y, z, r, surface, flat=1.05, rough=0.25, shade=0.3 + 0.4 * (k % 2))
     model.ball(0, -0.02, 0.04, 0.36, 'wheat', flat=1.08, shade=0.5)
     model.ball(0, -0.32, -0.13, 0.165, 'cream2', flat=0.85, shade=0.6)
     for side in (1, -1):

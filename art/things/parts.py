@@ -7,7 +7,7 @@ def on_circle(r, angle, z):
     return r * math.cos(angle), r * math.sin(angle), z
 
 
-def leaf(model, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
+def leaf(model, x, y, z, length, turn, lift=25, surface='leaf', wide=0.42):
     """One leaf, folded along its middle."""
     steps = 8
     with model.at(x, y, z, turn), model.turned_by(-lift, 'Y'):
@@ -20,10 +20,10 @@ def leaf(model, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
                 middle.append((along, 0, -0.03 * length * curve))
             for k in range(steps):
                 corners = [middle[k], middle[k + 1], edge[k + 1], edge[k]]
-                model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.35 if side > 0 else 0.65, smooth=True)
+                model.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.35 if side > 0 else 0.65, smooth=True)
 
 
-def jar(model, x, y, z, size, name, band=None, fill=None):
+def jar(model, x, y, z, size, surface, band=None, fill=None):
     """A bellied jar with two ears; `band` is painted round it, `fill` is seen in its mouth."""
     with model.at(x, y, z, scale=size):
         outline = [
@@ -40,7 +40,7 @@ def jar(model, x, y, z, size, name, band=None, fill=None):
             (0.16, 1.02),
             (0.14, 0.96),
         ]
-        model.turned(0, 0, 0, outline, name, sides=48, shade=0.5)
+        model.turned(0, 0, 0, outline, surface, sides=48, shade=0.5)
         if band:
             model.turned(0, 0, 0.40, [(0.385, 0), (0.388, 0.06), (0.383, 0.11)], band, sides=48)
             model.turned(0, 0, 0.56, [(0.375, 0), (0.366, 0.03)], band, sides=48)
@@ -48,14 +48,14 @@ def jar(model, x, y, z, size, name, band=None, fill=None):
             model.turned(0, 0, 0.93, [(0.14, 0), (0.14, 0.05)], fill, sides=30)
         for side in (1, -1):
             ear = ((0.16, 0.93), (0.30, 0.95), (0.38, 0.84), (0.37, 0.70), (0.33, 0.60))
-            model.curve([(side * x, 0, z) for x, z in ear], 0.034, name)
+            model.curve([(side * x, 0, z) for x, z in ear], 0.034, surface)
 
 
-def eagle(model, x, y, z, size, name='gold'):
+def eagle(model, x, y, z, size, surface='gold'):
     """The legion's eagle, its wings raised."""
     with model.at(x, y, z, scale=size):
-        model.ball(0, 0, 0.20, 0.13, name, flat=1.45, shade=0.5)
-        model.ball(0, -0.03, 0.44, 0.075, name, flat=1.05, shade=0.6)
+        model.ball(0, 0, 0.20, 0.13, surface, flat=1.45, shade=0.5)
+        model.ball(0, -0.03, 0.44, 0.075, surface, flat=1.05, shade=0.6)
         model.pole((0, -0.09, 0.44), (0.03, -0.17, 0.41), 0.022, 'brass')
         for side in (1, -1):
             for k in range(7):
@@ -66,13 +66,13 @@ def eagle(model, x, y, z, size, name='gold'):
                     (0.10 + 0.26 * out, 0.03, 0.28 + 0.26 * up),
                     (0.12 + 0.50 * out, 0.05, 0.26 + 0.50 * up),
                 )
-                model.curve([(side * x, y, z) for x, y, z in feather], (0.050, 0.026), name)
-            model.pole((side * 0.05, 0, 0.08), (side * 0.06, -0.02, -0.02), 0.025, name)
+                model.curve([(side * x, y, z) for x, y, z in feather], (0.050, 0.026), surface)
+            model.pole((side * 0.05, 0, 0.08), (side * 0.06, -0.02, -0.02), 0.025, surface)
         for x in (-0.08, 0, 0.08):  # the tail
-            model.pole((0, 0.05, 0.10), (x, 0.08, -0.10), 0.030, name)
+            model.pole((0, 0.05, 0.10), (x, 0.08, -0.10), 0.030, surface)
 
 
-def wreath(model, r, name='gold', leaves=13, size=1.0, gap=0.30):
+def wreath(model, r, surface='gold', leaves=13, size=1.0, gap=0.30):
     """Two sprays of laurel that meet below, in the plane of the picture; `gap`: angle between their tips and the top."""
     for side in (1, -1):
         stem = []
@@ -88,9 +88,9 @@ def wreath(model, r, name='gold', leaves=13, size=1.0, gap=0.30):
                 z = -(r + off_stem * size) * math.cos(angle)
                 turn = -side * math.degrees(angle + lean) + (180 if side == 1 else 0)
                 with model.turned_by(turn, 'Y', (x, -0.02, z)):
-                    model.ball(x, -0.02, z, 0.034 * size, name, flat=1, shade=shade)
-                    model.ball(x + 0.045 * size, -0.02, z, 0.036 * size, name, flat=0.85, shade=shade)
-                    model.ball(x + 0.088 * size, -0.02, z, 0.020 * size, name, flat=0.8, shade=shade)
+                    model.ball(x, -0.02, z, 0.034 * size, surface, flat=1, shade=shade)
+                    model.ball(x + 0.045 * size, -0.02, z, 0.036 * size, surface, flat=0.85, shade=shade)
+                    model.ball(x + 0.088 * size, -0.02, z, 0.020 * size, surface, flat=0.8, shade=shade)
 
 
 def chest_of(model, fill, wood='wood', band='gold'):
@@ -109,17 +109,17 @@ def chest_lid(model, wood, band):
     """Half a barrel with three bands."""
 
     def arc(r):
-        """y and z."""
+        """Points (y, z) of the lid's round outline."""
         angles = [k * math.pi / 10 for k in range(11)]
         return [(r * math.cos(angle), 0.48 + r * math.sin(angle) * 0.7) for angle in angles]
 
     strips = [(-0.52, 0.52, wood, arc(0.32))]
     strips += [(x - 0.045, x + 0.045, band, arc(0.332)) for x in (-0.40, 0, 0.40)]
     for k in range(10):
-        for left, right, name, points in strips:
+        for left, right, surface, points in strips:
             start, end = points[k : k + 2]
             corners = [(left, *start), (right, *start), (right, *end), (left, *end)]
-            model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
+            model.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
     for x in (-0.52, 0.52):
         model.mesh(wood, [(x, *point) for point in arc(0.32)], [tuple(range(11))], shade=0.4)
 
@@ -154,14 +154,14 @@ def gold_filling(count):
     return fill
 
 
-def case(model, x, y, z, size=1.0, turn=0, name='timber'):
+def case(model, x, y, z, size=1.0, turn=0, surface='timber'):
     """A wooden case as ships carry them."""
     with model.at(x, y, z, turn, size):
-        model.box(0, 0, 0.01, 0.92, 0.92, 0.90, name)
+        model.box(0, 0, 0.01, 0.92, 0.92, 0.90, surface)
         for k in range(5):
             for side in range(4):
                 with model.at(0, 0, 0, turn=side * 90):
-                    model.box(0, -0.465, 0.02 + k * 0.178, 0.90, 0.03, 0.165, name)
+                    model.box(0, -0.465, 0.02 + k * 0.178, 0.90, 0.03, 0.165, surface)
         for side in range(4):
             with model.at(0, 0, 0, turn=side * 90):
                 for post in (-0.43, 0.43):
@@ -171,16 +171,16 @@ def case(model, x, y, z, size=1.0, turn=0, name='timber'):
                 with model.turned_by(45, 'Y', (0, 0, 0.47)):
                     model.box(0, -0.485, 0.41, 0.98, 0.03, 0.12, 'wood')
         model.box(0, 0, 0.90, 0.98, 0.98, 0.05, 'wood')
-        model.box(0, 0, 0.93, 0.74, 0.74, 0.03, name)
+        model.box(0, 0, 0.93, 0.74, 0.74, 0.03, surface)
 
 
-def card(model, x, y, z, lean, name='tyrian'):
+def card(model, x, y, z, lean, surface='tyrian'):
     """A game card standing up."""
     with model.turned_by(lean, 'Y', (x, y, z)):
         model.box(x, y, z, 0.62, 0.018, 0.94, 'parchment')
         model.box(x, y - 0.012, z + 0.03, 0.56, 0.012, 0.88, 'gold')
-        model.box(x, y - 0.019, z + 0.05, 0.52, 0.012, 0.84, name)
+        model.box(x, y - 0.019, z + 0.05, 0.52, 0.012, 0.84, surface)
         with model.turned_by(90, 'X', (x, y - 0.03, z + 0.48)):
             model.turned(x, y - 0.03, z + 0.47, [(0.18, 0), (0.18, 0.012), (0.16, 0.016)], 'gold', sides=40)
-            model.turned(x, y - 0.03, z + 0.475, [(0.15, 0), (0.15, 0.014)], name, sides=40)
+            model.turned(x, y - 0.03, z + 0.475, [(0.15, 0), (0.15, 0.014)], surface, sides=40)
         eagle(model, x, y - 0.06, z + 0.40, size=0.22)

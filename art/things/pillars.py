@@ -1,4 +1,4 @@
-"""The houses' columns of the epoch screen, in three parts that grow together: art/draw pillars
+"""The houses' columns on the epoch screen, each joined from a base, a shaft and a capital: art/draw pillars
 
 A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 (the screen stretches it), the capital
 92."""
@@ -41,7 +41,8 @@ SURFACES.update({'dye' + name: (dye, 0.04, 0) for name, dye in DYES.items()}, co
 
 class Column(God):
     def shaft(self, low, high):
-        flutes, steps = 22, 8  # points to a flute
+        flutes = 22
+        steps = 8  # points to a flute
         sides = flutes * steps
         points = []
         for k in range(sides):

@@ -86,7 +86,7 @@ def thing(draw):
 class Thing(gods.God, town.Town, land.Land, works.Works):
     """A figure made of the kit's parts. They are rounder than on the map, see round_balls()."""
 
-    def of_one(self, name):
+    def of_one(self, surface):
         """Gives everything the same surface."""
         all_points, all_faces, all_shades, all_smooth = [], [], [], []
         for points, faces, shades, smooth in self.faces.values():
@@ -95,7 +95,7 @@ class Thing(gods.God, town.Town, land.Land, works.Works):
             all_faces += [[first + i for i in face] for face in faces]
             all_shades += shades
             all_smooth += smooth
-        self.faces = {name: (all_points, all_faces, all_shades, all_smooth)}
+        self.faces = {surface: (all_points, all_faces, all_shades, all_smooth)}
         return self
 
     def fitted(self):
@@ -105,8 +105,8 @@ class Thing(gods.God, town.Town, land.Land, works.Works):
         across, high = points @ right, points @ up
         scale = (SIDE - 2 * MARGIN) / PX / max(np.ptp(across), np.ptp(high))
         middle = Vector(right * (across.max() + across.min()) / 2 + up * (high.max() + high.min()) / 2)
-        for name, (points, faces, shades, smooth) in self.faces.items():
-            self.faces[name] = [(point - middle) * scale for point in points], faces, shades, smooth
+        for surface, (points, faces, shades, smooth) in self.faces.items():
+            self.faces[surface] = [(point - middle) * scale for point in points], faces, shades, smooth
         return self
 
 
@@ -173,6 +173,7 @@ class Things:
         round_balls()
         usual_oversample = kit.OVERSAMPLE
         kit.OVERSAMPLE = 1  # is enough: panels show things at half their size
+        # `path` ends in icons/gear for a whole family, in icons/Things/wine for a single thing
         folder = os.path.dirname(path)
         folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
         os.makedirs(folder, exist_ok=True)

@@ -21,8 +21,8 @@ kit.SURFACES.update(
 def pack(model, colour):
     """A wallet with two cards that look out, closed by a seal."""
     # Cards and seal have other colours than the wallet
-    card(model, -0.10, 0.09, 0.30, lean=-8, name='packOrange' if colour == 'packBlue' else 'packBlue')
-    card(model, 0.12, 0.05, 0.28, lean=7, name='leaf' if colour == 'packPurple' else 'tyrian')
+    card(model, -0.10, 0.09, 0.30, lean=-8, surface='packOrange' if colour == 'packBlue' else 'packBlue')
+    card(model, 0.12, 0.05, 0.28, lean=7, surface='leaf' if colour == 'packPurple' else 'tyrian')
     model.box(0, 0, 0, 1.08, 0.15, 0.86, colour, taper=0.012)
     for x, z, w, h in ((0, 0.01, 1.10, 0.045), (-0.53, 0.01, 0.045, 0.86), (0.53, 0.01, 0.045, 0.86)):
         model.box(x, 0, z, w, 0.175, h, 'gold')
@@ -129,7 +129,7 @@ def vevovo_helmet(model):
 
 @thing
 def vevovo_urn(model):
-    jar(model, 0, 0.05, 0, size=1.0, name='packWhite', band='tyrian')
+    jar(model, 0, 0.05, 0, size=1.0, surface='packWhite', band='tyrian')
     heap_of_aurei(model, 0, 0.05, 1.0, count=8, spread=0.16, r=0.10)
     aureus(model, 0.42, -0.36, 0, r=0.15)
     aureus(model, 0.24, -0.50, 0, r=0.15)
@@ -137,8 +137,8 @@ def vevovo_urn(model):
 
 @thing
 def vevovo_urns(model):
-    jar(model, 0.36, 0.30, 0, size=1.0, name='packWhite', band='tyrian')
-    jar(model, -0.34, -0.02, 0, size=0.92, name='clay', band='gold')
+    jar(model, 0.36, 0.30, 0, size=1.0, surface='packWhite', band='tyrian')
+    jar(model, -0.34, -0.02, 0, size=0.92, surface='clay', band='gold')
     heap_of_aurei(model, 0.36, 0.30, 1.0, count=8, spread=0.16, r=0.10)
     heap_of_aurei(model, -0.34, -0.02, 0.92, count=7, spread=0.15, r=0.10)
     heap_of_aurei(model, 0.36, -0.42, 0, count=8, spread=0.26, r=0.13)
@@ -180,11 +180,11 @@ def vevovo_cart(model):
 @thing
 def entertainment(model):
     """The two masks of the stage: one laughs, one weeps."""
-    for side, name, is_laughing in ((-1, 'cream2', True), (1, 'rose', False)):
+    for side, surface, is_laughing in ((-1, 'cream2', True), (1, 'rose', False)):
         smile = 1 if is_laughing else -1
         with model.at(side * 0.30, 0.10 * side, 0.06 * side), model.turned_by(side * 10, 'Y'):
-            model.ball(0, 0, 0, 0.40, name, flat=1.16, shade=0.5)
-            model.ball(0, -0.12, 0.10, 0.33, name, flat=1.0, shade=0.5)
+            model.ball(0, 0, 0, 0.40, surface, flat=1.16, shade=0.5)
+            model.ball(0, -0.12, 0.10, 0.33, surface, flat=1.0, shade=0.5)
             for eye in (1, -1):
                 model.ball(eye * 0.15, -0.37, 0.12, 0.075, 'ink', flat=0.62)
                 inner, outer = (0.22, 0.24) if is_laughing else (0.27, 0.20)  # heights of the brow's ends
@@ -195,7 +195,7 @@ def entertainment(model):
                 z = -0.19 + smile * 0.13 * (x * x - 0.4)
                 r = 0.030 + 0.050 * (1 - x * x)
                 model.ball(0.21 * x, -0.405 + 0.06 * x * x, z, r, 'ink', flat=0.9, shade=0.5)
-            model.ball(0, -0.46, 0.0, 0.052, name, flat=1.3)
+            model.ball(0, -0.46, 0.0, 0.052, surface, flat=1.3)
             for k in range(11):
                 angle = math.radians(10 + k * 16)
                 x, z = 0.40 * math.cos(angle), 0.06 + 0.43 * math.sin(angle)
@@ -232,17 +232,17 @@ def medicine(model):
     model.ball(x + 0.07, y - 0.10, z + 0.055, 0.016, 'ink')
     model.curve([(x + 0.16, y - 0.06, z + 0.02), (x + 0.24, y - 0.07, z + 0.035)], 0.008, 'crimson')
     for side in (1, -1):
-        leaf(model, side * 0.02, 0.02, -0.62, 0.30, turn=0 if side > 0 else 180, lift=32, name='olive', wide=0.3)
+        leaf(model, side * 0.02, 0.02, -0.62, 0.30, turn=0 if side > 0 else 180, lift=32, surface='olive', wide=0.3)
 
 
-def roll(model, name='parchment'):
+def roll(model, surface='parchment'):
     """An edict between its rods."""
     wave = [(0.04 * math.sin(k * 0.32) - 0.02, 0.50 - k * 0.10) for k in range(11)]  # y and z
     for upper, lower in zip(wave, wave[1:]):
         corners = [(-0.40, *upper), (0.40, *upper), (0.40, *lower), (-0.40, *lower)]
-        model.mesh(name, corners, [(3, 2, 1, 0)], shade=0.6, smooth=True)
+        model.mesh(surface, corners, [(3, 2, 1, 0)], shade=0.6, smooth=True)
     for z in (0.54, -0.54):
-        model.pole((-0.43, 0, z), (0.43, 0, z), 0.085, name)
+        model.pole((-0.43, 0, z), (0.43, 0, z), 0.085, surface)
         for side in (1, -1):
             model.pole((side * 0.43, 0, z), (side * 0.54, 0, z), 0.036, 'wood')
             model.ball(side * 0.56, 0, z, 0.055, 'gold')
@@ -251,8 +251,9 @@ def roll(model, name='parchment'):
 @thing
 def administration(model):
     roll(model)
-    for k, (x, length) in enumerate(((0, 0.54), (0, 0.54), (0, 0.54), (0, 0.54), (0, 0.54), (-0.02, 0.32))):  # lines
-        model.box(x, -0.07, 0.34 - k * 0.115, length, 0.02, 0.026, 'ink')
+    for line in range(6):
+        x, length = (0, 0.54) if line < 5 else (-0.02, 0.32)  # the last line is shorter
+        model.box(x, -0.07, 0.34 - line * 0.115, length, 0.02, 0.026, 'ink')
     with model.turned_by(90, 'X', (0.27, -0.09, -0.36)):
         model.turned(0.27, -0.09, -0.38, [(0.14, 0), (0.15, 0.02), (0.14, 0.06), (0.09, 0.065)], 'crimson', sides=30)
     for x in (0.20, 0.34):
@@ -302,7 +303,8 @@ def education(model):
     with model.turned_by(-8, 'Y'):
         model.box(0, 0, -0.50, 0.92, 0.08, 1.16, 'wood', taper=0.01)
         model.box(0, -0.030, -0.42, 0.76, 0.06, 1.00, 'cream2')
-        for k, (x, length) in enumerate(((0, 0.56), (0, 0.42), (0, 0.56), (0, 0.42), (-0.06, 0.44))):  # lines
+        lines = ((0, 0.56), (0, 0.42), (0, 0.56), (0, 0.42), (-0.06, 0.44))  # x of the middle, and length
+        for k, (x, length) in enumerate(lines):
             model.box(x, -0.064, 0.38 - k * 0.17, length, 0.012, 0.035, 'leather')
     with model.turned_by(34, 'Y', (0.28, -0.16, 0)):
         model.pole((0.28, -0.16, -0.44), (0.28, -0.16, 0.48), 0.034, 'gold')
@@ -350,7 +352,7 @@ def torch(model):
 @thing
 def volley(model):
     """Three arrows that come down."""
-    for x, z, y in ((-0.34, -0.10, 0), (0, 0.10, -0.1), (0.32, -0.02, 0)):
+    for x, y, z in ((-0.34, 0, -0.10), (0, -0.1, 0.10), (0.32, 0, -0.02)):
         with model.turned_by(32, 'Y', (x, y, z)):
             model.pole((x, y, z - 0.42), (x, y, z + 0.52), 0.020, 'timber')
             model.turned(x, y, z - 0.68, [(0.004, 0), (0.075, 0.20), (0.03, 0.27)], 'steel', sides=4)
@@ -366,13 +368,13 @@ def catapult(model):
     """Stones, still burning, that fall from the sky."""
     for x, z, r in ((-0.30, 0.28, 0.20), (0.26, -0.02, 0.25), (-0.22, -0.42, 0.17)):
         model.ball(x, 0, z, r, 'rock', flat=1, rough=0.22, smooth=False)
-        for k, name in enumerate(('blaze', 'flame', 'blaze')):
+        for k, surface in enumerate(('blaze', 'flame', 'blaze')):
             tail = [
                 (x + r * 0.55 + 0.06 * k - 0.05, 0.05, z + r * 0.62 - 0.09 * k + 0.06),
                 (x + r * 1.1 + 0.12, 0.05, z + r * 1.3 + 0.06 - 0.08 * k),
                 (x + r * 1.6 + 0.26, 0.05, z + r * 2.0 + 0.06 - 0.07 * k),
             ]
-            model.curve(tail, (0.070, 0.008), name)
+            model.curve(tail, (0.070, 0.008), surface)
 
 
 @thing
@@ -394,8 +396,8 @@ def heal(model):
     model.box(0, -0.36, -0.245, 0.36, 0.05, 0.13, 'crimson')
     model.turned(0.46, -0.34, -0.52, [(0.10, 0), (0.20, 0.10), (0.22, 0.18), (0.19, 0.18)], 'bronze', sides=36)
     model.ball(0.46, -0.34, -0.38, 0.17, 'greens', flat=0.6, rough=0.3)
-    leaf(model, -0.38, -0.34, -0.50, 0.38, turn=200, lift=14, name='leaf')
-    leaf(model, -0.34, -0.36, -0.50, 0.34, turn=150, lift=20, name='olive')
+    leaf(model, -0.38, -0.34, -0.50, 0.38, turn=200, lift=14, surface='leaf')
+    leaf(model, -0.34, -0.36, -0.50, 0.34, turn=150, lift=20, surface='olive')
 
 
 @thing
@@ -414,7 +416,7 @@ def letter(model):
         )
         with model.turned_by(90, 'X', (0, -0.09, -0.06)):
             model.turned(0, -0.09, -0.07, [(0.17, 0), (0.185, 0.02), (0.16, 0.05), (0.12, 0.05)], 'crimson', sides=26)
-        eagle(model, 0, -0.15, -0.115, size=0.17, name='packRed')
+        eagle(model, 0, -0.15, -0.115, size=0.17, surface='packRed')
 
 
 @thing
@@ -452,7 +454,7 @@ def rings(model):
 @thing
 def urn(model):
     """Where votes are cast."""
-    jar(model, 0, 0, 0, size=1.0, name='clay', band='ink')
+    jar(model, 0, 0, 0, size=1.0, surface='clay', band='ink')
     with model.turned_by(14, 'Y', (0.02, 0, 1.0)):
         model.box(0.02, 0, 0.94, 0.20, 0.02, 0.32, 'packWhite')
         model.ball(0.02, -0.02, 1.14, 0.05, 'crimson', flat=1, shade=0.5)

@@ -1,6 +1,6 @@
 """The statues of the hall of conquests, seen from near: art/draw toppers.
 
-Each shape is rendered once in METAL; `cast` colours the picture in the others."""
+Each shape is rendered once, all in METAL whatever paints it names; `cast` gives its picture the colours of a metal."""
 import math, os
 import numpy as np
 from mathutils import Vector
@@ -103,7 +103,7 @@ def fox(model):
 
 
 def eagle_on_ball(model):
-    eagle(model, 0, 0, 0.24, size=0.82, name=METAL)
+    eagle(model, 0, 0, 0.24, size=0.82, surface=METAL)
     model.ball(0, 0, 0.14, 0.12, METAL, flat=0.8)
 
 
@@ -195,7 +195,7 @@ def torch_bearer(model):
         model.turned(right.x, right.y, right.z + 0.17, flame, 'silver')
 
 
-def from_far(describe):
+def as_on_map(describe):
     """The shape that pillar.py draws for the city's map."""
     return lambda model: describe(model, METAL)
 
@@ -213,8 +213,8 @@ SHAPES = {
     'forum-pillar_statue_BarbHelm-{}': helmet,
     'forum-pillar_statue_Shield-{}': shield,
     'forum-pillar_statue_Fox-{}': fox,
-    'forum-pillar_statue_Triangle_{}': from_far(pillar.triangle),
-    'Forum-Pillar_Topper_World_{}_01': from_far(pillar.world(1)),
+    'forum-pillar_statue_Triangle_{}': as_on_map(pillar.triangle),
+    'Forum-Pillar_Topper_World_{}_01': as_on_map(pillar.world(1)),
     'Forum-Pillar_Topper_World_{}_02': laurel,
     'Forum-Pillar_Topper_World_{}_03': eagle_on_ball,
     'Forum-Pillar_Topper_World_{}_04': horse,
@@ -222,8 +222,8 @@ SHAPES = {
     'Forum-Pillar_Topper_World_{}_06': wolf,
     'Forum-Pillar_Topper_World_{}_07': sea_god,
     'Forum-Pillar_Topper_World_{}_08': torch_bearer,
-    'Forum-Pillar_Topper_World_{}_09': from_far(pillar.world(9)),
-    'Forum-Pillar_Topper_World_{}_10': from_far(pillar.world(10)),
+    'Forum-Pillar_Topper_World_{}_09': as_on_map(pillar.world(9)),
+    'Forum-Pillar_Topper_World_{}_10': as_on_map(pillar.world(10)),
 }
 # Colours of the darkest hollow, of the surface and of the brightest edge
 METALS = {

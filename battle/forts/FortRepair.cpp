@@ -22,7 +22,7 @@ int ringOf(const CityDefenseItem& item, Cell centre)
     return std::max(gap(item.x, centre.x), gap(item.y, centre.y));
 }
 
-// The sum of the damage of all parts.
+// The sum of the damage of all parts, each in percent.
 int totalDamage(const CityDefenseItem& item)
 {
     return std::accumulate(item.damage.begin(), item.damage.begin() + getFortItemParts(item.type), 0);
@@ -115,7 +115,7 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
             item->canAffordRepair = isAffordable;
         }
     }
-    // The legate is included in every repair.
+    // The legate is repaired whenever any other item is.
     for (CityDefenseItem* legate : legates) legate->markedForRepair = legate->canAffordRepair = choice.marked > 0;
     return choice;
 }
@@ -142,8 +142,8 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
     }
     if (total < 1) return 0;
     int health = remaining * 100 / total;
-    if (health == 100 && remaining != total) health = 99;
-    if (health == 0 && remaining > 0) health = 1;  // 0 means that nothing is left
+    if (health == 100 && remaining != total) health = 99;  // 100 means undamaged
+    if (health == 0 && remaining > 0) health = 1;          // 0 means that nothing is left
     return applyDefeatedFortMath && isLegateDead ? -health : health;
 }
 

@@ -10,7 +10,7 @@ namespace battle {
 /// The damaged items by their distance from a point. Repairs proceed from there outwards.
 using FortRings = std::map<int, std::vector<CityDefenseItem*>>;
 
-/// Sets the ring of each item. The result refers to `items`.
+/// Sets `ring` in all items and returns the damaged ones, as pointers into `items`.
 FortRings updateItemListWithRing(std::span<CityDefenseItem> items, Cell centre);
 
 struct RepairChoice {
@@ -21,7 +21,7 @@ struct RepairChoice {
 /// `canAffordRepair` in those that contain at most `canAffordPercent`.
 RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffordPercent);
 
-/// Returns 0 to 100. With `applyDefeatedFortMath` it is negative if the legate is dead.
+/// Returns the remaining health in percent. `applyDefeatedFortMath` makes it negative if the legate is dead.
 int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
                    bool applyDefeatedFortMath);
 

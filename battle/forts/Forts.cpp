@@ -102,7 +102,8 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     fort.repairing = false;
     partialRepairFort(fort);
     fort.itemList.reset();
-    if (!fort.damageData || fort.damageData->empty()) {
+    const bool isUndamaged = !fort.damageData || fort.damageData->empty();
+    if (isUndamaged) {  // payments for interrupted repairs don't count for later damage
         for (const FortCostPart& part : kFortCostParts) fort.*part.banked = 0;
         fort.banked_Time = 0;
     }
@@ -127,7 +128,8 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
     if (finishRepair(fort, now) || !fort.repairing) return;
     fort.repairing = false;
     for (const FortCostPart& part : kFortCostParts) fort.*part.banked += fort.*part.spent;
-    fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsBetween(now, fort.repairEndTime));
+    const int secondsLeft = secondsBetween(now, fort.repairEndTime);
+    fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsLeft);
 }
 
 void updateFortHealth(Legion& legion)
@@ -138,7 +140,7 @@ void updateFortHealth(Legion& legion)
 
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now)
 {
-    const int health = healthOf(fort);
+    const int health = healthOf(fort);  // negative if the legate is dead
     building.set_B1_FortDamaged(static_cast<uint8_t>(100 - std::abs(health)));
     building.set_B1_FortDestroyed(health <= 0);
     constexpr int64_t kGameTicksPerSecond = 1000;

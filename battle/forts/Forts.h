@@ -9,7 +9,7 @@
 namespace battle {
 
 bool hasFort(buildingTypes type);
-/// Returns whether the plan contains more than the legate.
+/// Returns whether the legion's plan contains more than the legate, who is always part of it.
 bool hasFort(const Legion& legion);
 
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID);
@@ -36,7 +36,7 @@ double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now);
 /// Interrupts the repair, because an enemy attacks.
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now);
 
-/// Update what maps show of a fort.
+/// Update what maps show of the fort of a legion or a building.
 void updateFortHealth(Legion& legion);
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now);
 

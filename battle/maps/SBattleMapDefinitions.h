@@ -23,7 +23,7 @@ EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID);
 /// Return nothing for an ID without a setup. A setup can have no units.
 std::optional<std::span<const Placed>> getUnitDefinitions(int mapID);
 std::optional<std::span<const Placed>> getBuildingDefinitions(int mapID);
-/// Triples of x, y and eObstacle. Empty for an ID without a setup.
+/// Rocks and trees, as triples of x, y and eObstacle. Empty for an ID without a setup.
 std::span<const uint8_t> getRockDefinitions(int mapID);
 
 /// Returns the undamaged army of a map ID.

@@ -15,7 +15,7 @@ namespace {
 // The table of troops has room for 190 defending cohorts and 50 formations of four troops each. The largest fort has
 // 181 cohorts.
 constexpr size_t kMaxDefendingCohorts = 190;
-constexpr size_t kMaxFormations = 50;  // placed by place_cohort_1 to place_cohort_50
+constexpr size_t kMaxFormations = 50;  // the inputs that place them are place_cohort_1 to place_cohort_50
 constexpr size_t kMaxInputs = 5000;
 
 std::string checkCohort(const ShardArmy_Cohorts& cohort)
@@ -51,7 +51,7 @@ std::string checkBuildings(const ShardArmy_Army& army)
 std::string findFault(const BattleSetup& setup)
 {
     const int mapID = setup.defenders.armyMapID;
-    // An ID without a setup is valid: the battle then takes place on open ground.
+    // An ID without a name is valid: the battle then takes place on open ground. A named setup must be in the file.
     const bool isSetupMissing = !SBattleMapDefinitions::getMapSetupName(mapID).empty() &&
                                 !SBattleMapDefinitions::getUnitDefinitions(mapID).has_value();
     if (randomValues().empty() || isSetupMissing) return "The battle rules are missing or damaged";

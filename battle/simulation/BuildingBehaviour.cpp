@@ -168,16 +168,16 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
     }
 }
 
-// After the attacker's victory buildings take damage in each tick: at first only the last ones of the list, after half
-// of the time all.
+// Each call damages some buildings: at first only the last ones of the list, after half of the time all.
 void BuildingManager::followonDeaths(int totalTime, int curTime)
 {
     if (totalTime < 1) return;
-    int numCollapsing = maxBuildings;
-    if (curTime <= totalTime / 2)
-        numCollapsing = static_cast<int>(static_cast<float>(curTime) / (static_cast<float>(totalTime) * 0.5f) *
-                                         static_cast<float>(maxBuildings));
-    for (int thisBuilding = maxBuildings - numCollapsing + 1; thisBuilding < maxBuildings; ++thisBuilding) {
+    int firstCollapsing = 1;
+    if (curTime <= totalTime / 2) {
+        const float share = static_cast<float>(curTime) / (static_cast<float>(totalTime) * 0.5f);
+        firstCollapsing = maxBuildings - static_cast<int>(share * static_cast<float>(maxBuildings)) + 1;
+    }
+    for (int thisBuilding = firstCollapsing; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
         // Enough to destroy an undamaged building in half of the time.
         const auto damage =

@@ -28,19 +28,21 @@ struct building {
     float damageLevel = 0;  // in percent
     float damageBoost = 1;  // from the defender's cards
     float rateBoost = 1;
-    bool obs = false;  // whether it is a siege engine
+    bool obs = false;  // whether it is a siege engine, called OBS in other names
     int shooter = 0;
-    bool armed = false;  // whether it has been given its shooter
-    float range = 0;
-    int sabotageScreened = 0;  // ticks left
+    bool armed = false;        // whether it has been given its shooter
+    float range = 0;           // of its shooter
+    int sabotageScreened = 0;  // remaining ticks for which it is sabotaged
 
     // State of traps. Firepots: 0 = hidden, 1 to 6 = next burst of fire, 7 = burnt out. Caltrops: 0 = hidden, 1 =
     // sprung.
     int buildingState = 0;
-    int updateClock = 0;
-    int flyID = 0;  // the marker of the trap's effect
+    int updateClock = 0;  // ticks since the last search or hit; for a burning firepot, ticks until the next burst
+    int flyID = 0;        // ID of the `fly` that marks the trap's effect on the map
 };
 
+/// The buildings of a battle. `thisBuilding` is a slot of `buildingList`. Links to a building consist of slot and ID,
+/// and are only valid while both match; slot 0 = none.
 class BuildingManager {
 public:
     explicit BuildingManager(Simulation& battle) : buildingList(kMaxBuildings + 1), battleParent(battle) {}
@@ -48,6 +50,7 @@ public:
     // --- BuildingManager.cpp
     void importBuildings(const ShardArmy_Army& army, std::span<const int32_t> defenderBattleCardsInPlay);
     void retrievePostBattleShardArmyInfo(ShardArmy_Army& army) const;
+    // Both are called once, when all buildings have been placed.
     void refreshBuildingIDs();
     void calcMaxBuildings();
 
@@ -82,6 +85,8 @@ public:
     /// standing.
     bool damageThisBuilding(int thisBuilding, int thisBuildingID, float buildingDamage, float obsDamage);
     void damageAllBuildingsInRadiusCatapultVolley(float mapX, float mapY, float radius, float damage);
+    /// Makes the buildings collapse one after the other when the attacker has won. `curTime` is the number of the call,
+    /// counted from 1. After `totalTime` calls all are gone.
     void followonDeaths(int totalTime, int curTime);
 
     // --- BuildingTargets.cpp

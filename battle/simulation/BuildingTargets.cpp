@@ -49,6 +49,7 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from)
     return nearest.found;
 }
 
+// Firepots are targets, too: cavalry sets them off.
 BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cell from,
                                                                              std::span<const int> reachable) const
 {
@@ -66,7 +67,7 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
 {
     constexpr int kReach = 3;  // cells
     constexpr int kCellsInReach = (2 * kReach + 1) * (2 * kReach + 1);
-    std::array<int, kCellsInReach> seen;  // the distance of a building is that of its first cell found
+    std::array<int, kCellsInReach> seen;  // buildings already found, of which further cells are ignored
     size_t seenCount = 0;
     int best = 10'000;
     int result = 0;

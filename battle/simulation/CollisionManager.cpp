@@ -94,8 +94,8 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
     for (int y = std::max(centre.y - range, 0); y <= std::min(centre.y + range, kMapSize - 1); ++y)
         for (int x = std::max(centre.x - range, 0); x <= std::min(centre.x + range, kMapSize - 1); ++x) {
             const cZone& zone = cZones[indexOf(x, y)];
-            // With three troops only the first three slots are checked. If one of these is free, the last troop isn't
-            // found until it is added again: recorded battles depend on it.
+            // Checks as many slots as there are troops, though free slots can lie between them. Troops further back are
+            // then missed: recorded battles depend on it.
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
                 const int thisEntity = zone.entityLists[scanTeam - 1][slot];
                 if (entities.isLinkedEntityDying(thisEntity)) continue;

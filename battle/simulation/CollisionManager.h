@@ -20,10 +20,11 @@ public:
     /// The position must be the one at which the troop was added.
     void removeEntityFromCollisionMap(int thisEntity, float mapX, float mapY, int team);
 
-    /// Returns the first troop of a team that touches a troop at this position, or 0.
+    /// Returns the first troop of `team` that a troop at this position would touch, or 0.
     int testCollisionMap(float mapX, float mapY, int team) const;
 
-    /// Returns the friends that crowd a troop, without duplicates. The result is valid until the next call.
+    /// Returns the troop's friends that are closer than twice `halfSize`, without duplicates. The result is valid until
+    /// the next call.
     std::span<const int> fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team, float halfSize);
 
     /// Returns the nearest troop of a team within both limits of the distance, or 0.
@@ -36,13 +37,15 @@ public:
 private:
     static constexpr int kSlots = 10;  // further troops in a cell aren't found
 
+    /// The troops of one cell.
     struct cZone {
         std::array<std::array<int16_t, kSlots>, 2> entityLists{};  // by team, 0 = free
         std::array<int16_t, 2> entityCount{};
     };
 
+    /// The cells in which the corners of a troop's footprint lie.
     struct Corners {
-        std::array<int, 4> zones;
+        std::array<int, 4> zones;  // indexes of cZones
         int count = 0;
     };
     static Corners cornersOf(float mapX, float mapY, float halfSize);

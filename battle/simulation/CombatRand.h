@@ -36,7 +36,7 @@ public:
     };
     Offset getRandomXYInRadius(float radius);
 
-    int randomBufferPtr = 0;
+    int randomBufferPtr = 0;  // index of the next number
 };
 
 }

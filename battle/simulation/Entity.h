@@ -5,13 +5,13 @@
 
 namespace battle {
 
-constexpr int kInvisibleUntilShot = 600;  // a value of `invisible`
-constexpr int kChargeUsed = -1;           // a value of `charging`
-constexpr int kImpactDue = -1;            // a value of `impactBonus`
-constexpr int kImpactReadings = 2;        // a value of `impactEffect`
+constexpr int kInvisibleUntilShot = 600;  // `invisible` before the first shot, after which it counts down
+constexpr int kChargeUsed = -1;           // `charging` after the only charge
+constexpr int kImpactDue = -1;            // `impactBonus` before the first blow
+constexpr int kImpactReadings = 2;        // `impactEffect` right after an impact
 
 /// A troop on the map. Links to other objects consist of slot and ID, and are only valid while both match; slot 0 =
-/// none. Times are remaining ticks that decrease with each tick, unless their name ends in Tick.
+/// none. Times are remaining ticks, but names that end in Tick are points in time.
 struct entity {
     bool isAlive = false;  // also true while the body is shown
     int Id = 0;
@@ -19,8 +19,8 @@ struct entity {
     eTroopType subType = eTroopType::none;
     int player = 0;
     int level = 0;
-    int cohortID = 0;  // index of an attacking formation, kCaptain or kAnyDefender
-    int unitBrain = 0;
+    int cohortID = 0;   // index of an attacking formation, kCaptain or kAnyDefender
+    int unitBrain = 0;  // slot of its cohort
     int shooter = 0;
     int range = 0;  // range of its shooter
 
@@ -31,22 +31,22 @@ struct entity {
     float HPs = 0;
     SEntityParameters parameters;
 
-    // Movement: steering, repulsion by friends, the blast of a firepot
+    // Movement: the sum of three forces, each with a speed of its own
     float height = 0;
-    int mapX = 0;
+    int mapX = 0;  // the cell of x, y
     int mapY = 0;
     Cell spawn;  // where it was placed and where it retreats to
     float facing = 0;
     float desiredFacing = 0;
-    float speed = 0;
+    float speed = 0;  // towards the next point of the route
     float xForce = 0;
     float yForce = 0;
-    float counterSpeed = 0;
+    float counterSpeed = 0;  // away from friends that are too close
     float xCounterForce = 0;
     float yCounterForce = 0;
     int counterForceCD = 0;  // ticks until friends can push it again
     int collision = 0;       // ticks without acceleration
-    float PushSpeed = 0;
+    float PushSpeed = 0;     // away from a firepot that has exploded
     float xPushForce = 0;
     float yPushForce = 0;
 
@@ -77,12 +77,12 @@ struct entity {
     int fightingEntityId = 0;
     int bashingBuilding = 0;
     int bashingBuildingId = 0;
-    bool noSapperTarget = false;
+    bool noSapperTarget = false;  // a sapper that finds no building
 
-    // Orders of the player
+    // The player's order to move, called deploying
     int deployDurationLeft = 0;
     Cell deployTarget;
-    bool retreating = false;
+    bool retreating = false;  // returns to its spawn because it has no ammunition left
 
     // Effects on the troop
     int takenDamage = 0;          // remaining ticks in which the troop counts as just hit; not shown
@@ -95,8 +95,8 @@ struct entity {
     int heal = 0;
     float healEffect = 0;
     int sabotaged = 0;
-    int impactBonus = 0;  // remaining ticks, or kImpactDue before the first blow
-    bool knifemanTrigger = false;
+    int impactBonus = 0;           // remaining ticks, or kImpactDue before the first blow
+    bool knifemanTrigger = false;  // a knifeman whose blast hasn't been set off yet
     float knifemanDamage = 0;
 
     // Only for the display

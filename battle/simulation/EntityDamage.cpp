@@ -175,7 +175,6 @@ int EntityManager::getHealthPercent(int thisEntity) const
     return std::max(static_cast<int>((hitPoints * 100) / maxHPs), 1);
 }
 
-// Kills a defender after the attacker's victory.
 void EntityManager::followonDeaths(int thisEntity)
 {
     if (thisEntity >= maxEntities || isLinkedEntityDying(thisEntity)) return;

@@ -48,7 +48,7 @@ void EntityManager::attackEntityState(int thisEntity)
     } else endFight(thisEntity, self.inFormation ? eStates::moveForward : eStates::ordersNeeded);
 }
 
-// Ends a fight. Orders of the player are resumed first.
+// After a fight the troop resumes the player's order to move if there is one. Otherwise it enters the state `next`.
 void EntityManager::endFight(int thisEntity, eStates next)
 {
     entity& self = entityList[thisEntity];

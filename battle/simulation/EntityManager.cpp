@@ -78,7 +78,7 @@ void EntityManager::setEntityState(int thisEntity, eStates newState)
     if (self.state == eStates::death) return;
     self.state = newState;
     if (newState != eStates::moveFreely) return;
-    self.targetBuildingID = 0;
+    self.targetBuildingID = 0;  // so that the link to the building no longer matches
     self.targetEntity = 0;
 }
 

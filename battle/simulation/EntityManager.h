@@ -7,7 +7,7 @@
 
 namespace battle {
 
-// Numbers that identify cohorts when the losses are counted.
+// Numbers that identify cohorts when the losses are counted. The numbers in entity::cohortID are different.
 constexpr int kCaptainsCohort = -1;
 constexpr int kFirstAttackingCohort = 2;
 constexpr int kFirstDefendingCohort = 1000;
@@ -15,7 +15,7 @@ constexpr int kFirstDefendingCohort = 1000;
 /// The army that the attacker can place on the battlefield.
 struct AttackingArmy {
     std::vector<Cohort_FormationSetup> formations;
-    std::vector<int32_t> researches;  // has kAttackerResearches entries
+    std::vector<int32_t> researches;  // levels; has kAttackerResearches entries
     bool barbsAttacking = false;
     eTroopType captainType = eTroopType::romanLegate;
 };
@@ -28,7 +28,7 @@ public:
     bool FIXUP_ChargeOverridesShields = true;  // false by the rules of older servers: shields stop charges
 
     // --- EntityManager.cpp: the table of troops
-    /// Places a troop in the next free slot. Returns 0 and does nothing if all are used.
+    /// Places a troop in the next free slot; `damage` is in percent. Returns 0 and does nothing if all are used.
     int placeEntity(eTroopType subType, int level, Cell cell, int player, int cohortID, int damage);
     void deleteEntity(int thisEntity);
     void calcMaxEntities();
@@ -64,9 +64,9 @@ public:
     /// Returns the winner, or 0. Also counts the time in which the attacker has no troops on the map.
     int testForGameOver();
     const AttackingArmy& attackers() const { return m_attackers; }
-    bool placedCenturion = false;
+    bool placedCenturion = false;  // whether the captain has been placed
     std::vector<bool> placedFormations;
-    int numTotalCohortsToPlace = 1;
+    int numTotalCohortsToPlace = 1;  // those that are left, including the captain
 
     // --- EntityMovement.cpp
     void moveEntity(int thisEntity);
@@ -112,6 +112,7 @@ public:
     void sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int sabotageDuration);
     /// Returns 0 only for dead troops and 100 only for undamaged ones.
     int getHealthPercent(int thisEntity) const;
+    /// Kills a defender after the attacker's victory. Has no effect on other slots.
     void followonDeaths(int thisEntity);
 
     // --- EntityStates.cpp
@@ -127,6 +128,7 @@ public:
     Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer);
+    /// Returns the nearest enemy within `maxDist` of a position, or 0. Defenders use it, too.
     int findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const;
     Choice findClosestDefenderTarget(const entity& self, int enemyPlayer) const;
 
@@ -138,9 +140,9 @@ public:
     std::vector<entity> entityList;
     int nextEntity = 1;
     int maxEntities = kMaxEntities;  // upper limit of loops, exclusive
-    int playerBossEntity = 0;        // the captains' slots; 0 = none
-    int enemyBossEntity = 0;
-    int numAttackersAlive = 0;  // without those that can't fight any more
+    int playerBossEntity = 0;        // slot of the attacker's captain; 0 = none
+    int enemyBossEntity = 0;         // slot of the defender's captain; 0 = none
+    int numAttackersAlive = 0;       // without those that can't fight any more
 
 private:
     // EntityInputs.cpp

@@ -27,7 +27,7 @@ constexpr float kChargeRadius = 2.5f;
 constexpr float kBlastSpeed = 0.1f;      // of troops that a firepot throws back
 constexpr int kBuildingScanPeriod = 10;  // steps between two searches
 
-// 64 is the first position outside of the map. Troops that reach it are put on the edge of the last cell.
+// The map ends at 64. Troops that get there are put back to 63, where the last cell begins.
 float keepOnMap(float position)
 {
     if (position < 0) return 0;
@@ -196,7 +196,8 @@ void EntityManager::initMove(int thisEntity)
     self.closeToTarget = entity::Distance::far;
 }
 
-// Returns the enemy that the next step touches, the negative slot of a building, or 0.
+// Returns the enemy that the troop touches, the negative slot of a building in its way, or 0. A charging troop also
+// strikes all enemies around it.
 int EntityManager::testMove(int thisEntity, Cell next, Cell future)
 {
     entity& self = entityList[thisEntity];

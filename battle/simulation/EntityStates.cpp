@@ -83,7 +83,7 @@ void EntityManager::prepareByType(int thisEntity)
     const eShooterType shooterType = GetShooterTypeFromTroopType(self.subType, self.player);
     if (self.shooter == 0 && shooterType != eShooterType::Undefined)
         self.shooter = battleParent.shooterManager.AddShooterToEntity(shooterType, thisEntity);
-    constexpr int kChargeTicks = 2;  // this tick and the next one, in which it is renewed at full speed
+    constexpr int kChargeTicks = 2;  // enough until the next tick, which renews it if the troop still has full speed
     const bool hasCharged = self.charging == kChargeUsed || battleParent.unitManager.hasUnitCharged(self.unitBrain);
     if (self.subType == eTroopType::romanHeavyCav && self.speed >= self.parameters.maxSpeed && !hasCharged)
         self.charging = kChargeTicks;
@@ -195,7 +195,7 @@ void EntityManager::findEnemyAsAttacker(int thisEntity)
     else choice = findClosestAttackerTarget(cell, kDefender);
     self.targetEntity = choice.target;
     if (choice.target < 1) {
-        const bool isMovingToBuilding = self.state == eStates::moveFreely;
+        const bool isMovingToBuilding = self.state == eStates::moveFreely;  // the search has sent it there
         if (isCavalry && !isMovingToBuilding) tryAgainLater();
         return;
     }

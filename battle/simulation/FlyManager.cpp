@@ -46,7 +46,7 @@ int FlyManager::spawnFly(const Spawn& spawn)
 {
     const int unique = uniqueID++;
     const auto freeSlot =
-        std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& missile) { return !missile.isAlive; });
+        std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& object) { return !object.isAlive; });
     if (freeSlot == flyList.end()) return unique;
     m_end = std::max(m_end, static_cast<int>(freeSlot - flyList.begin()) + 1);
 
@@ -89,8 +89,8 @@ int FlyManager::spawnMark(eFlyType type, float x, float y, float radius, float l
 
 void FlyManager::killFly(int uniqueID)
 {
-    const auto found = std::ranges::find_if(
-        flyList, [&](const fly& missile) { return missile.isAlive && missile.unique == uniqueID; });
+    const auto found =
+        std::ranges::find_if(flyList, [&](const fly& object) { return object.isAlive && object.unique == uniqueID; });
     if (found == flyList.end()) return;
     enterState(*found, eStates::forcedDeath);
     found->lifeTime = 0;
@@ -140,7 +140,7 @@ void FlyManager::updateThisFly(fly& self)
 void FlyManager::updateMissile(fly& self)
 {
     const bool isArrow = self.type == eFlyType::arrow;
-    // Both states mean that the missile is flying. Recorded battles contain the difference.
+    // Flying arrows are in the state `waitForStart`, flying fireballs in `working`: recorded battles depend on it.
     if (self.state == eStates::birth) self.state = isArrow ? eStates::waitForStart : eStates::working;
     const int spentTicks = isArrow ? kSpentArrowTicks : kSpentFireballTicks;
     if (self.state == eStates::death && isPast(self, spentTicks)) enterState(self, eStates::destroy);
@@ -290,17 +290,17 @@ void FlyManager::burnGround(fly& self)
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const
 {
     for (int thisFly = std::max(lastID, 0) + 1; thisFly < m_end; ++thisFly) {
-        const fly& missile = flyList[thisFly];
-        if (!missile.isAlive || missile.type == eFlyType::invisibleDamage) continue;
-        shown = {{missile.x, missile.height, missile.y},
-                 missile.forward,
-                 missile.facing,
-                 missile.displayType,
-                 missile.state,
-                 missile.target,
-                 missile.unique,
-                 missile.lifeTime,
-                 missile.radius};
+        const fly& object = flyList[thisFly];
+        if (!object.isAlive || object.type == eFlyType::invisibleDamage) continue;
+        shown = {{object.x, object.height, object.y},
+                 object.forward,
+                 object.facing,
+                 object.displayType,
+                 object.state,
+                 object.target,
+                 object.unique,
+                 object.lifeTime,
+                 object.radius};
         return thisFly;
     }
     return -1;

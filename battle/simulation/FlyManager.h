@@ -10,7 +10,7 @@ namespace battle {
 /// missiles and burning ground cause damage.
 struct fly {
     bool isAlive = false;
-    int unique = 0;
+    int unique = 0;                              // its ID; never reused, unlike its slot
     eFlyType type = eFlyType::Undefined;         // behaviour: all arrows are `arrow`
     eFlyType displayType = eFlyType::Undefined;  // kind for the display
     eStates state = eStates::Undefined;

@@ -162,7 +162,8 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectW
     for (const Cell offset : kClaimOffsets1) {
         const Cell spot{target.x + offset.x, target.y + offset.y};
         if (!onMap(spot) || isClaimed(claimAttackerLayer, spot)) continue;
-        if (offset == Cell{-1, -1} && target.y < 2) continue;  // only for attackers; recorded battles depend on it
+        // This exception only applies to attackers: recorded battles depend on it.
+        if (offset == Cell{-1, -1} && target.y < 2) continue;
         if (!respectWalls || getLogic(spot.x, spot.y) == Ground::open) return spot;
     }
     return std::nullopt;

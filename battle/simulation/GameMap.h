@@ -8,7 +8,8 @@
 
 namespace battle {
 
-/// The content of a cell. Siege engines are told apart because some troops only attack these.
+/// The content of a cell, called `logic` in other names. Siege engines are told apart because some troops attack no
+/// other buildings.
 enum class Ground : uint8_t { open, rock, building, siegeEngine };
 
 /// The battlefield: terrain, heights, buildings, and the cells claimed by troops.

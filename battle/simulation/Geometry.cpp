@@ -10,12 +10,13 @@ constexpr double kPi = 3.14159265358979323846;
 
 }
 
+// Recorded battles depend on the sign of zeros: (-1, 0) results in 270 degrees, (-1, -0.0) in -90.
 float getAngleToPoint(float dx, float dy)
 {
     const double radians = arcTangent(static_cast<double>(-dy), static_cast<double>(dx));
     const auto degrees = static_cast<float>(radians * -180.0 / kPi);
-    // Towards the upper left, `degrees + 90` would be negative, so a full turn is added: 180 + 270 = 90 + 360.
-    return dx < 0 && dy < 0 ? (degrees + 180.0f) + 270.0f : degrees + 90.0f;
+    const float angle = degrees + 90.0f;
+    return dx < 0 && dy < 0 ? angle + 360.0f : angle;  // towards the upper left `angle` is negative
 }
 
 Direction getPointfromAngle(float angle)
@@ -24,6 +25,7 @@ Direction getPointfromAngle(float angle)
     return {static_cast<float>(sine(radians)), -static_cast<float>(cosine(radians))};
 }
 
+// If the shorter way leads past 0 degrees, `desiredFacing` lies beyond, so only a step past 0 can go too far.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
 {
     const auto step = static_cast<float>(rotationAngle);

@@ -30,8 +30,7 @@ constexpr int getDistanceSquared(Cell from, Cell to, int multiplier = 1)
     return dx * dx + dy * dy;
 }
 
-/// Degrees clockwise from 0 (towards row 0). The result depends on the sign of zeros, so the expressions must not be
-/// simplified.
+/// Returns the direction of (dx, dy) in degrees: 0 points to row 0, 90 to the last column.
 float getAngleToPoint(float dx, float dy);
 struct Direction {
     float x = 0;
@@ -39,7 +38,8 @@ struct Direction {
 };
 /// Returns the direction of length 1 for an angle in degrees.
 Direction getPointfromAngle(float angle);
-/// Returns `facing` turned by up to `rotationAngle` degrees towards `desiredFacing`, in the shorter direction.
+/// Returns `facing` turned by up to `rotationAngle` degrees towards `desiredFacing`, in the shorter direction. Half a
+/// turn goes anticlockwise.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle);
 
 /// Returns `value` as a percentage of `max`, or 0 if `max` is 0.

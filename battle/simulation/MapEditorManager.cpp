@@ -9,7 +9,7 @@ namespace battle {
 
 namespace {
 
-constexpr float kVolleyOrigin = 100;  // row beyond the attacker's edge from which missiles come
+constexpr float kVolleyOrigin = 100;  // missiles start in this row, beyond the attacker's edge of the map
 // In ticks
 constexpr int kHealPeriod = 30;
 constexpr int kVolleyPeriod = 30;

@@ -12,19 +12,19 @@ struct mapElement {
     int player = 0;
     float x = 0;
     float y = 0;
-    int updateClock = 0;   // 1 in its first tick
+    int updateClock = 0;   // ticks in effect, the present one included
     int timeLeft = 0;      // in ticks
     int fullDuration = 0;  // in ticks
-    float effect = 0;
+    float effect = 0;      // damage, factor or hit points, depending on the power
 
-    // Only for deploy markers
+    // Only for deploy markers, which show troops where to go
     bool shown = false;
-    bool begun = false;  // its time runs; it starts with the attacker's first troop
-    int flyID = 0;       // of the marker
-    int flyID2 = 0;      // of the healing effect around the marker
+    bool begun = false;  // the attacker has placed the first troop, so the time runs
+    int flyID = 0;       // the displayed marker
+    int flyID2 = 0;      // the displayed healing effect around the marker
 };
 
-/// The tactical powers in effect, deploy markers included.
+/// Applies the tactical powers in effect, deploy markers included. It edits no maps, in spite of its name.
 class MapEditorManager {
 public:
     explicit MapEditorManager(Simulation& battle) : battleParent(battle) {}

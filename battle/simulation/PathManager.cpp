@@ -29,6 +29,7 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
     const eBuildings type = battleParent.buildingManager.getBuildingType(thisBuilding);
     if (type == eBuildings::firepot || type == eBuildings::caltrops) return true;
     if (rules.respectAllBuildings || currentPathingPlayer == -1) return false;
+    // Some troops can only break through siege engines, which are called OBS.
     if (rules.onlyRouteThruOBS && map.getLogic(mapX, mapY) == Ground::building) return false;
     // Troops break through the enemy's buildings.
     return battleParent.buildingManager.getBuildingPlayer(thisBuilding) != currentPathingPlayer;
@@ -38,9 +39,8 @@ bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
 {
     const GameMap& map = battleParent.gameMap;
     if (map.getLogic(mapX, mapY) != Ground::building) return !map.isRockLogic(mapX, mapY);
-    const int thisBuilding = map.getBuilding(mapX, mapY);
-    const eBuildings type = battleParent.buildingManager.getBuildingType(thisBuilding);
-    return thisBuilding == 0 || type == eBuildings::firepot || type == eBuildings::caltrops;
+    const eBuildings type = battleParent.buildingManager.getBuildingType(map.getBuilding(mapX, mapY));
+    return type == eBuildings::firepot || type == eBuildings::caltrops;
 }
 
 // Checks the line cell by cell, including both ends. The reverse direction can cross other cells.
@@ -145,7 +145,7 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
 // even if points in between are hidden.
 void PathManager::removeSnakeDeadSpots(PathRules rules)
 {
-    if (snakepoints.size() < 4) return;  // a single turning point is always needed
+    if (snakepoints.size() < 4) return;  // both ends and a single turn, which is always needed
     std::vector<Cell> kept{snakepoints[0]};
     for (size_t point = 0; point + 1 < snakepoints.size();) {
         size_t farthest = point + 1;
@@ -180,7 +180,7 @@ bool PathManager::getWayToTarget(Cell start, Cell destination, Waypoints& waypoi
 void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>& entityMap, std::vector<int>& entities,
                                 std::vector<int>& buildings)
 {
-    if (!isPathable(start.x, start.y, {.onlyRouteThruOBS = true, .respectAllBuildings = true})) return;
+    if (!isPathable(start.x, start.y, {.respectAllBuildings = true})) return;
     const GameMap& map = battleParent.gameMap;
     const BuildingManager& allBuildings = battleParent.buildingManager;
     startSpread(start);

@@ -25,8 +25,8 @@ struct PathRules {
 };
 
 /// Finds routes: a straight line if it is free, otherwise a breadth-first search whose route is then shortened. The
-/// order of neighbours and the direction of each test determine which of several routes is taken, so they must not
-/// change.
+/// order of neighbours and the end from which a line is tested determine which of several routes is taken, so they must
+/// not change.
 class PathManager {
 public:
     explicit PathManager(Simulation& battle) : battleParent(battle) {}
@@ -35,7 +35,7 @@ public:
     bool getWayToTarget(Cell start, Cell destination, Waypoints& waypoints, PathRules rules);
 
     /// Finds the enemies and buildings that cavalry can reach, nearest first. `entityMap` contains the slot of the
-    /// enemy on each cell.
+    /// enemy on each cell, or 0.
     void cavalrySpread(Cell start, const std::array<int16_t, kMapCells>& entityMap, std::vector<int>& entities,
                        std::vector<int>& buildings);
 
@@ -59,16 +59,18 @@ private:
     Simulation& battleParent;
     int destinationBuilding = 0;  // the building at the destination never blocks the route
 
-    // The value of a cell is only valid if its ID is that of the present search, so nothing has to be cleared between
-    // searches.
+    // The search gives each cell a value: 1 at the start, one more with each step, or kImpassable. A value is only
+    // valid if the cell's ID is that of the present search, so nothing has to be cleared between searches.
     std::array<int16_t, kMapCells> spreadLayer{};
     std::array<int32_t, kMapCells> spreadIDLayer{};
     int spreadID = 1;
-    std::array<Cell, kMapCells> nodeList;
+    std::array<Cell, kMapCells> nodeList;  // cells in the order of the search, which goes on at nodeStart
     int nodeStart = 0;
     int nodeEnd = 0;
 
-    std::vector<Cell> snakepoints;  // turning points from the destination to the start
+    // The snake is the route that the search has found, cell by cell. Its points are both ends and the turns between
+    // them, beginning with the destination.
+    std::vector<Cell> snakepoints;
 };
 
 }

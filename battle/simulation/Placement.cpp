@@ -21,9 +21,9 @@ FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders
     return size;
 }
 
-int livingTroops(const ShardArmy_Cohorts& cohort, int troops)
+int livingTroops(const ShardArmy_Cohorts& cohort, int maxTroops)
 {
-    return static_cast<int>(std::count_if(cohort.damage->begin(), cohort.damage->begin() + troops,
+    return static_cast<int>(std::count_if(cohort.damage->begin(), cohort.damage->begin() + maxTroops,
                                           [](uint8_t damage) { return damage < kFullDamage; }));
 }
 

@@ -14,9 +14,9 @@ struct shooter {
     int team = 0;
     int range = 0;
     int minRange = 0;
-    int linkedBuilding = 0;  // one of these two is the owner
-    int linkedEntity = 0;
-    bool linkReadyToFire = false;
+    int linkedBuilding = 0;        // slot of the owner if it is a building
+    int linkedEntity = 0;          // slot of the owner if it is a troop
+    bool linkReadyToFire = false;  // the owner is ready to fire in this tick
     bool targetAquired = false;
     float spawnX = 0;  // start of its missiles
     float spawnY = 0;
@@ -29,7 +29,7 @@ struct shooter {
     int targetBuilding = 0;  // only for javelins, against siege engines
     int targetBuildingID = 0;
     float missileDamage = 0;
-    float buildingDamage = 0;
+    float buildingDamage = 0;  // of a javelin that hits a siege engine
     float splashRadius = 0;
     int ammunition = 0;
     int reloadTicks = 0;
@@ -60,7 +60,9 @@ public:
     void SetShooterStateStartTickToGameTick(int thisShooter);
     void SetToWaitingState(int thisShooter);
     bool IsShooterPastCooldown(int thisShooter) const;
+    /// Whether the troop has aimed long enough to shoot.
     bool IsShooterPastAnimatonLoadDelay(int thisShooter) const;
+    /// Whether the troop's movement for the shot is over, so that it can prepare the next one.
     bool ShouldShootersEntitySwitchToFireAtTarget(int thisShooter) const;
 
     std::vector<shooter> shooterList;  // slot 0 is unused

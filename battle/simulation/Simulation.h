@@ -25,7 +25,7 @@ struct Simulation {
     Director director{*this};
     BuildingManager buildingManager{*this};
     GameMap gameMap{*this};
-    GameLib gameLib;
+    GameLib gameLib;  // the random numbers
     CollisionManager collisionZone{*this};
     ScanManager scanZone{*this};
     ShooterManager shooterManager{*this};
@@ -36,7 +36,7 @@ struct Simulation {
     UnitManager unitManager{*this};
     MapEditorManager mapEditorManager{*this};
 
-    BattleSetup setup;  // as received, with positions for all defenders
+    BattleSetup setup;  // as received, but defenders without a position have got one
     InputCheck inputCheck{*this};
     std::vector<TacticalSetup> recorded;  // all accepted inputs
 };

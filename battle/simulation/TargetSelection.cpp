@@ -12,14 +12,15 @@ namespace {
 
 constexpr int kNoDistance = 10'000;
 
-// An enemy found at a shorter distance is taken at once. Recorded battles depend on the difference between the troops.
-constexpr int kInfantryCloseSquared = 4 * 4;  // in cells, squared
-constexpr int kClose = 16;                    // in cells, for archers, velites and cavalry
+// Below this distance, in cells, an enemy with a free cell beside it is chosen even if one without is nearer. Recorded
+// battles depend on both numbers.
+constexpr int kCloseForInfantry = 4;
+constexpr int kCloseForOthers = 16;  // archers, velites and cavalry
 
 }
 
-/// Searches for the nearest enemy with a free cell beside it. An enemy that is offered later and is nearer, but has no
-/// free cell, can be chosen in its place.
+/// Searches for the nearest enemy with a free cell beside it. A nearer enemy without a free cell can be chosen instead
+/// if it is offered later.
 class EntityManager::ClaimSearch {
 public:
     ClaimSearch(const GameMap& map, Cell from, bool respectWalls)
@@ -52,7 +53,8 @@ public:
     {
         if (!found()) return {m_last, std::nullopt};
         if (isClose || m_lastCell == m_foundCell) return m_found;
-        // An enemy without a free cell is taken unless it is nearer to the enemy found than to the searching troop.
+        // The last enemy has no free cell. It is chosen unless it is nearer to the enemy found than to the searching
+        // troop.
         const bool isBesideFound = getDistanceSquared(m_lastCell, m_foundCell) < getDistanceSquared(m_from, m_lastCell);
         return isBesideFound ? m_found : Choice{m_last, std::nullopt};
     }
@@ -73,7 +75,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int en
     ClaimSearch search(battleParent.gameMap, from, /*respectWalls=*/false);
     for (int i = 1; i < maxEntities; ++i)
         if (isCandidate(i, enemyPlayer)) search.offer(i, cellOf(entityList[i].x, entityList[i].y));
-    return search.choice(search.bestSquared() < kInfantryCloseSquared);
+    return search.choice(search.bestSquared() < kCloseForInfantry * kCloseForInfantry);
 }
 
 // For archers. They prefer missile troops that are less than twice as far away as others.
@@ -87,7 +89,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell
                 .offer(i, cellOf(entityList[i].x, entityList[i].y));
     const bool takesMissile = missiles.found() && (!others.found() || missiles.distance() < 2 * others.distance());
     const ClaimSearch& preferred = takesMissile ? missiles : others;
-    return preferred.choice(preferred.distance() < kClose);
+    return preferred.choice(preferred.distance() < kCloseForOthers);
 }
 
 // Fills the cached lists and returns whether cavalry can reach any target. Only the first search of a tick is made: all
@@ -160,7 +162,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
         else takesMissile = missiles.distance() < 2 * others.distance();
     }
     const ClaimSearch& preferred = takesMissile ? missiles : others;
-    return preferred.choice(preferred.distance() < kClose);
+    return preferred.choice(preferred.distance() < kCloseForOthers);
 }
 
 int EntityManager::findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const

@@ -14,7 +14,7 @@ struct unitBrain {
     int player = 0;
     eTroopType troopType = eTroopType::none;
     eEntType entType = eEntType::Undefined;
-    int attackingCohortID = 0;  // identifies it when the losses are counted
+    int attackingCohortID = 0;  // identifies any cohort, also a defending one, when losses are counted
 
     std::array<int, 6> entities{};  // 0 = free
     float x = 0;                    // centre of the living troops
@@ -41,7 +41,6 @@ public:
 
     /// Returns 0 if the table is full; the troops then fight without a cohort.
     int addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base);
-    /// Sets the number under which the losses of a cohort are counted, also of a defending one.
     void registerAttackingCohortID(int thisBrain, int cohortID)
     {
         unitBrainList[thisBrain].attackingCohortID = cohortID;
@@ -57,6 +56,7 @@ public:
     /// Ends the formation, in spite of the name. Called when a troop of the cohort fights or is pushed.
     void holdFormation(int thisBrain) { unitBrainList[thisBrain].eagleActive = true; }
 
+    // Send cohorts that are already on the map to a deploy marker, for `duration` ticks.
     void deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType);
     void deployUnit(int thisBrain, Cell target, int duration);
     static eTacticalPowers getPowerTypeFromTroopType(eTroopType troopType);
@@ -65,6 +65,7 @@ public:
     void praetorianRally(int thisBrain);
     void setUnitHasCharged(int thisBrain) { unitBrainList[thisBrain].hasCharged = true; }
     bool hasUnitCharged(int thisBrain) const { return unitBrainList[thisBrain].hasCharged; }
+    /// Called after the blast of a cohort's knifemen, which happens only once.
     void clearKnifemanStatus(int thisBrain);
     void delayDefendersFromSearchingTarget(int thisBrain);
 

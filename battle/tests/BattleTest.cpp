@@ -124,11 +124,11 @@ TEST(Battle, countsSurvivors)
 
     const auto attackers = battle->getAttackerResults();
     ASSERT_EQ(attackers.size(), 4u);
-    EXPECT_EQ(attackers[0].ending, 1);    // the legate wasn't placed
+    EXPECT_EQ(attackers[0].ending, 1);    // the legate survives, since it wasn't placed
     EXPECT_EQ(attackers[1].starting, 8);  // both cohorts of legionaries
     EXPECT_EQ(attackers[2].ending, 4);    // the archers weren't placed either
     const auto defenders = battle->getDefenderResults();
-    EXPECT_EQ(defenders[0].ending, 0);
+    EXPECT_EQ(defenders[0].ending, 0);    // the chief
     EXPECT_EQ(defenders[1].starting, 8);  // two of three cohorts were alive at the start
 
     bool captainAlive = false;
@@ -184,6 +184,7 @@ TEST(Battle, refusesInvalidArmies)
         setup.defenders.buildings_levels = Bytes(numLevels);
         return setup;
     };
+    constexpr uint8_t kLastCell = 63;  // of a row or column; cohorts and towers are too wide for it
     constexpr uint8_t kUnknownTroop = 7;
     constexpr uint8_t kUnknownBuilding = 209;
     constexpr auto kTower = uint8_t(eBuildings::tower);
@@ -191,13 +192,13 @@ TEST(Battle, refusesInvalidArmies)
     constexpr uint8_t kScorpio = 6;  // some records store a building's type counted from the tower, which is 0
     const std::pair<BattleSetup, const char*> cases[] = {
         {withCohort([](auto& cohort) { cohort.type = kUnknownTroop; }), "Defending cohort 1 has an unknown troop type"},
-        {withCohort([](auto& cohort) { cohort.x = 63; }), "Defending cohort 1 is outside of the map"},
+        {withCohort([](auto& cohort) { cohort.x = kLastCell; }), "Defending cohort 1 is outside of the map"},
         {withCohort([](auto& cohort) {
              cohort.damage = Bytes{0, 0};
          }),
          "Defending cohort 1 lacks the health of its troops"},
         {withBuilding(kUnknownBuilding, 10, 1), "Building 0 has an unknown type"},
-        {withBuilding(kTower, 63, 1), "Building 0 is outside of the map"},
+        {withBuilding(kTower, kLastCell, 1), "Building 0 is outside of the map"},
         {withBuilding(kWall, 10, 0), "The lists of the fort's buildings differ in length"},
         {withBuilding(kScorpio, 10, 1), ""}};
     for (const auto& [setup, reason] : cases) EXPECT_EQ(setUpBattle(setup).error, reason);

@@ -411,7 +411,7 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
     for (const auto& [prize, provinceLevel, canMoveHere, numVaultedBuildings, skipsCommodityCheck, isValid, reason] :
          cases) {
         const CityAttack attack{provinceLevel, canMoveHere, numVaultedBuildings, researches};
-        // The function refuses these two prizes without a reason, so `found` must keep its first value.
+        // `Invalid` and `Pillage_Marble` are refused without a reason, so `found` keeps the value that it gets here.
         Reason found = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
         EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodityCheck, found), isValid) << nameOf(prize);
         EXPECT_EQ(found, reason) << nameOf(prize);

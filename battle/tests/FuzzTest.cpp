@@ -57,6 +57,7 @@ public:
         input.powerType = static_cast<eTacticalPowers>(rarely() ? anyNumber() : upTo(kLastInput));
         input.x = rarely() ? anyNumber() : upTo(65'000) - 999;
         input.y = rarely() ? anyNumber() : upTo(65'000) - 999;
+        // The legate and cohorts can only be placed in the last 15 rows.
         if (input.powerType >= eTacticalPowers::place_centurion) input.y = 49'000 + upTo(14'999);
         input.triggerTick = rarely() ? anyNumber() : upTo(600);
         input.data = anyNumber();

@@ -112,8 +112,8 @@ TEST(MapDefinitions, idsSelectSetups)
                                                  {16800, ""},
                                                  {-1, ""}};
     for (const auto& [id, name] : names) EXPECT_EQ(getMapSetupName(id), name) << id;
-    EXPECT_EQ(getMapSetupID(9, MapSetupTypes::Army, 1, eRace::ItalianPirates), 1717);
-    EXPECT_EQ(getMapSetupID(0, MapSetupTypes::Hut, 0, eRace::Picts), 400);
+    EXPECT_EQ(getMapSetupID(/*level=*/9, MapSetupTypes::Army, /*random=*/1, eRace::ItalianPirates), 1717);
+    EXPECT_EQ(getMapSetupID(/*level=*/0, MapSetupTypes::Hut, /*random=*/0, eRace::Picts), 400);
 }
 
 // A battle needs exactly one chief, whose death ends it.
@@ -122,6 +122,7 @@ TEST(MapDefinitions, everySetupIsValid)
     using namespace SBattleMapDefinitions;
     constexpr int kEndOfIds = 16'800;
     constexpr size_t kBytesOfRock = 3;
+    constexpr size_t kTooFewRocks = 78;
     int withUnits = 0;
     int withBuildings = 0;
     for (int id = 0; id < kEndOfIds; ++id) {
@@ -134,7 +135,7 @@ TEST(MapDefinitions, everySetupIsValid)
             return type == eTroopType::germanicChief || type == eTroopType::italianPiratesChief;
         };
         EXPECT_EQ(std::ranges::count_if(*units, isChief), 1) << id;
-        EXPECT_GT(getRockDefinitions(id).size(), 78 * kBytesOfRock) << id;
+        EXPECT_GT(getRockDefinitions(id).size(), kTooFewRocks * kBytesOfRock) << id;
     }
     EXPECT_EQ(withUnits, 1568);
     EXPECT_EQ(withBuildings, 1258);

@@ -59,7 +59,7 @@ TEST_F(Field, claimsExpireAfterTwoTicks)
         map.tick = tick;
         EXPECT_EQ(map.getFreeAttackerClaimSpot({10, 10}, /*respectWalls=*/false), spot) << tick;
     }
-    // In the first two rows attackers aren't offered the upper left corner.
+    // Attackers aren't offered the cell to the upper left of an enemy in the first two rows.
     map.tick = 200;
     for (const Cell cell : {Cell{10, 2}, {11, 2}, {9, 2}, {11, 1}, {9, 1}, {10, 0}, {11, 0}}) {
         map.setAttackerClaim(cell);
@@ -155,7 +155,7 @@ TEST_F(Field, firepotsBurnSixTimes)
 TEST_F(Field, scorpiosRechargeAfterFiveShots)
 {
     placeBuilding(eBuildings::scorpio, 20, 20, 1);
-    placeTroop(germanicChief, kDefender, 60, 2);
+    placeTroop(germanicChief, kDefender, 60, 2);  // a battle without a chief ends at once
     entity& legate = battle.entityManager.entityList[placeTroop(romanLegate, kAttacker, 26, 21)];
     legate.HPs = 1e6f;
     startBattle();
@@ -183,6 +183,7 @@ TEST_F(Field, sappersPreferTowersWithinTwiceTheDistance)
 TEST_F(Field, formationsAreMovedAwayFromTheEdge)
 {
     battle.gameMap.generateNoGoZones(std::nullopt);
+    // Positions are truncated to cells, so an x of -999 is in the first column.
     struct {
         eTroopType type;
         int x;
@@ -218,7 +219,7 @@ TEST_F(Field, importsDamagedBuildings)
 TEST_F(Field, siegeEnginesFaceTheAttackersUntilTheyHaveATarget)
 {
     placeBuilding(eBuildings::scorpio, 20, 20, 1);
-    placeTroop(germanicChief, kDefender, 60, 2);
+    placeTroop(germanicChief, kDefender, 60, 2);  // a battle without a chief ends at once
     startBattle();
     BuildingDisplay scorpio;
     ASSERT_EQ(battle.buildingManager.getNextBuildingForDisplay(-1, scorpio), 1);

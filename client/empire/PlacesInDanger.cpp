@@ -77,7 +77,7 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
     return secondsLeft;
 }
 
-bool isLegionOnlyInside(const ClientUserData& user, int64_t shardID, DateTime now)
+bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const auto isInside = [=](const Legion& legion) { return legion.currentShard == shardID; };
     return std::ranges::any_of(user.Player::legions, isInside) &&
@@ -86,8 +86,9 @@ bool isLegionOnlyInside(const ClientUserData& user, int64_t shardID, DateTime no
 
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    return isLegionOnlyInside(user, shardID, now) ? Loc::EmpireMap::key_LegionInsideGuardsNothing()
-                                                  : Loc::Battles::key_HoldYourPlace();
+    if (ShardIdentifier::isPlayerShard(shardID)) return Loc::Battles::key_GuardYourCity();
+    return hasLegionInsideButNoGuard(user, shardID, now) ? Loc::EmpireMap::key_LegionInsideGuardsNothing()
+                                                         : Loc::Battles::key_HoldYourPlace();
 }
 
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -96,17 +97,18 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
     const std::string loss = describeLossOfPoints(user.things.places, shardID);
     const int64_t march = secondsOfMarchTo(user, shardID, now);
     std::string help = key_FriendsHoldThePlace();
-    if (isLegionOnlyInside(user, shardID, now)) help = key_LegionInsideGuardsNothing();
+    if (hasLegionInsideButNoGuard(user, shardID, now)) help = key_LegionInsideGuardsNothing();
     else if (march > 1)  // otherwise a legion stands there already, or the player has none
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march, kInSentence)});
     return loss.empty() ? help : loss + " " + help;
 }
 
-bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now)
+bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const bool mayBeLost = describeLossOfPoints(user.things.places, shardID).empty();
-    return mayBeLost && !arrivesTooLate(user, shardID, now) && !isLegionOnlyInside(user, shardID, now);
+    // For a legion inside, describeThreat() has better advice: to lead it out.
+    return mayBeLost && !arrivesTooLate(user, shardID, now) && !hasLegionInsideButNoGuard(user, shardID, now);
 }
 
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -122,8 +124,8 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     const Places& places = user.things.places;
     for (const Legion& legion : places.legions) {
         const int64_t place = legion.destShard;
-        if (legion.hostile && place > 0 && !ShardIdentifier::isPlayerShard(place) &&
-            user.cities.isUserShard(places.ownerOf(place))) {
+        const int64_t city = ShardIdentifier::isPlayerShard(place) ? place : places.ownerOf(place);
+        if (legion.hostile && place > 0 && user.cities.isUserShard(city)) {
             const Camp camp = describeCamp(places, user.userID, user.Player::legions, place, now);
             if (camp.hasAttackers && !camp.hasDefenders) return place;
         }

@@ -59,8 +59,8 @@ public:
     std::shared_ptr<const MapDefinition> currentMapDefinition;
     /// What the empire map shows: newcomers see the main world.
     std::shared_ptr<const MapDefinition> currentDisplayMapDefinition;
-    DateTime gloryRoundEndDate;
-    DateTime downtimeStart;  // announced maintenance; minimum = none
+    DateTime gloryRoundEndDate;  // minimum = not known yet
+    DateTime downtimeStart;      // announced maintenance; minimum = none
     DateTime downtimeEnd;
     std::optional<ZelcorEpochRewardsData> epochRewardsData;
     bool hasEpochRewardToClaim = false;

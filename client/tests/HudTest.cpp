@@ -379,6 +379,13 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     places.legions = {enemy, guard};
     EXPECT_EQ(findBesiegedPlace(user(), now), 0);
 
+    // A guard also keeps raiders out of the city, so its residents have to know of them.
+    Legion raider = enemy;
+    raider.startShard = raider.destShard = shard->ShardID;
+    places.legions = {raider};
+    EXPECT_EQ(findBesiegedPlace(user(), now), shard->ShardID);
+    EXPECT_EQ(explainSiege(user(), shard->ShardID, now), Loc::Battles::key_GuardYourCity());
+
     Legion& own = static_cast<Player&>(user()).legions.emplace_back();
     own.legionID = 902;
     own.fortHealthPercent = 100;
@@ -386,7 +393,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     places.legions = {enemy};
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
     EXPECT_EQ(describeThreat(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
-    EXPECT_FALSE(needsGuard(user(), ownTown, now)) << "the threat is described instead";
+    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "the threat is described instead";
     own.currentShard = -1;
     own.startShard = own.destShard = ownTown;
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::Battles::key_HoldYourPlace());

@@ -40,7 +40,8 @@ QByteArray source(const char* file, int pages)
 
 QOpenGLShaderProgram& MapBrushes::bind(int textures)
 {
-    // The shaders call the textures pages. Their number is rounded up to a power of two; 0 and kColourNumbers stay.
+    // In the shaders a texture is a page. There are shaders for 1, 2, 4 and 8 pages, so their number is rounded up.
+    // 0 and kColourNumbers each stand for a shader of another kind.
     const int pages = textures > 0 ? int(std::bit_ceil(unsigned(textures))) : textures;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
     if (program) {

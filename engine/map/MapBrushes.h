@@ -12,7 +12,7 @@ class MapBrushes {
 public:
     static constexpr int kMaxTextures = 8;  // the number that all devices support in one draw call
 
-    static constexpr int kColourNumbers = -1;
+    static constexpr int kColourNumbers = -1;  // in place of a number of textures
 
     /// Binds and returns the shader for this number of textures (0: for shapes), or for kColourNumbers.
     QOpenGLShaderProgram& bind(int textures);

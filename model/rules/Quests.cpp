@@ -26,13 +26,13 @@ void count(Player& player, Statistics group, int member, int amount)
 
 int barbHutStatTrackingItem(const Player& player, int hutLevel)
 {
-    int lowest = 0;
+    int lowestWanted = 0;  // by an open quest, among the levels up to `hutLevel`
     forEachOpen(player.quests, [&](const QuestProgress&, const QuestItem& quest) {
         const bool isRelevant =
             quest.questType == Quest_Type::Destroy_Barb_Huts && quest.itemType > 0 && quest.itemType <= hutLevel;
-        if (isRelevant && (lowest == 0 || quest.itemType < lowest)) lowest = quest.itemType;
+        if (isRelevant && (lowestWanted == 0 || quest.itemType < lowestWanted)) lowestWanted = quest.itemType;
     });
-    return lowest > 0 ? lowest : hutLevel;
+    return lowestWanted > 0 ? lowestWanted : hutLevel;
 }
 
 void countBattle(Player& player, const DoBattle_ReturnData& battle)

@@ -22,5 +22,5 @@ int getDenariiCostForCityFound(int provinceLevel, int numberOfCities);
 /// The duration of a legion's march.
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch);
 
-/// The imperial points assumed for capturing an unowned place whose price isn't known.
+/// The lowest number of imperial points for which a city can claim a place without an owner.
 int getUnknownTownCaptureCost(int64_t shardID);

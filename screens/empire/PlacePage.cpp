@@ -285,7 +285,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     if (page.isMine && legionsThere.hasAttackers)
         page.ownerNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
     else if (page.isMine && !legionsThere.hasOwnDefenders)
-        page.ownerNote += "\n" + HighlightText(isLegionOnlyInside(client.user, place.shardID, now)
+        page.ownerNote += "\n" + HighlightText(hasLegionInsideButNoGuard(client.user, place.shardID, now)
                                                    ? key_LeadLegionOutToTopUp()
                                                    : key_LegionPresenceRequiredToTopUp(),
                                                ui::kClay);

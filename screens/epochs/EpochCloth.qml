@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A large banner with the epoch's number. After the end of the world it has none.
+// A large banner with the epoch's number. After the end of the world, the number is hidden.
 Icon {
     readonly property int lastEpoch: 7
     property int epoch: lastEpoch

@@ -7,7 +7,7 @@ PanelFrame {
 
     property string raceText        // text of the first picture
     property string winText         // text of the second picture
-    property int roundsToWin        // number of rounds that win an epoch
+    property int roundsToWin        // number of rounds that win an epoch; 0 = not shown
 
     w: 1120
     h: 720
@@ -58,7 +58,7 @@ PanelFrame {
                     bottomMargin: 20
                 }
                 size: 280
-                roundsWon: panel.roundsToWin
+                roundsWon: panel.roundsToWin  // the flame of a house that has won the epoch
             }
         }
     }

@@ -76,7 +76,7 @@ Item {
         sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.numRings
     }
     Part {
-        id: head
+        id: head  // the pillar's capital
         objectName: "imgTop"
         anchors { bottom: shaft.top; bottomMargin: -6 }
         height: pillar.capitalHeight

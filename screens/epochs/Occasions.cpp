@@ -90,7 +90,8 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         reward.advisor = AdvType::sntr;
         reward.heading = key_WorldEndPanelHeading();
         reward.text = key_WorldEndPanelContent();
-        const bool hasWon = previous && previous->position == 1;  // then the text about the player's house says so
+        // If the player's own house has won, the text about that house says so.
+        const bool hasWon = previous && previous->position == 1;
         const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
         if (!hasWon && winner != SenateGods::none)
             reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {colouredName(winner)});
@@ -296,8 +297,8 @@ private:
         if (hasChanged && fullCity > 0) m_canvas.news.tellOfCity(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
-    /// Stores the player's office, 0 if there is none. Returns whether it is a new one; a lost office is told by a
-    /// report.
+    /// Stores the player's office; 0 = none. Returns whether the player has gained one. The loss of an office needs no
+    /// announcement, as the player gets a report.
     bool storeOffice(const std::string& settingPrefix, int office) const
     {
         const std::string settingName = settingPrefix + std::to_string(m_client.user.userID);
@@ -318,12 +319,14 @@ private:
     void checkGifts()
     {
         const ClientUserData& user = m_client.user;
+        // Every account has skins: while the list is empty, the server hasn't sent it yet.
         const bool isAccountKnown = m_client.cardCollection.areBalancesKnown() && !user.skins.empty();
         if (!m_client.scenes.IsInShardScene() || !isAccountKnown) return;
         const bool hasJustLoggedIn = user.profileAccountID != m_comparedAccount;
         m_comparedAccount = user.profileAccountID;
         const int64_t newAurei = storeBalance("Aurei", user.vavurod);
         const int64_t newCardPoints = storeBalance("CardPoints", user.cardPoints);
+        // The only skins in gifts are statues.
         const int64_t newStatues = storeBalance("Statues", std::ssize(user.skins));
         if (!hasJustLoggedIn || newAurei < 1) return;  // all these gifts include aurei
         std::string note = fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(newAurei)});

@@ -14,6 +14,6 @@ private:
     void ShowEpochInfoTable();
     void SetupTable() const;
 
-    Button m_info{content, "btnInfoRound"};
-    Button m_race{content, "btnRace"};
+    Button m_info{content, "btnInfoRound"};  // opens the table
+    Button m_race{content, "btnRace"};       // opens the screen with the glory of all houses
 };

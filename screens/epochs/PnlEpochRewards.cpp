@@ -135,7 +135,8 @@ void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
     m_tier = tier;
     heading.setText(headings[int(tier)]);
     root.set("tierText", descriptions[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
-    if (!isReturning) {  // otherwise the album stays at the bundle
+    // After a look at a bundle's contents, the album still shows that bundle.
+    if (!isReturning) {
         QVariantList bundles;
         for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << pictureOf(bundle);
         root.set("bundles", bundles);

@@ -17,6 +17,7 @@ public:
     void show(View view);
 
 private:
+    /// For the first, second and third house, and for all others.
     enum class RewardTier { gold, silver, bronze, stone };
 
     void ShowRewardTiers();

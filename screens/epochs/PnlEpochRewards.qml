@@ -56,7 +56,6 @@ PanelFrame {
                             GodBanner {
                                 required property int modelData
                                 god: modelData
-                                bScale: 1
                                 width: 50
                             }
                         }

@@ -157,7 +157,7 @@ void PnlShardMap::setUpEvents()
     Button(m_epochBanner, "btnWorldEnd").onClick([this, &epochs] {
         client.eowData.hasPressedEpochBannerWorldEndButton = true;
         showEpoch();
-        epochs.OpenLastEpochBeforeWorldEndPanel({});
+        epochs.OpenLastEpochBeforeWorldEndPanel(/*afterwards=*/{});
     });
     m_battleTimer.onClick([this] { goToAttack(); });
     const Button learnMore(m_worldEnd, "btn");
@@ -392,8 +392,8 @@ void PnlShardMap::showEvents()
         if (threatenedID > 0 && attack.empty()) {
             const std::string strike = describeStrike(user, threatenedID, now);
             showPlace(threatenedID, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                      needsGuard(user, threatenedID, now) ? key_GuardYourPlace()
-                                                          : describeThreat(user, threatenedID, now));
+                      shouldAdviseGuard(user, threatenedID, now) ? key_GuardYourPlace()
+                                                                 : describeThreat(user, threatenedID, now));
         }
         const int64_t besiegedID = findBesiegedPlace(user, now);
         showPlace(besiegedID, key_LegionsNearPlace(), explainSiege(user, besiegedID, now));

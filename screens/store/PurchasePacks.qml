@@ -44,7 +44,7 @@ Fader {
             Item {
                 width: parent.width
                 height: 36
-                Strong { objectName: "txt1"; font.pixelSize: Style.body }
+                Strong { objectName: "txt1"; font.pixelSize: Style.body }  // asks for the number of packs
                 Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
             }
             LimitStepper { jumps: [10, 100]; showsLimit: false }

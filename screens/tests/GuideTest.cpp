@@ -203,6 +203,19 @@ struct TutorialTest : testing::Test {
         desk->tap(ui::Item(answers.get()->childItems()[index]));
         ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
+    /// Tells whether the open question announces that the barbarians leave, too.
+    bool saysThatBarbariansLeave()
+    {
+        return questionText().contains(ui::Text(Loc::FTUE::key_SkipTutorialBarbarians()));
+    }
+    QString questionText()
+    {
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
+        if (!question) return {};
+        return ui::Item(&question->fader(), "mainPanel/Content/messageBox/contAdvisorHelp/txtSpeech")
+            .value("markup")
+            .toString();
+    }
     void tapSideButton(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
 };
 
@@ -366,6 +379,7 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
         tapSideButton("btnSkip");
         frame();
         EXPECT_FALSE(guide()->advice().blocksOtherTaps());
+        EXPECT_EQ(saysThatBarbariansLeave(), battle == Fight_Battle) << "those in the hut stay";
         answer(battle == Fight_Battle ? kNo : kYes);
         frame();
         if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().hasTarget()) << "the tutorial continues"; }
@@ -380,17 +394,15 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
 /// All other controls are disabled, and news arrives at the same time.
 TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
 {
-    start(TutorialSections::Fight);
+    start(TutorialSections::Build);
     ASSERT_TRUE(QTest::qWaitFor([&] { return guide() != nullptr; }));
     frame();
     tapSideButton("btnSkip");
     desk->canvas.SetCanvasGroupsToInteractable(false);
     client.notices.changed(Topic::Empire);
     client.notices.deliver();
-    auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
-    ASSERT_TRUE(question);
-    const ui::Item speech(&question->fader(), "mainPanel/Content/messageBox/contAdvisorHelp/txtSpeech");
-    EXPECT_TRUE(speech.value("markup").toString().contains(ui::Text(Loc::FTUE::key_SkipTutorialPrizes())));
+    EXPECT_TRUE(questionText().contains(ui::Text(Loc::FTUE::key_SkipTutorialPrizes())));
+    EXPECT_TRUE(saysThatBarbariansLeave()) << "though the lesson is about building";
     answer(kYes);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
 }

@@ -1,5 +1,6 @@
 // The lessons about the first two battles and the first rank.
 
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
@@ -16,9 +17,22 @@
 using namespace Loc::FTUE;
 using ui::Item;
 
+bool Lessons::areBarbariansAtForum() const
+{
+    if (!city() || city()->ShardID != m_client.game.FeedInHomeShardID || !forum()) return false;
+    const IPoint place = placeOfFirstBattle();
+    const auto army = entityOn(*city(), place.x, place.y);
+    return army && army->E1_Type() == entityType::Barbarian;
+}
+
+IPoint Lessons::placeOfFirstBattle() const
+{
+    return GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
+}
+
 Advice Lessons::TASKFirstBattle()
 {
-    const IPoint spawnPoint = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
+    const IPoint spawnPoint = placeOfFirstBattle();
     if (entityOn(*city(), spawnPoint.x, spawnPoint.y)) return attack(spawnPoint, key_SelectYourLegion());
     // The barbarians appear with the city's next update. If they don't, the player attacks their hut.
     constexpr int kUntilNextUpdate = 15'000;  // milliseconds

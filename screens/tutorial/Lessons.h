@@ -62,6 +62,8 @@ public:
     void happened(GuideEvent event, IPoint tile);
     /// Finds a visible control of an open panel by its name, at any depth.
     ui::Item control(std::string_view panel, const QString& name) const;
+    /// Tells whether the barbarians of the first battle stand beside the player's forum.
+    bool areBarbariansAtForum() const;
 
 private:
     // ---- What is on the screen
@@ -103,6 +105,7 @@ private:
     Advice returnHome() const;
 
     // ---- Fighting
+    IPoint placeOfFirstBattle() const;
     Advice TASKFirstBattle();
     Advice TASKGoToBarracksAndRefreshTroops();
     Advice TASKSecondBattle();

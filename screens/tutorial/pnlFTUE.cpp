@@ -434,9 +434,8 @@ void pnlFTUE::askToSkip()
         leave();
     };
     const TutorialStates stage = client.user.tutorial.CurrentTutorialState;
-    const bool areBarbariansHere = stage >= TutorialStates::Fight_Battle && stage <= TutorialStates::Fight_Battle_Hut;
     std::string message = key_SkipTutorialQuestion();
-    if (areBarbariansHere) message += " " + key_SkipTutorialBarbarians();
+    if (m_lessons.areBarbariansAtForum()) message += " " + key_SkipTutorialBarbarians();
     if (countPrizesLeft(stage, client.user.tutorial.tutorialSectionsActivated) > 0)
         message += " " + key_SkipTutorialPrizes();
     auto& question =

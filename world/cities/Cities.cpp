@@ -20,7 +20,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int64_t kMaxSimulatedInARow = 8 * GameSettings::kCyclesPerHour;  // fills producers and houses
+constexpr int64_t kMaxSimulatedInARow = 8 * GameSettings::kCyclesPerHour;  // enough to fill producers and houses
 constexpr int64_t kMaxWatchedPause = 12;  // cycles: clients further behind load the whole city anew
 constexpr int64_t kCyclesUntilIdle = 6;   // cycles: a city that isn't asked for in this time may rest
 constexpr size_t kMaxIdleAwake = 30;      // awake cities that no player watches, each over a megabyte
@@ -224,7 +224,7 @@ bool Cities::prepareLand(int64_t shardID, Maker make)
     return false;
 }
 
-/// Land stays unused when its visitor has disconnected.
+/// Drops finished land that is no longer asked for, as its visitor has disconnected.
 void Cities::dropUnusedLand()
 {
     std::erase_if(m_lands, [this](const auto& entry) {
@@ -239,7 +239,7 @@ City& Cities::found(int64_t shardID, Maker make, const std::function<void(City&)
     auto land = m_lands.extract(shardID);
     Entry& entry = m_awake[shardID];
     entry = {land.empty() ? makeLand(createCity(shardID), make) : land.mapped().city.get(), present.updateID};
-    entry.city->publisher.postponedBy = present.absence;
+    entry.city->publisher.countedAbsence = present.absence;
     m_touched.insert(shardID);
     m_mayHaveIdle = true;
     City& city = *entry.city;
@@ -295,8 +295,8 @@ void Cities::advance(City& city, const Present& present, LayerData& searches, Ef
     Shard& shard = city.shard;
     shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
     shard.variables().set_VAR8_DowntimeEnd(present.downtimeEnd);
-    postponeDeadlines(shard, present.absence - city.publisher.postponedBy);
-    city.publisher.postponedBy = present.absence;
+    postponeDeadlines(shard, present.absence - city.publisher.countedAbsence);
+    city.publisher.countedAbsence = present.absence;
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard, present, effects);
@@ -361,7 +361,7 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
     for (auto& [shardID, entry] : m_awake)
         if (entry.city->shard.updateID < present.updateID) {
             catchUp(*entry.city);
-            return Behind::Ready;
+            return Behind::Ready;  // others may be behind, too
         }
     if (!alsoResting) return Behind::None;
     // Threads are awaited in the order of their start, so that the result is the same on every machine.

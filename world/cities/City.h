@@ -12,7 +12,7 @@ public:
     {
     }
     City(const City&) = delete;
-    ~City() { returnPages(shard.innerSpace); }  // gives the image's memory back to the system
+    ~City() { giveMemoryBack(shard.innerSpace); }
 
     Shard shard;
     ShardPublisher publisher;

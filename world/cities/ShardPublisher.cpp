@@ -44,7 +44,7 @@ Bytes asPublished(std::string_view path, Bytes stored)
     return isPacked ? gunzip(stored, kMaxBytes).value_or(Bytes()) : std::move(stored);
 }
 
-void returnPages(Bytes& image)
+void giveMemoryBack(Bytes& image)
 {
     // Whole pages only, as others may be shared with neighbouring objects.
     static const auto kPage = size_t(sysconf(_SC_PAGESIZE));
@@ -74,14 +74,14 @@ void ShardPublisher::prepareBase(const Shard& shard)
 
 void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
 {
-    deleteAllLike(updatePath(shard.ShardID, 0));
+    deleteAllLike(updatePath(shard.ShardID, 0));  // 0 = any number
     deleteAllLike(snapshotPath(shard.ShardID, 0));
     m_snapshot = shard.innerSpace;
     Bytes base = readBase(shard, shard.updateID);
     const bool hasBase = base.size() == m_snapshot.size();
     if (!hasBase) {  // none is stored for this day yet
         deleteAllLike(basePath(shard.ShardID, 0));
-        if (m_base != shard.innerSpace) prepareBase(shard);
+        if (m_base != shard.innerSpace) prepareBase(shard);  // unless the caller has done so in a thread
         base = std::move(m_base);
         write(basePath(shard.ShardID, baseNumber(shard.updateID)), m_packedBase);
     }
@@ -99,7 +99,7 @@ bool ShardPublisher::restore(Shard& shard)
         if (!saved.next() || saved.number(2) > kImageForm) return false;
         shard.updateID = saved.number(0);
         m_savedChange = saved.bytes(1);
-        if (CityOutline outline; readStored(saved.text(3), outline)) postponedBy = outline.rested;
+        if (CityOutline outline; readStored(saved.text(3), outline)) countedAbsence = outline.rested;
     }
     Bytes base = readBase(shard, shard.updateID);
     const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
@@ -114,7 +114,7 @@ bool ShardPublisher::restoreFromUpdate(Shard& shard)
 {
     const auto update = Update::decode(read(updatePath(shard.ShardID, shard.updateID)));
     if (!update) return false;
-    if (update->refreshSnapshot) shard.innerSpace = m_snapshot;
+    if (update->refreshSnapshot) shard.innerSpace = m_snapshot;  // the update's image is the snapshot
     else if (!applyIfFitting(update->delta, m_snapshot, shard.innerSpace)) return false;
     logError("The latest deeds in city " + std::to_string(shard.ShardID) + " can't be read; it goes on without them.");
     m_database.run("CREATE TABLE IF NOT EXISTS unreadable (shardID INTEGER, updateID INTEGER, change BLOB)");
@@ -187,7 +187,7 @@ void ShardPublisher::save(const Shard& shard, Bytes change)
     }
     outline.numProducers = countTownProducers(shard);
     outline.colonyCargoes = countColonyCargoes(shard);
-    outline.rested = postponedBy;
+    outline.rested = countedAbsence;
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
                    shard.ShardID, shard.updateID, m_savedChange, storedText(outline), kImageForm);
     m_outlines[shard.ShardID] = std::move(outline);

@@ -17,7 +17,7 @@ RECORD(CityOutline, Record,
     (int32_t, colonyCargoes),  // in the town's colony
     (int32_t, gloryCap),
     (std::vector<ShardOccupancyData>, occupants),
-    (int64_t, rested))  // ShardPublisher::postponedBy
+    (int64_t, rested))  // not shown: ShardPublisher::countedAbsence
 
 // clang-format on
 
@@ -26,7 +26,7 @@ RECORD(CityOutline, Record,
 Bytes asPublished(std::string_view path, Bytes stored);
 
 /// Gives the memory of an image that is about to be deleted back to the system. The process keeps other freed memory.
-void returnPages(Bytes& image);
+void giveMemoryBack(Bytes& image);
 
 /// Writes a city's files for the clients: base images, snapshots and updates. A city's latest
 /// state is saved as its difference from them.
@@ -34,7 +34,7 @@ class ShardPublisher {
 public:
     /// `outlines` receives the outline of each city that is saved.
     ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines);
-    ~ShardPublisher() { returnPages(m_snapshot); }
+    ~ShardPublisher() { giveMemoryBack(m_snapshot); }
     static void makeTables(Database& database);
 
     /// Packs the image from which publishWhole() starts when it needs a new one. May be called in another thread, as it
@@ -56,8 +56,8 @@ public:
     /// Deletes the updates of a resting city except the latest, which clients need to load it.
     void clearOldUpdates(const Shard& shard);
 
-    /// The part of Cities::Present::absence by which the image's deadlines have been postponed.
-    int64_t postponedBy = 0;
+    /// The part of Cities::Present::absence, in seconds, by which the image's deadlines are postponed already.
+    int64_t countedAbsence = 0;
 
 private:
     void write(const std::string& path, const Bytes& file);

@@ -24,7 +24,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 
 void countTownGoods(World& world)
 {
-    // A running server simulates resting towns, too, and copies the numbers from their outlines.
+    // A server, which works in steps, simulates resting towns, too. The numbers then come from their outlines.
     if (world.worlds.worksInSteps) return;
     for (Place& place : world.places.places) {
         if (place.numProducers <= 0) continue;

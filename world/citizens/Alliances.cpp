@@ -24,6 +24,7 @@ constexpr int kSenatorsPerAlliance = 3;
 /// Returns the number of members: 5, or 5 to 8 in alliances with senators.
 int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
 
+/// Spreads the alliances with senators over the houses of the six gods before Jupiter.
 SenateGods houseOf(int alliance)
 {
     if (alliance < kNumWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
@@ -140,7 +141,7 @@ void foundAlliances(World& world)
         };
         const int numSenators = number < kNumWithSenators ? kSenatorsPerAlliance : 0;
         addMembers(senators, numSenators, /*start=*/number * 7);  // a mixture of high and low ranks
-        // Nearly the highest ranks first: they lead the cities, so that most cities have an alliance.
+        // Residents of high ranks first: they lead the cities, and a city belongs to its leader's alliance.
         addMembers(residents, sizeOf(number) - numSenators, /*start=*/number);
         byRank(members);
         for (const Citizen* citizen : members)
@@ -148,6 +149,7 @@ void foundAlliances(World& world)
         if (alliance.members->size() > 1) (*alliance.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
         if (houseOf(number) == SenateGods::none) continue;
         alliances.joinHouse(alliance, houseOf(number), world.now());
+        // The first alliance in a house leads it. The others become its deputies.
         if (alliance.alliancePositionWithinHouse == AlliancePositions::Member)
             alliance.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }

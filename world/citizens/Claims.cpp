@@ -55,7 +55,7 @@ void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
     const int64_t placeID = legion.destShard;
     const int cost = getUnknownTownCaptureCost(placeID);
     const Place* place = turn.world.places.find(placeID);
-    if (!legion.hostile) {
+    if (!legion.hostile) {  // the place belongs to the city
         if (place) stake(turn, cityID, placeID, cost - place->captureIPs);
     } else if (mayTake(turn, placeID) && stake(turn, cityID, placeID, cost)) {
         turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID});
@@ -73,7 +73,7 @@ void claimPlaces(Turn& turn)
     if (cityID <= 0 || citizen.legions.empty() || !turn.representsCity()) return;
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
-    if (legion.currentShard < 1) {
+    if (legion.currentShard < 1) {  // on the empire map
         if (legion.arrivalTime > now) return;
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
         const bool isGuarding = !legion.hostile && legion.arrivalTime + kGuardTime > now;

@@ -100,7 +100,7 @@ void actInCity(Turn& turn)
         const bool hasVoted = std::ranges::find(voters, turn.citizen.userID) != voters.end();
         const bool isSimulated = target && !isPerson(*target);
         if (isWantedByPlayer && isSimulated && !hasVoted) {
-            action.action = CityLeaderActions::StartKickUnwanted;
+            action.action = CityLeaderActions::StartKickUnwanted;  // adds a vote to the running eviction
             turn.call(action);
         }
         if (ownSlot->SR1_Status_IsLeader() && !other.SR1_Status_IsDeputy()) {

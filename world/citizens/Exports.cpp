@@ -24,11 +24,11 @@ void exportGoods(Turn& turn)
     turn.everyDays(1, "export", [&] {
         const City* city = turn.world.city(cityID);
         if (!city) return false;
-        const std::vector<Commodities> goods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
+        const std::vector<Commodities> wharfGoods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
         const auto fullest = std::ranges::max_element(
-            goods, {}, [&](Commodities commodity) { return fillLevelOf(city->shard, commodity); });
+            wharfGoods, {}, [&](Commodities commodity) { return fillLevelOf(city->shard, commodity); });
         // Without well-filled wharves there is nothing to do today.
-        if (fullest == goods.end() || fillLevelOf(city->shard, *fullest) <= kFullEnough) return true;
+        if (fullest == wharfGoods.end() || fillLevelOf(city->shard, *fullest) <= kFullEnough) return true;
         DockExportParams ship{.thisShardID = cityID, .commodity = *fullest};
         for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget) {
             const auto dock = getDockOfTarget(city->shard, dockTarget);

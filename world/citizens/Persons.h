@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Names and shields of the simulated citizens. Both follow from the citizen's number, from 0.
+// Names and seals of the simulated citizens. Both follow from the citizen's number, from 0.
 
 constexpr int kNumSimulatedCitizens = 160;
 

@@ -143,6 +143,7 @@ void populate(World& world)
     for (const int64_t shardID : cities) {
         for (int resident = 0; resident < kResidentsOfACity; ++resident) {
             const City* city = world.cities.read(shardID);
+            // A forum's ID is the number of its plot.
             const bool isTaken = city && city->shard.getBuildingPtr(plotOf(resident))->exists();
             if (!isTaken)
                 addResident(world, shardID, plotOf(resident),

@@ -109,7 +109,7 @@ bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
     const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
     for (int x = forum.X() - kReach; x <= forum.X() + kForumSize + kReach; ++x)
         for (int y = forum.Y() - kReach; y <= forum.Y() + kForumSize + kReach; ++y) {
-            if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||
+            if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||  // a legion or army stands there
                 !isMapLocationValidForLegionPlacement(city, x, y))
                 continue;
             moveLegionTo(city, marker, {x, y});
@@ -169,7 +169,7 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     for (const Researches research : {CityAttack_Pillaging, CityAttack_GloryRaid, Troop_Rabble, Troop_LightInfantry,
                                       Troop_Legionary, Troop_RangedArcher, Troop_Captain})
         grantResearch(raider, research, getResearchRankAtRank(research, raider.rank));
-    if (!world.visit(shardID)) return;
+    if (!world.visit(shardID)) return;  // the city can't be read
     const CityAttackPrizeTypes prize = choosePrize(world, raider, person, shardID);
     if (prize == CityAttackPrizeTypes::Invalid) return;
 

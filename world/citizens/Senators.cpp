@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr size_t kNumWaiting = 8;
+constexpr size_t kNumWaiting = 8;  // in the antechamber
 constexpr size_t kNumInUpperChamber = 6;
 constexpr int kNumRowsForNewcomers = 2;  // the last ones
 constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
@@ -35,16 +35,17 @@ SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::
 void learnOfGod(Citizen& citizen)
 {
     const SenateGods god = godOf(citizen.userID);
-    grantResearch(citizen, Researches::Senate_Politics, toInt(god) + 1);
+    grantResearch(citizen, Researches::Senate_Politics, toInt(god) + 1);  // each level adds the next god
     for (const auto type : {SenateResearchType::Worship, SenateResearchType::Devotion}) {
         const Researches research = getGodResearch(god, type);
         grantResearch(citizen, research, getResearchRankAtRank(research, citizen.rank));
     }
     setGodActive(citizen, god, /*isActive=*/true);
-    setGodPower(citizen, god, getPowerCap(citizen, god, SenateGods::none, SenateGods::none));
+    setGodPower(citizen, god, getPowerCap(citizen, god, /*house=*/SenateGods::none, /*rulingGod=*/SenateGods::none));
 }
 
-/// Returns whether a simulated senator may take the seat. Half of each row is left to players, and so is the circle.
+/// Returns whether a simulated senator may take the seat. Half of each row is left to players, and so is the
+/// circle unless `mayEnterCircle`.
 bool mayTakeSeat(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
 {
     if ((node.isInCircle() && !mayEnterCircle) || senate.find(node.nodeID)) return false;
@@ -132,7 +133,8 @@ void useTributeHall(Turn& turn)
         }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
-    turn.citizen.tribute.nextCollectionTime = DateTime::minimum();  // not again before the hall is restocked
+    // The minimum doesn't mean "at once" here, but "not before the hall is restocked".
+    turn.citizen.tribute.nextCollectionTime = DateTime::minimum();
     const int slot = 1 + int(number % 2);
     countTribute(turn.world, slot);
 }
@@ -150,8 +152,8 @@ void openSenate(World& world)
                       std::back_inserter(seats));
     for (size_t i = 0; i < senators.size(); ++i) {
         Citizen& citizen = *world.citizens.find(senators[i]);
-        citizen.movedFromProtected = true;
-        citizen.senatePointLevel = 1e9;  // more than enough, as simulated senators pay no bills
+        citizen.movedFromProtected = true;  // the senate requires it
+        citizen.senatePointLevel = 1e9;     // more than enough, as simulated senators pay no bills
         learnOfGod(citizen);
         if (i < kNumWaiting) world.senate.enterAntechamber(citizen.userID, world.now());
         else world.senate.takeSeat(citizen.userID, seats[senators.size() - 1 - i]);
@@ -181,11 +183,12 @@ void actInSenate(Turn& turn)
         const bool staysOutside =
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
         if (seat == Senate::kInAntechamber && staysOutside) return true;
+        // From the antechamber, for which there is no node, the whole last row can be reached.
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(seat));
         // Each citizen tries another direction first.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
         const bool entersCircle = mayEnterCircle(turn, senators);
-        if (entersCircle) std::ranges::stable_sort(reachable, {}, &SenateNode::y);
+        if (entersCircle) std::ranges::stable_sort(reachable, {}, &SenateNode::y);  // towards the emperor first
         if (!takeFreeSeat(turn, reachable, entersCircle)) dealWithNeighbour(turn, reachable);
         return true;
     });

@@ -5,9 +5,9 @@
 
 namespace {
 
-/// Reduces `current` to the entries that differ from `baseline`, those of the last complete file. Clients apply each
-/// difference to the latest state that they have, so they need an entry even when it has changed back. Once an entry
-/// has differed, `baseline` therefore keeps only its ID, and the entry differs until the next complete file.
+/// Removes the entries from `current` that are the same in `baseline`, which comes from the last complete file. An
+/// entry that has changed once stays in all further differences, even if it changes back: clients still have its
+/// changed form. For this purpose `baseline` keeps only the ID of such an entry, so that it is never the same again.
 template <class T, class Id> void keepChanges(std::vector<T>& current, std::vector<T>& baseline, Id T::*id)
 {
     std::unordered_map<Id, size_t> indexes;  // of the baseline's entries

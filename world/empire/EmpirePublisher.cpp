@@ -76,7 +76,7 @@ EmpireNews::Contents collect(World& world)
     for (const auto& [id, province] : world.map.provinceData)
         if (id != world.map.feedInProvinceID)  // closed to players of this world
             contents.changes.activeProvinces.push_back(id);
-    if (contents.isComplete) changedPlayers.clear();  // otherwise the next difference shows them, too
+    if (contents.isComplete) changedPlayers.clear();  // collected from one complete file to the next
 
     contents.context.knownShardID = world.cityID();
     contents.context.now = world.now();

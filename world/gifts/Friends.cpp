@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kLettersOfACode = 12;
-constexpr const char* kSettled = "settled";  // isn't announced, but recorded for wasSettled()
+constexpr const char* kSettled = "settled";  // a topic for recordOnce() that isn't announced
 
 }
 

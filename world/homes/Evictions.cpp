@@ -149,6 +149,7 @@ void recordAbsence(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = the resident has gone for good
+    // All other simulated citizens count as present.
     const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
     if (city.gameTick() - away - slot->SR5_LastActivityTime() >= kHour)
         slot->set_SR5_LastActivityTime(city.gameTick() - away);
@@ -197,6 +198,6 @@ void removeIdleGuest(World& world, Citizen& citizen)
 
 void delayIdleGuests(World& world, int64_t seconds)
 {
-    const auto isIdle = [](const Citizen& citizen) { return citizen.plotKeptUntil != DateTime::maximum(); };
-    for (Citizen* citizen : world.citizens.findAll(isIdle)) citizen->plotKeptUntil += seconds * 1s;
+    const auto hasDeadline = [](const Citizen& citizen) { return citizen.plotKeptUntil != DateTime::maximum(); };
+    for (Citizen* citizen : world.citizens.findAll(hasDeadline)) citizen->plotKeptUntil += seconds * 1s;
 }

@@ -2,6 +2,7 @@
 
 #include "model/actions/Collectors.h"
 #include "model/actions/NewHome.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
@@ -16,7 +17,8 @@ namespace {
 /// Returns all cities of the homeland, or of the newcomers' island, nearest first.
 std::vector<int64_t> listHomeland(const World& world)
 {
-    const int level = world.plan.isIsland() ? 0 : world.plan.firstProvinceLevel;
+    constexpr int kIslandsLevel = toInt(ProvinceZones::region0TutorialIsland);
+    const int level = world.plan.isIsland() ? kIslandsLevel : world.plan.firstProvinceLevel;
     std::vector<int64_t> cities{world.cityID()};
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
@@ -103,8 +105,8 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
-        const PlayerCityData* entry = findCityToFound(citizen, world.map, shardID);
-        if (entry && getFoundingCost(citizen, world.map, entry->ID, shardID) <= citizen.relocationFund)
+        const PlayerCityData* cityToFound = findCityToFound(citizen, world.map, shardID);
+        if (cityToFound && getFoundingCost(citizen, world.map, cityToFound->ID, shardID) <= citizen.relocationFund)
             openCities.push_back(shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),

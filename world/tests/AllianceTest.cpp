@@ -202,7 +202,8 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     for (const AllianceUserApplication& application : std::vector(*applications))
         EXPECT_EQ(change(anna, SetAllianceApplicationAccept, application.UserID), ERROR_CODE_OK);
 
-    // Jupiter's house has room. That of Ceres has three alliances already, so it has to accept.
+    // The house of Ceres has three alliances already, so a further one only applies there. Jupiter's house has fewer,
+    // so an alliance joins it at once.
     EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
     EXPECT_EQ(joinHouse(anna, kUnknownHouse), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
     EXPECT_EQ(joinHouse(anna, ceres), ERROR_CODE_OK);

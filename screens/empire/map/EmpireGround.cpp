@@ -23,7 +23,7 @@ constexpr double kWaveSize = 160;  // size of the repeated texture in map units
 
 /// A level of detail. Far away the land has fewer corners; what is left out is smaller than a pixel.
 struct Detail {
-    double below;      // used while the view is less high, in map units
+    double below;      // used while the view's height is below this, in map units
     double tolerance;  // how far a simplified line may differ, in map units
 };
 constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
@@ -101,7 +101,7 @@ void EmpireGround::drawDusk()
     constexpr double kFadeWidth = 210;  // map units from there outwards, until it is fully dark
     const QRectF bright = QRectF(0, 0, kWidth, kHeight).adjusted(kMargin, kMargin, -kMargin, -kMargin);
     const QRectF faded = bright.adjusted(-kFadeWidth, -kFadeWidth, kFadeWidth, kFadeWidth);
-    const QRectF end = faded.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
+    const QRectF outermost = faded.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
     constexpr quint32 kClear = 0;
     const quint32 dusk = tint("#2b2430", .86);
     const auto drawFrame = [&](const QRectF& inner, quint32 innerTint, const QRectF& outer) {
@@ -112,7 +112,7 @@ void EmpireGround::drawDusk()
                         worldCorner(innerCorners[i], innerTint), worldCorner(innerCorners[(i + 1) % 4], innerTint));
     };
     drawFrame(bright, kClear, faded);
-    drawFrame(faded, dusk, end);
+    drawFrame(faded, dusk, outermost);
 }
 
 /// Draws the borders between the zones of a province.

@@ -22,7 +22,8 @@ public:
         return zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     }
 
-    /// Takes a colour for each zone, in their order. The alpha tells how much of the land it covers.
+    /// Colours the land. `colours` has one for each of zones(), in the same order. The alpha tells how much of the land
+    /// it covers.
     void paint(const std::vector<QColor>& colours);
     /// Draws a bright line around the zones for which `isInside` returns true.
     void outline(const std::function<bool(const GroundShapes::Zone&)>& isInside);

@@ -18,6 +18,7 @@ constexpr const char* kSacredSpace = "#9a958c";
 
 /// How the map shows a place.
 struct PlaceLook {
+    /// The most important first: where two names would overlap, the later kind gives way. A Settlement is a village.
     enum Kind { Capital, City, Stronghold, Town, SacredSpace, Settlement };
 
     int64_t shardID = -1;
@@ -25,8 +26,8 @@ struct PlaceLook {
     Kind kind = City;
     std::string picture;
     QString name;                                // empty = no name is written
-    Commodities goods = Commodities::nothing;    // that collectors can fetch
-    Commodities product = Commodities::nothing;  // a town's product, its sign when seen from far away
+    Commodities goods = Commodities::nothing;    // what collectors can fetch there
+    Commodities product = Commodities::nothing;  // what a town makes; from far away, only its sign is seen
     bool isMine = false;                         // also for a capital that the player's cities trade with
     bool isGrey = false;                         // locked by a stronghold
     bool isBurning = false;                      // barbarians are there
@@ -38,23 +39,23 @@ struct PlaceLook {
 struct TravellerLook {
     int64_t ID = -1;  // as in MoveableSpriteData
     QPointF position;
-    QPointF direction;   // from start to goal; null = standing
-    std::string figure;  // "legionary", "barbarian", "collectors", "ship", "pirates"
-    Commodities load = Commodities::nothing;
-    double health = -1;  // 0 to 1; below 0 = no bar
-    int count = 0;       // a legion's places for cohorts, or the number of armies in an invasion or group
+    QPointF direction;                        // from start to goal; null = standing
+    std::string figure;                       // "legionary", "barbarian", "collectors", "ship", "pirates"
+    Commodities load = Commodities::nothing;  // only of ships
+    double health = -1;                       // of a legion's fort, 0 to 1; below 0 = no bar
+    int count = 0;  // how many cohorts a legion has room for, or the number of armies in an invasion or group
     bool isMine = false;
     bool isHostile = false;
     bool isBeaten = false;
-    bool isEmpty = false;  // a legion of the player without men
+    bool isEmpty = false;  // the player's own legion, but without soldiers
     bool isGroup = false;  // stands for several armies
     bool hasFort = false;  // as far as is known: another player's fort shows only once it is damaged
 
     bool operator==(const TravellerLook&) const = default;
 };
 
-/// A traveller's start, position and goal. A traveller that has turned back never reached the place from which it seems
-/// to come; `from` is then its position.
+/// A traveller's start, position and goal. For a traveller that has turned back, `from` equals `position`: only the
+/// way ahead is shown.
 struct Route {
     QPointF from;
     QPointF position;

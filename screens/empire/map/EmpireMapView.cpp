@@ -55,7 +55,7 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
 {
     engine::MapCamera& camera = moveCamera();
     camera.fov = 38;
-    // The view may show some land beyond the map's edges, except in the north.
+    // The view may show some land beyond the map's edges, except in the north, which is the rectangle's bottom().
     camera.bounds = QRectF(0, 0, map.WorldMapWidth, map.WorldMapHeight).adjusted(-90, -60, 90, 0);
     camera.holdsEdges = true;
     // Both limits are replaced as soon as the view has a size.

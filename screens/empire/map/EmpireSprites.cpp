@@ -15,15 +15,15 @@ namespace {
 // The signs of all goods lie on a texture of their own, in rows.
 constexpr int kSignSize = 64;  // pixels
 constexpr int kColumns = 8;
-constexpr int kSignRows = 6;
-constexpr int kSignPageWidth = kColumns * kSignSize;
-constexpr int kSignPageHeight = kSignRows * kSignSize;
-constexpr QSize kSignPage(kSignPageWidth, kSignPageHeight);
+constexpr int kRows = 6;
+constexpr int kPageWidth = kColumns * kSignSize;
+constexpr int kPageHeight = kRows * kSignSize;
+constexpr QSize kPageSize(kPageWidth, kPageHeight);
 // indices of the textures
 constexpr quint32 kPlaces = 0;
 constexpr quint32 kSigns = 1;
 
-/// Returns all goods that places yield.
+/// Returns all goods that places yield. Numbers that stand for no goods have no icon.
 std::vector<Commodities> goods()
 {
     std::vector<Commodities> all;
@@ -45,7 +45,7 @@ QString fileOf(const Resources& resources, const std::string& name)
 /// pictures can't be read by two threads at once.
 QImage drawSigns(const QStringList& files)
 {
-    QImage page(kSignPage, QImage::Format_ARGB32_Premultiplied);
+    QImage page(kPageSize, QImage::Format_ARGB32_Premultiplied);
     page.fill(Qt::transparent);
     QPainter painter(&page);
     painter.setRenderHint(QPainter::Antialiasing);
@@ -80,11 +80,12 @@ EmpireSprites::EmpireSprites(const Resources& resources)
                            index["pixelsPerUnit"].toDouble(1), size, kPlaces);
     }
 
+    constexpr double kPixelsPerUnit = kSignSize;  // a sign is one unit high, so that its scale is its height
     QStringList files;
     for (const Commodities commodity : goods()) {
         const QRectF area(positionOfSign(size_t(files.size())), QSize(kSignSize, kSignSize));
         m_pictures["sign_" + std::to_string(toInt(commodity))] =
-            engine::cutOut(area, area.center(), kSignSize, kSignPage, kSigns);
+            engine::cutOut(area, area.center(), kPixelsPerUnit, kPageSize, kSigns);
         files << fileOf(resources, "icons/" + ui::GetComIcon(commodity));
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{

@@ -165,17 +165,18 @@ GroundShapes::Outlines GroundShapes::findOutlines()
             const auto a = quint32(key >> 32);
             const auto b = quint32(key);
             const QPointF from = mesh.points[a];
-            const QPointF direction = mesh.points[b] - from;
+            const QPointF to = mesh.points[b];
+            const QPointF direction = to - from;
             const QPointF toThird = mesh.points[third] - from;
-            if (isRim(from, from + direction)) {
+            if (isRim(from, to)) {
                 outlines.sides[zone].push_back({.a = a, .b = b, .edge = -1});
                 continue;
             }
-            edgeOf[keyOf(from, from + direction)] = int(m_edges.size());
+            edgeOf[keyOf(from, to)] = int(m_edges.size());
             outlines.sides[zone].push_back({.a = a, .b = b, .edge = int(m_edges.size())});
             constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
             outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, length(direction)));
-            m_edges.push_back({.a = from, .b = from + direction, .zone = int(zone), .beyond = -1});
+            m_edges.push_back({.a = from, .b = to, .zone = int(zone), .beyond = -1});
         }
     }
     outlines.opposite.assign(m_edges.size(), -1);

@@ -42,7 +42,7 @@ public:
     /// Returns an index of zones(); -1 = sea.
     int zoneAt(QPointF point) const;
 
-    /// A straight part of a zone's outline, shared by two neighbours. The zone is on the left when going from a to b.
+    /// A straight part of a coast, or of the border between two zones. `zone` is on the left when going from a to b.
     struct Edge {
         Point a;
         Point b;

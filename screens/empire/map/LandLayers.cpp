@@ -10,14 +10,15 @@ namespace {
 
 constexpr double kGrassSize = 52;  // of the repeated texture, in map units
 
-/// Wild land that continues the land of the map's file, which ends in straight lines at the map's edges. Each land is a
-/// list of rows from north to south.
+/// A line from west to east across a land.
 struct Row {
     double y;
     double west;
     double east;
 };
 constexpr double kEnd = GroundShapes::kWidth + kBeyond;  // where wild land ends in the east
+// The land of the map's file ends in straight lines at the map's edges. These wild lands continue it. Each is a list of
+// rows from north to south; the land between two rows is filled.
 // clang-format off
 const std::vector<Row> kLandsBeyond[] = {
     // Scandia: the north, and both shores of the gulf
@@ -132,16 +133,16 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
         }
 }
 
-/// Draws a strip along the coast, `reach` map units wide.
-void LandLayers::writeCoast(MapLayer& layer, const Region& region, double reach, quint32 inner, quint32 outer) const
+/// Draws a strip along the coast, `width` map units out to sea. Its tint changes from `atLand` to `atSea`.
+void LandLayers::writeCoast(MapLayer& layer, const Region& region, double width, quint32 atLand, quint32 atSea) const
 {
     for (const GroundShapes::Piece& piece : region.coast) {
         const QPointF a = piece.edge->a;
         const QPointF b = piece.edge->b;
         const QPointF outA = piece.outA;
         const QPointF outB = piece.outB;
-        layer.quad(worldCorner(a + outA * reach, outer), worldCorner(b + outB * reach, outer), worldCorner(a, inner),
-                   worldCorner(b, inner));
+        layer.quad(worldCorner(a + outA * width, atSea), worldCorner(b + outB * width, atSea), worldCorner(a, atLand),
+                   worldCorner(b, atLand));
     }
 }
 

@@ -33,7 +33,7 @@ private:
     void sortIntoRegions();
     void writeZones(engine::MapLayer& layer, const Region& region,
                     const std::function<engine::Corner(QPointF point, const QColor& colour)>& cornerAt) const;
-    void writeCoast(engine::MapLayer& layer, const Region& region, double reach, quint32 inner, quint32 outer) const;
+    void writeCoast(engine::MapLayer& layer, const Region& region, double width, quint32 atLand, quint32 atSea) const;
     void writeBorders(engine::MapLayer& layer, const Region& region) const;
 
     const GroundShapes& m_shapes;

@@ -73,8 +73,8 @@ void Lettering::writeOnGround(engine::MapLayer& layer, const QString& text, QPoi
         const Letter glyph = letter(c);
         const double centre = start + glyph.advance * height / 2;
         const double fraction = centre / fullWidth;
-        constexpr double kStep = .01;  // part of the name's length to both sides, for measuring the slope
         start += glyph.advance * height + gap;
+        constexpr double kStep = .01;  // part of the name's length to both sides, for measuring the slope
         const double slope = (curve(fraction + kStep) - curve(fraction - kStep)) / (2 * kStep * fullWidth);
         const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);
         const QPointF xAxis = (ahead + up * slope) / std::hypot(1, slope) * height;

@@ -16,7 +16,7 @@ MapRegions::MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& tex
 {
     for (int i = 0; i < kCount; ++i) {
         engine::MapLayer& layer = canvas.addLayer(textures);
-        if (i != kWhole)
+        if (i != kWhole)  // the layer without an area is always drawn
             layer.area = QRectF(i % kAcross * kWidth, i / kAcross * kHeight, kWidth, kHeight)
                              .adjusted(-kMargin, -kMargin, kMargin, kMargin);
         layer.offsetsLieOnGround = true;

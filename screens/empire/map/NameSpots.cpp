@@ -24,6 +24,7 @@ NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double 
                       std::span<const QPointF> armies, double farthest)
 {
     constexpr double kNearest = EmpireMapView::kNearest;
+    // heights of the view that stand for all between them
     const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
     const auto freeSpot = std::ranges::find_if(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {

@@ -17,7 +17,7 @@ namespace {
 // the map is never rotated
 const QVector3D kRight(1, 0, 0);
 const QVector3D kAhead(0, 1, 0);
-// Map units per unit of the pictures. Those of small places are enlarged a little more.
+// Map units per unit of the pictures. Pictures of small places are enlarged a little more.
 constexpr double kLargePlace = 3.9;
 constexpr double kSmallPlace = 4.3;
 constexpr double kWalker = 3.1;
@@ -97,6 +97,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
 
 void PlaceLayers::show(std::vector<PlaceLook> places)
 {
+    // from north to south, so that southern pictures cover those behind them
     std::ranges::sort(places, [](const PlaceLook& a, const PlaceLook& b) { return a.position.y() > b.position.y(); });
     if (places == m_places) return;
     m_places = std::move(places);
@@ -144,6 +145,7 @@ void PlaceLayers::writeNames()
         const double letterSize = letterHeight(place.kind);
         const float groundRadius =
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
+        // pixels from the place, or from the edge of the ground or ring around it, down to the name's middle
         const double distanceBelow = letterSize * (groundRadius > 0 ? .7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
         const NameSpot spots[] = {{.north = -groundRadius, .down = distanceBelow},
@@ -163,8 +165,8 @@ void PlaceLayers::writeNames()
     }
 }
 
-/// Finds the zoom at which each name is small enough not to cover that of a more important place. Names never change,
-/// so this is done once.
+/// Finds for each name how far the view can zoom out before the name touches that of a more important place. Names
+/// never change, so this is done once.
 void PlaceLayers::findRoomForNames()
 {
     const auto isNamed = [](const PlaceLook& place) { return !place.name.isEmpty(); };
@@ -259,7 +261,7 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     };
     drawDashes(route->from, route->position, tint(QColor("#5b3e28"), .55));
     drawDashes(route->position, route->to, tint(QColor("#fff3cf")));
-    // Rings mark both ends and a disc the traveller, as none of them is visible from far away.
+    // From far away, neither places nor travellers are visible. So a ring marks each end, and a disc the traveller.
     for (const auto& [position, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
         m_route.flat(QVector3D(position), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
     m_route.flat(QVector3D(route->position), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
@@ -293,6 +295,7 @@ void PlaceLayers::writeGlowAndNames()
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
+    // from north to south, like places
     std::ranges::sort(travellers,
                       [](const TravellerLook& a, const TravellerLook& b) { return a.position.y() > b.position.y(); });
     const bool isStill =
@@ -330,7 +333,7 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
         engine::randomOf(int(traveller.ID)) * EmpireSprites::kPicturesOfWalk;  // so that travellers don't walk in step
     const int step = isStanding ? 0 : int(seconds * kStepsPerSecond + offset);
     const engine::Picture& picture = m_sprites.walker(traveller.figure, step, direction);
-    // The disc below the feet shows the side.
+    // The colour of the disc below the feet tells friend from foe.
     constexpr float kRadius = 2.9f;
     QColor sideColour("#5f86b0");
     if (traveller.isMine) sideColour = QColor("#f2b35a");

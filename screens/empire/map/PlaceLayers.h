@@ -24,7 +24,8 @@ public:
     void select(int64_t shardID);
     /// Returns the radius of the ring that the selected place's panel draws around it, in map units; 0 = none selected.
     double ringRadius() const;
-    /// Draws the selected traveller's route, behind it and ahead; none = hides it. Returns whether it has changed.
+    /// Draws the selected traveller's whole route; std::nullopt hides the last one. Returns false when nothing has
+    /// changed.
     bool showRoute(const std::optional<Route>& route);
 
     /// Called before each frame. `height` is the view's height and `pixel` the size of a pixel, in map units.
@@ -74,7 +75,7 @@ private:
     engine::MapLayer& m_pictures;
     engine::MapLayer& m_fires;
     engine::MapLayer& m_goods;
-    engine::MapLayer& m_sides;  // coloured discs below the figures' feet
+    engine::MapLayer& m_sides;  // discs below the figures' feet, in the colour of their side
     engine::MapLayer& m_walkers;
     engine::MapLayer& m_health;
     engine::MapLayer& m_counts;

@@ -53,8 +53,8 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
 {
     const auto lengthOf = [](QPointF direction) { return std::hypot(direction.x(), direction.y()); };
     const QPointF direction = points.back() - points.front();
-    // Both ends are moved outwards by half the width, so that they can be round. A lake of a single point gets a
-    // direction of its own.
+    // Both ends are moved outwards by half the width, so that they can be round. A lake of a single point lies
+    // roughly from west to east.
     const QPointF ahead = lengthOf(direction) < .1 ? QPointF(1, .3) : direction / lengthOf(direction);
     const QPointF beyond = ahead * (width / 2);
     points.insert(points.begin(), points.front() - beyond);
@@ -108,7 +108,7 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
         double y = 0;
         while (corners >> x && corners.ignore() && corners >> y) points.emplace_back(x, y);  // "1200.5,980 1201,982"
         if (points.empty()) continue;
-        constexpr double kLakeWidth = 5;  // map units; anything wider is a lake
+        constexpr double kLakeWidth = 5;  // map units; from this width on, water is a lake
         const double waterWidth = std::strtod(width.c_str(), nullptr);
         m_courses.push_back(waterWidth < kLakeWidth ? river(rounded(std::move(points)), waterWidth)
                                                     : lake(points, waterWidth));

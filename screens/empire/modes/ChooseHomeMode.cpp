@@ -35,7 +35,7 @@ std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
     const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
     const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowedLevel);
     if (!isFree) return paidMove;
-    // The free move already names the homeland, the only region that is open then.
+    // If only the homeland is open, `freeMove` has already named it.
     if (allowedLevel < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
     return freeMove + "\n\n" + paidMove;
 }
