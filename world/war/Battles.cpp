@@ -540,6 +540,7 @@ static void returnWatch(World& world, const Citizen& citizen, int64_t cityShardI
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
     const BattleLock lock = *citizen.battleLock;
+    citizen.haveOthersTaken = true;  // the client doesn't know of the returned price
     // Without any troops placed the battle is lost.
     DoBattleParams request{.thisShardID = lock.shardID,
                            .legionID = lock.legionID,
@@ -551,7 +552,6 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
     if (!canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.coinBase += reservedCoins(lock);
-    citizen.haveOthersTaken = true;  // the client doesn't know of the returned price
     if (lock.legionID == kCityWatchLegionID) returnWatch(world, citizen, lock.shardID);
     citizen.battleLock.reset();
     if (!canBeginAgain) {  // if the client still sends this battle, doBattle() answers that there is no target
