@@ -9,6 +9,8 @@
 #include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
+#include <algorithm>
+
 using enum ErrorCodes;
 
 namespace {
@@ -38,8 +40,11 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
         mainland.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID)) != kHomeland)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
-    const bool isFree = plot > 0 && !city->shard.getBuildingPtr(plot)->exists();
-    return isFree ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    constexpr int64_t kNoPlayer = -1;  // so that all reserved plots count as taken
+    const auto occupants = mainland.places.occupantsFor(kNoPlayer, cityShardID, mainland.now());
+    const bool isTaken = plot <= 0 || city->shard.getBuildingPtr(plot)->exists() ||
+                         std::ranges::count(occupants, forumSlot, &ShardOccupancyData::forumSlot) > 0;
+    return isTaken ? ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY : kAccepted;
 }
 
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request)

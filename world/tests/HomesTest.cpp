@@ -2,6 +2,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/homes/Emigration.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/tests/Empire.h"
@@ -147,6 +148,20 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
     size_t numHeld = 0;
     for (const Place& city : world.places.places) numHeld += city.heldPlots.size();
     EXPECT_EQ(numHeld, 1u) << "each reservation replaces the previous one";
+}
+
+TEST_F(HomesTest, aNewcomerCantTakeAReservedPlot)
+{
+    Visitor anna = enter("Anna");
+    MoveShardsParams move;
+    move.oldShardID = world.cityID();
+    move.newShardID = listCities(world, ProvinceZones::region1Homeland).back();
+    move.forumSlot = findFreeSlot(anna, move.newShardID);
+    move.preAllocate = true;
+    EXPECT_EQ(checkPlotForNewcomer(world, move.newShardID, move.forumSlot), kAccepted);
+    ASSERT_TRUE(anna.call(move).Success);
+    EXPECT_EQ(checkPlotForNewcomer(world, move.newShardID, move.forumSlot),
+              ErrorCodes::ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY);
 }
 
 }
