@@ -31,7 +31,7 @@ Column {
                     readonly property real travel: slider.availableWidth - slider.handle.width
                     readonly property real step: travel / Math.max(1, slider.to - slider.from)
                     x: 3
-                    y: (parent.height - travel) / 2 + index * step
+                    y: 33 + index * step  // 33: from the bar's end to the first position
                     width: 28
                     height: Style.hair
                     color: Style.bronzeLight
