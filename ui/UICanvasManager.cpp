@@ -22,6 +22,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
 
+#include <QCoreApplication>
 #include <QKeyEvent>
 #include <QQmlComponent>
 #include <QQmlContext>
@@ -135,6 +136,8 @@ UICanvasManager::~UICanvasManager()
     // A Loader deletes its items later, so the panels within it still exist. Each panel is deleted together with its
     // fader, and its destructor removes it from m_panels.
     while (!m_panels.empty()) delete &m_panels.back()->fader();
+    // Items that wait for their deletion need the QML engine, which may be deleted right after the canvas.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
 UICanvasManager* UICanvasManager::of(const QQuickItem* item)
