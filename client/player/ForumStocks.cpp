@@ -42,7 +42,9 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
     const bool isShown = playing && playing->ShardID == shardID;
     const int forum = isShown ? playing->findForum(PlayerID(m_user.cities.getUserShardPlayerID(shardID))) : 0;
     if (forum == 0) {
-        refresh(shardID, entry);
+        // If the city on the screen lacks the player's forum, the suburb has just been lost, and the server would
+        // refuse.
+        if (!isShown) refresh(shardID, entry);
         return &entry;
     }
     const auto resources = playing->getShardResourcePtr(forum);

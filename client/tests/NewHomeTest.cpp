@@ -276,6 +276,17 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     EXPECT_EQ(numMessages, 1) << "further answers don't repeat it";
 }
 
+// An open page asks for the goods of the suburb until the client has been told of the loss.
+TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
+{
+    const int64_t home = world.cityID();
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    anna.errors.clear();
+    anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.city(home)->shard);
+    anna.frames();
+    EXPECT_TRUE(anna.errors.empty());
+}
+
 TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
 {
     MemorySettings settings;
