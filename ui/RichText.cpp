@@ -215,9 +215,9 @@ std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString&
 
 QString Rich::capitals(const QString& markup) const
 {
-    static const QLocale turkish(QLocale::Turkish);
-    static const QLocale others(QLocale::English);
-    const QLocale& locale = LocalizationManager::CurrentLanguageCode() == "tr" ? turkish : others;
+    static const QLocale kTurkish(QLocale::Turkish);
+    static const QLocale kOthers(QLocale::English);
+    const QLocale& locale = LocalizationManager::CurrentLanguageCode() == "tr" ? kTurkish : kOthers;
     QString text;
     qsizetype position = 0;
     for (auto tags = tagPattern().globalMatch(markup); tags.hasNext();) {

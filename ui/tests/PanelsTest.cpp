@@ -74,11 +74,12 @@ TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
     const fs::path button = program / "ui/controls/Button.qml";
     const fs::path panel = program / "screens/city/PnlBuild.qml";
     const fs::path compiled = program / "cache/PnlBuild.qmlc";
-    std::ofstream{button};
-    std::ofstream{panel};
+    const auto createFile = [](const fs::path& file) { const std::ofstream stream(file); };
+    createFile(button);
+    createFile(panel);
     const auto start = [&] { ui::deleteOldCompiledTemplates(folder.filePath("cache"), program); };
     start();
-    std::ofstream{compiled};
+    createFile(compiled);
     start();
     EXPECT_TRUE(fs::exists(compiled));
     fs::last_write_time(button, fs::last_write_time(button) + std::chrono::seconds(1));
