@@ -4,6 +4,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/Council.h"
+#include "model/city/Income.h"
 #include "model/city/Merchants.h"
 #include "model/city/Threats.h"
 #include "model/city/Towns.h"
@@ -48,9 +49,6 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
                                                             double(units[i]) * made / Building::kThousandths));
     return true;
 }
-
-/// Returns what is stored after an income. The income only fills a store up to its cap; what is already above it stays.
-int addIncome(int stored, int income, int cap) { return std::max(stored, std::min(stored + income, cap)); }
 
 }
 

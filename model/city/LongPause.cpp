@@ -1,19 +1,12 @@
 #include "model/city/LongPause.h"
 
 #include "model/city/CityValues.h"
+#include "model/city/Income.h"
 #include "model/city/PanelValues.h"
 #include "model/city/Towns.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ShardIdentifier.h"
-
-#include <algorithm>
-
-/// Returns what is stored after an income, which only fills a store up to its cap.
-static int addIncome(int stored, double income, double cap)
-{
-    return std::max(stored, int(std::min(stored + income, cap)));
-}
 
 void skipCycles(Shard& shard, int64_t cycles, int currentEpoch)
 {

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <algorithm>
+
+/// Returns what is stored after an income. The income only fills a store up to its cap; what is already above it stays.
+inline int addIncome(int stored, double income, double cap)
+{
+    return std::max(stored, int(std::min(stored + income, cap)));
+}
