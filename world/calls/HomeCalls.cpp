@@ -85,7 +85,6 @@ void addHomeCalls(CallTable& calls, World& world)
                 : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
         if (refusal != kAccepted) setError(reply, refusal);
         reply.newShardID = cityShardID;
-        constexpr int64_t kNoPlayer = -1;  // the newcomer has no ID in this world yet
         reply.occupancyData = world.places.occupantsFor(kNoPlayer, cityShardID, world.now());
     });
     calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {

@@ -40,7 +40,6 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
         mainland.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID)) != kHomeland)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
-    constexpr int64_t kNoPlayer = -1;  // so that all reserved plots count as taken
     const auto occupants = mainland.places.occupantsFor(kNoPlayer, cityShardID, mainland.now());
     const bool isTaken = plot <= 0 || city->shard.getBuildingPtr(plot)->exists() ||
                          std::ranges::count(occupants, forumSlot, &ShardOccupancyData::forumSlot) > 0;

@@ -31,7 +31,6 @@ std::vector<int64_t> listHomeland(const World& world)
 
 int countResidents(const World& world, int64_t shardID)
 {
-    constexpr int64_t kNoPlayer = -1;  // so that all reserved plots count as taken
     return int(world.places.occupantsFor(kNoPlayer, shardID, world.now()).size());
 }
 

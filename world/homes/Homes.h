@@ -10,6 +10,9 @@
 class World;
 struct Citizen;
 
+/// Given to Places::occupantsFor() for somebody without an ID in this world: all reserved plots count as taken.
+constexpr int64_t kNoPlayer = -1;
+
 /// Gives a player without a city the first one: in the world's first city while that has room, then in the nearest city
 /// of the homeland, which is founded if necessary. Returns false when the whole homeland is full.
 bool giveHome(World& world, Citizen& citizen);
