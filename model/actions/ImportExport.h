@@ -9,7 +9,7 @@
 /// Orders whole cargoes of a capital's goods for the wharves of the player's city. Each dock has one berth, later two;
 /// a berth is occupied until its ship has arrived.
 struct ImportExport : DeedOf<ImportExportParams> {
-    /// Returns 0 if the request doesn't name a capital.
+    /// Returns the ID of the capital, or 0 if the request names another place.
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Shard& shard, const Player& player, const Market& market, const Alliances& alliances,
                             const Moment& moment, const Params& request);
