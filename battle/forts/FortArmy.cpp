@@ -19,7 +19,7 @@ int levelOf(const DefenderResearchInfo& levels, uint8_t type)
     case eBuildings::firetower: return levels.firetower;
     case eBuildings::wall1: return levels.wall;
     case eBuildings::firepot: return levels.firepot;
-    case eBuildings::caltrops: return levels.stake;
+    case eBuildings::caltrops: return levels.stake;  // called stake traps in the research
     case eBuildings::scorpio: return levels.scorpio;
     case eBuildings::onager: return levels.onager;
     case eBuildings::ballista: return levels.ballista;
