@@ -28,7 +28,8 @@ struct SenateNode {
 
 /// The structure of the senate's hall and the prices of its seats, which never change. From top to bottom it has three
 /// sections:
-/// - the circle: a tree of five rings, the first of which is the emperor's seat; x is the index within the ring
+/// - the circle (`innerChamber`): a tree of five rings, the first of which is the emperor's seat; x is the index within
+///   the ring
 /// - the upper chamber
 /// - the lower chamber, which narrows towards the upper one
 /// Where two sections meet, each seat of the one row leads to all seats of the other.
