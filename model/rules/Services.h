@@ -5,11 +5,13 @@
 
 // Commodities, and the services that buildings provide for the houses around them.
 
+/// True for all goods, and for `nothing`.
 constexpr bool isForumCommodity(Commodities commodity) { return commodity < Commodities::Entertainment; }
 constexpr bool isService(Commodities commodity)
 {
     return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice;
 }
+/// True for wood, stone, iron and clay, and for `nothing`.
 constexpr bool isPrimaryCommodity(Commodities commodity) { return commodity < Commodities::Marble; }
 /// Produced only in towns.
 bool IsBarbShardOnlyCommodity(Commodities commodity);
