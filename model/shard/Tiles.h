@@ -14,7 +14,8 @@ class Shard;
 /// Returns the building that covers a tile, or nothing.
 std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y);
 
-/// Returns whether the tile can be built on. `ignoreLogic` only checks that no building stands there.
+/// Returns whether the tile can be built on. With `ignoreLogic` it only has to lie within the city and to
+/// be free of buildings.
 bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic = false);
 
 bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y);
