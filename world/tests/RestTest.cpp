@@ -57,7 +57,8 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         if (numMembers == kMembers || world.alliances.allianceOf(userID)) continue;
         constexpr int kRank = 40;
-        world.alliances.join(allianceID, userID, kRank, kStart);
+        const DateTime joined = kStart - 9 * kDay;  // members can be elected after a week
+        world.alliances.join(allianceID, userID, kRank, joined);
         ++numMembers;
     }
     ASSERT_EQ(numMembers, kMembers);
