@@ -237,7 +237,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
-    // The city's watch only fights legions.
+    // The city's watch doesn't attack camps.
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
