@@ -193,14 +193,12 @@ protected:
     }
 };
 
-/// Returns the ID of the army that guards a circle. It is larger in outer provinces, and at the greater circle. The IDs
-/// begin with the smaller circles of strongholds. Their greater circles follow, then the circles of towns, each kind in
-/// the order of the provinces.
+/// Returns the ID of the army that guards a circle. The levels of these armies begin with the smaller circles of
+/// strongholds, continue with their greater circles, and end with the circles of towns. Within each kind the level
+/// rises from province to province.
 int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
-    constexpr int kFirstArmy = 800;
-    constexpr int kArmiesPerLevel = 4;
     constexpr int kStrongholdLevels = 3;
     int level = 0;
     if (isResourceShard(land.ShardID)) {
@@ -209,7 +207,8 @@ int guardsOfCircle(const Shard& land, const Building& circle)
         level = toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER);
         if (circle.IsGreaterStoneCircle()) level += kStrongholdLevels;
     }
-    return kFirstArmy + kArmiesPerLevel * level;
+    return battle::SBattleMapDefinitions::getMapSetupID(level, battle::MapSetupTypes::StoneCircle, /*random=*/0,
+                                                        eRace::Germanic);
 }
 
 /// Returns how many recent defeats raise the price of an attack. The number is limited, so that the attacker can always
@@ -238,6 +237,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
+    // The city's watch doesn't attack camps.
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
