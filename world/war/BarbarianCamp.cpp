@@ -85,7 +85,7 @@ public:
         m_camp.set_B1_BattleLockedClock(clockUntil(attack.world, until));
     }
 
-    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
+    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& defenders, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         Citizen& attacker = attack.attacker;
@@ -96,7 +96,7 @@ public:
             return destroy(attack, *attackers.legion, reply);
         }
         const DateTime now = attack.world.now();
-        const bool hasFoughtOccupants = findKnownArmy(attack, m_camp, survivors.armyMapID);
+        const bool hasFoughtOccupants = findKnownArmy(attack, m_camp, defenders.armyMapID);
         // Defeats by earlier occupants of the camp don't raise the price of fighting the new ones.
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
             return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_camp));
@@ -108,7 +108,7 @@ public:
         std::erase_if(attacker.campArmies,
                       [&](const CampArmy& record) { return isAt(record, attack.shardID, m_camp); });
         attacker.campArmies.push_back(
-            CampArmy{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .army = ToArray(survivors)});
+            CampArmy{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .army = ToArray(defenders)});
     }
 
 protected:
