@@ -76,7 +76,7 @@ int getForumTaxCapacity(buildingTypes type);
 /// Converts stored tax to coins.
 constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSettings::forumTaxFixedPointMultiplier; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 constexpr int getNofHouseNeeds(int houseLevel) { return houseLevel + 1; }
 /// The services among the needs, in the order of getCommodityOrder().

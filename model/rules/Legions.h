@@ -42,7 +42,7 @@ inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.ba
 /// Returns whether the legion may act against `target`. A legion in battle can only be reached by its opponent.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
-// The game doesn't use this yet.
+// Not used by the game.
 inline int FortHealthPercent(const Legion& legion)
 {
     return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;
