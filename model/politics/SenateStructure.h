@@ -22,7 +22,7 @@ struct SenateNode {
     bool isInCircle() const { return sectionInSenate == SenateSection::innerChamber; }
     bool IsEmperor() const { return y == 0; }
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     SenateCircleRingBracket ringBracket() const;
 };
 
@@ -78,7 +78,7 @@ int getEnterAntechamberSenatePointMinLimit();
 /// Each active god adds the price of the seat once more.
 constexpr int GetActiveGodsMultiplier(int numActiveGods) { return numActiveGods + 1; }
 
-// The game doesn't use this yet.
+// Not used by the game.
 constexpr bool isNodeIDInUpper(int id) { return isNodeIDInUpperOrCircle(id) && !isNodeIDInCircle(id); }
 
 }

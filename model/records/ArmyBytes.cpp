@@ -83,7 +83,7 @@ bool isDamaged(const ShardArmy_Army& army)
            });
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 namespace {
 

@@ -14,7 +14,7 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes);
 
 bool isDamaged(const ShardArmy_Army& army);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 struct ArmyHps {
     float current = 0;

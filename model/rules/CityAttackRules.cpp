@@ -116,7 +116,7 @@ std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTim
     return waiting;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
 {

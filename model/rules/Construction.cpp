@@ -122,7 +122,7 @@ int numAllowedBuildTeams(AccountCardList cards)
     return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int numAllowedBuildTeams(CardTypeList cards)
 {

@@ -33,7 +33,7 @@ int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildin
 
 int numAllowedBuildTeams(AccountCardList cards);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Takes the number from the first card of the list, which has to be one for building teams.
 int numAllowedBuildTeams(CardTypeList cards);

@@ -32,7 +32,7 @@ int countVictoriesLeft(int startingNumberArmies, int numberArmies)
     return victories;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 namespace {
 

@@ -44,7 +44,7 @@ inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.ba
 /// that it is fighting already.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
-// The game doesn't use this yet.
+// Not used by the game.
 inline int FortHealthPercent(const Legion& legion)
 {
     return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;

@@ -36,7 +36,7 @@ int getLegionRadiusFromResearches(ResearchList researches);
 int getFortRadius(int researchLevel);
 int getFortRadiusFromResearches(ResearchList researches);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Unlimited once the troop has been researched, otherwise none.
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop);

@@ -276,7 +276,7 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
     return info;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
 int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }

@@ -76,7 +76,7 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
 /// Returns -1 for a research without a slot.
 int GetBattleResearchIndexFromResearch(Researches research);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);

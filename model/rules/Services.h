@@ -35,7 +35,7 @@ int getServicesEffects(int level, buildingTypes type);
 int getServicesNumPlacedBuildings(int level);
 int getFortNumPlacedBuildings(int level);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Returns whether a town shows an icon on tiles of this type, which gold doesn't have. Only the low byte of `mapType`
 /// is used.

@@ -69,7 +69,7 @@ MapFileType getMapFileType(int64_t shardID, int provinceLevel)
     return MAP_FILE_TYPE_BARB2;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::string getVillageTypeName(ShardType type)
 {

@@ -85,7 +85,7 @@ float GetFlyTypeRadius(eFlyType flyType)
 
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
 {

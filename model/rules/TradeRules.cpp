@@ -162,6 +162,6 @@ int getImperialPointCostForDockExport(int numCargoes)
     return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int64_t getResourceShardDockSendRateInTicks(int dockLevel) { return kRanks[dockLevel].townDockMinutes * 1min / 1ms; }

@@ -63,7 +63,7 @@ int getDockNumSendCargosFromDockRank(int dockLevel);
 int getDockFrequencyFromDockRankInMinutes(int dockLevel);
 int getImperialPointCostForDockExport(int numCargoes);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Milliseconds between two ships of a town.
 int64_t getResourceShardDockSendRateInTicks(int dockLevel);

@@ -169,7 +169,7 @@ CityWatchTroops getCityWatchTroops(int strength)
 
 float getKnifemanDamage(int level) { return kTroopLevels[level].knifemanDamage; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 float getBandStrength(eTroopType type, int level)
 {

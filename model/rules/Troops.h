@@ -90,7 +90,7 @@ CityWatchTroops getCityWatchTroops(int strength);
 /// The damage of one strike of a knifeman to all attackers nearby.
 float getKnifemanDamage(int level);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 float getBandStrength(eTroopType type, int level);
 bool isRabble(eTroopType type);

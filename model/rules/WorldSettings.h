@@ -53,7 +53,7 @@ inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
                                                 : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
 {
     return ofCurrentEpoch(settings, settings.gloryPerRound);

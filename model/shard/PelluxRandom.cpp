@@ -80,7 +80,7 @@ int PelluxRandom::getRandomNumber(int max)
     return number;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 IPoint PelluxRandom::getRandomOfset(IPoint from, int minRange, int maxRange)
 {

@@ -196,7 +196,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         resources->set_SR4_CollectionAmount(commodity, 0);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 void clearCollectionData(ShardResources resources)
 {

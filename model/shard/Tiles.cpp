@@ -71,7 +71,7 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
     });
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
 {
