@@ -57,7 +57,7 @@ inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodi
 Researches getProductionResearchFromBuildingType(buildingTypes type);
 Researches GetResearchFromTroopType(TroopTypes troop);
 
-/// Returns -1 for barracks, which need no research.
+/// The player's rank required for the next research of the building. -1 = complete, or barracks, which need none.
 int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildingTypes type);
 /// Returns 0 once the required research has a level.
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type);
