@@ -124,9 +124,9 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
     askForHeaders(section, oldestID);
 }
 
-void ReportsManager::askForHeaders(ReportSections section, int64_t lastKnownID)
+void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 {
-    GetReportsParams request{.lastHighestID = lastKnownID, .rSection = section};
+    GetReportsParams request{.lastHighestID = knownID, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
         m_clickLock.called();
         if (!reply.Success) {  // the mark or the section's button returns, for another attempt
@@ -278,7 +278,7 @@ void ReportsManager::forget()
     CollectionData.reset();
     NewReportsAvailable = m_hasNews = false;
     m_downloading.clear();
-    m_clickLock.called();
+    m_clickLock.called();  // opens the lock, since no reply will
 }
 
 // Not used by the game:

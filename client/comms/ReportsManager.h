@@ -52,6 +52,7 @@ public:
     void importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers);
     void importFullReport(const Report& report);
     void ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals);
+    /// `changes` tells for each section whether it has new reports.
     void importCategoryChanges(const List<bool>& changes);
     std::optional<LoginCollectionData> CollectionData;  // goods collected since the last login
 
@@ -71,10 +72,11 @@ private:
         bool locallyDeleted = false;
     };
     struct ReportSectionData {
-        int32_t extra = 0;  // number of reports that only the server has
-        bool downloaded = false;
+        int32_t extra = 0;        // number of reports that only the server has
+        bool downloaded = false;  // they have been requested
     };
-    void askForHeaders(ReportSections section, int64_t lastKnownID);
+    /// Asks for the section's reports that are older than `knownID`, or with ReportSections::None for all newer ones.
+    void askForHeaders(ReportSections section, int64_t knownID);
     void sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs);
     void importSingleReport(const ReportHeader& header);
     void forgetNews(ReportSections section);

@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
-// UpdateAndSaveData takes the world, its epoch, the number of epochs, the number of rounds in this epoch, and how many
-// of them the best house has won.
+// UpdateAndSaveData takes the world, its epoch, the number of epochs, the number of rounds that win this epoch, and
+// how many the best house has won.
 
 TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
 {
