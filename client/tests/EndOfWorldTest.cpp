@@ -25,7 +25,7 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(9, 4, 4, 1, 0)) << "the last epoch has only one round";
 }
 
-TEST(EOWData, readsWhatEarlierProgramsHaveStored)
+TEST(EOWData, readsWhatEarlierVersionsHaveStored)
 {
     MemorySettings settings;
     settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");       // the values 7 and 2

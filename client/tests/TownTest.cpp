@@ -220,7 +220,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
         ++location;
     ASSERT_LT(location, LayerData::kNumTiles);
     CreateWorkerCommandParams clear;
-    clear.homeBuildingID = clear.sourceBuildingID = -1;
+    clear.homeBuildingID = clear.sourceBuildingID = -1;  // none: a tile is cleared
     clear.boxLocation = location;
     clear.commodity = Commodities::scrub;
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
