@@ -60,7 +60,7 @@ RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 
 /// A player's complete record, as it is stored.
 RECORD(Citizen, Player,
-    (int64_t, accountID),
+    (int64_t, accountID),       // 0 = none, as for simulated citizens
     (Bytes, session),           // the hash of the session's number; empty = none
     (DateTime, lastSeen),       // the time of the last call
     (int64_t, restedWhenSeen),  // Calendar::rested at the last call
@@ -99,5 +99,6 @@ RECORD(Citizen, Player,
 
 // clang-format on
 
-/// Returns whether the citizen is played by a person. The others are simulated.
+/// Returns whether the citizen is played by a person. The others are simulated. Players in tests may have only a
+/// session, and no account.
 inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || !citizen.session.empty(); }
