@@ -279,7 +279,7 @@ struct EveryQuestTest : SharedEmpire {
                    (!city || city->residents.empty());
         });
         constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, /*cityID=*/level - 1));
+        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, /*permissionID=*/level - 1));
         anna.frames();
         wait(20);
     }
