@@ -141,7 +141,7 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
     return starts;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
                                PlayerID player)
