@@ -182,7 +182,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    world.clock.addAbsence(-24h / 1s);  // cancels the postponement of all deadlines in catchUp()
+    world.clock.addAbsence(-24h / 1s);  // offsets catchUp(), which postpones all deadlines by a day
     world.catchUp(world.now() + 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
@@ -218,7 +218,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.addAbsence(-duration);  // cancels the postponement of all deadlines in catchUp()
+            world.clock.addAbsence(-duration);  // offsets catchUp(), which postpones all deadlines by as much
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
