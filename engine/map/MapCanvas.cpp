@@ -259,6 +259,7 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
     if (!fingers) return endTouch(centre, time);
     if (!m_touch.fingers) {
         m_touch = {.fingers = fingers,
+                   .isDragging = fingers > 1,
                    .isTaken = fingers == 1 && takesDrag && takesDrag(centre),
                    .start = centre,
                    .last = centre,
