@@ -108,7 +108,7 @@ void WindowManager::applyMode()
     QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // by then the desktop has added the frame
 }
 
-// Not used yet.
+// Not used by the game:
 
 void WindowManager::RevertChanges()
 {

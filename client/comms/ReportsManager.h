@@ -8,7 +8,7 @@
 
 #include <functional>
 #include <map>
-#include <set>
+#include <vector>
 
 class ClientContext;
 struct DeleteReportParams;
@@ -71,6 +71,11 @@ private:
         bool locallyDownloaded = false;
         bool locallyDeleted = false;
     };
+    /// Somebody who has asked for a whole report.
+    struct Waiting {
+        Lifetime::Watch owner;
+        std::function<void(const Report&)> arrived;
+    };
     struct ReportSectionData {
         int32_t extra = 0;        // number of reports that only the server has
         bool downloaded = false;  // they have been requested
@@ -88,8 +93,8 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    bool m_hasNews = false;           // the server has new headers that aren't loaded
-    std::set<int64_t> m_downloading;  // IDs of the reports that are being loaded
+    bool m_hasNews = false;                                 // the server has new headers that aren't loaded
+    std::map<int64_t, std::vector<Waiting>> m_downloading;  // by the ID of the report that is being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };

@@ -127,9 +127,7 @@ TEST(CityMaker, romeHasEightPlots)
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             ++land[rome.getOwnerDataXY(x, y)];
-            // The edge has no roads, although isRoadTileDeletable() returns false for some of its tiles.
-            const bool isEdge = x == 0 || y == 0;
-            const bool mustBeRoad = !isEdge && !isRoadTileDeletable(x, y, /*isRome=*/true);
+            const bool mustBeRoad = !isRoadTileDeletable(x, y, /*isRome=*/true);
             EXPECT_TRUE(!mustBeRoad || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
         }
     constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs
