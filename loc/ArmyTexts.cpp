@@ -78,7 +78,7 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
                 {FormatTimeFromSeconds((until - now) / 1s)});
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string GetBattleArmyLeaderName(eRace army)
 {

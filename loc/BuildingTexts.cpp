@@ -168,7 +168,7 @@ std::string GetDockNameString(int dockInd)
     return LocalizationManager::GetTranslation(std::string("General/key_") + kDocks[dockInd] + "Dock");
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {

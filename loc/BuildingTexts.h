@@ -25,7 +25,7 @@ std::string GetHousingBracketName(int bracket);
 /// The names of the four docks of a city, from 0; empty for other numbers.
 std::string GetDockNameString(int dockInd);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// During an upgrade the previous level counts, which determines the names of houses.
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick);

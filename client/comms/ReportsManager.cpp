@@ -281,7 +281,7 @@ void ReportsManager::forget()
     m_clickLock.called();
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const
 {

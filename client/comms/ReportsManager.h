@@ -59,7 +59,7 @@ public:
     void onReply(const CommonReturnData& reply) override;
     void forget() override;
 
-    // The game doesn't use these yet.
+    // Not used by the game:
     std::vector<int32_t> getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const;
     OtherPlayersCollected getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const;
     std::vector<int32_t> getLoginCollectionAllTimeCollected() const;

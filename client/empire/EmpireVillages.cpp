@@ -255,7 +255,7 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
     });
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
 {

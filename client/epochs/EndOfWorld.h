@@ -24,7 +24,7 @@ public:
 
     bool hasPressedEpochBannerWorldEndButton = false;  // not stored
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 
 private:

@@ -141,7 +141,7 @@ void BuildingVault::forget()
     m_pause.end();
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const
 {

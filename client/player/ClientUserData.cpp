@@ -241,7 +241,7 @@ void ClientUserData::Logout()
     m_notificationFlags = kAllNotifications;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {

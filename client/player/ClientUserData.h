@@ -172,7 +172,7 @@ public:
     /// Clears everything about this player before the login screen opens.
     void Logout();
 
-    // The game doesn't use these yet.
+    // Not used by the game:
     bool ModAccount() const { return accountStatus == 2; }
     /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);

@@ -133,7 +133,7 @@ void PlayerCities::forget()
     freeMigrateUsed = movedFromProtectedZone = false;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {

@@ -48,7 +48,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 
 private:

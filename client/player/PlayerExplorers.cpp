@@ -126,6 +126,6 @@ void PlayerExplorers::forget()
     m_settlements.reset();
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return ownParties(); }

@@ -362,7 +362,7 @@ void PlayerLegions::forget()
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 {

@@ -166,7 +166,7 @@ void PlayerResearch::forget()
 
 void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 {

@@ -47,7 +47,7 @@ public:
     /// Notices in the city's image that the forum has been upgraded, which no reply tells.
     void HandleFTUEForumCompleteState(const Shard& shard);
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     std::string GetNameOfCurrentTutorialState() const { return std::string(nameOf(CurrentTutorialState)); }
 
 private:

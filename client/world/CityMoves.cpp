@@ -133,7 +133,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     });
 }
 
-// The main world reserves the plot first. The game doesn't use this yet.
+// The main world reserves the plot first. Not used by the game.
 
 bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
 {

@@ -142,7 +142,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
-        citizen.haveOthersTaken = true;  // the client doesn't know of the taxes and points that were collected
+        citizen.haveOthersTaken = true;  // tells the client that its balances have changed
         citizen.lostForums[size_t(slot)] = forum.type;
         citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
         if (plot > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, plot);

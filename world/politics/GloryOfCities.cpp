@@ -16,9 +16,11 @@ namespace {
 int gloryPerDay(const World& world, int64_t shardID)
 {
     const Place* place = world.places.find(shardID);
+    const strongholdState state = place ? place->state : strongholdState::none;
     return GetGloryPerDayFromShardTypeAndLevel(
         ShardIdentifier::getType(shardID), ProvinceZones(world.map.getProvinceLevel(int32_t(shardID))),
-        getCityLevelBand(place ? place->cityLevel : 0), place ? place->state : strongholdState::none);
+        getCityLevelBand(place ? place->cityLevel : 0),
+        state == strongholdState::none ? strongholdState::lawless : state);  // places only store the other states
 }
 
 /// Gives a city's glory to the houses at once. Used for cities that aren't founded yet: a delivery is stored in the

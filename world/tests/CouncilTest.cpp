@@ -10,8 +10,10 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/Reports.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/homes/Evictions.h"
 #include "world/homes/LostCity.h"
+#include "world/politics/GloryOfCities.h"
 #include "world/politics/Membership.h"
 #include "world/politics/Senate.h"
 #include "world/tests/Empire.h"
@@ -147,6 +149,32 @@ TEST_F(CouncilTest, reportsAnEviction)
     Citizen& citizen = *world.citizens.find(anna.userID);
     loseCity(world, citizen, kFirstHome, CityLostReasons::Inactivity);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::CityLost), 1);
+}
+
+TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
+{
+    world.tick();
+    Place& home = world.places.at(world.cityID());
+    Place& stronghold = *std::ranges::find_if(world.places.places, [](const Place& place) {
+        return ShardIdentifier::isBarbarianStrongholdShard(place.shardID);
+    });
+    const auto gloryOfDay = [&] {
+        home.glory = 0;
+        giveGloryOfDay(world);
+        return home.glory;
+    };
+    const int ofCity = gloryOfDay();
+    stronghold.ownerShardID = home.shardID;
+    const auto zone = ProvinceZones(world.map.getProvinceLevel(int32_t(stronghold.shardID)));
+    const auto ofStronghold = [&](strongholdState state) {
+        return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(stronghold.shardID), zone, 0, state);
+    };
+    using enum strongholdState;
+    ASSERT_GT(ofStronghold(lawless), 0);
+    stronghold.state = none;  // since its circles awoke
+    EXPECT_EQ(gloryOfDay(), ofCity + ofStronghold(lawless));
+    stronghold.state = pacified;
+    EXPECT_EQ(gloryOfDay(), ofCity + ofStronghold(pacified));
 }
 
 TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
