@@ -13,7 +13,7 @@ PanelFrame {
 
     // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     readonly property bool isCompact: height < 860  // a phone: smaller banners
-    readonly property real edge: 176  // leaves the building button free
+    readonly property real edge: 176  // x of the panel's left edge, right of the build menu's button
 
     w: 900
     h: isCompact ? 680 : 790
