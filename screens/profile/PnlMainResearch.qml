@@ -8,7 +8,7 @@ Item {
     property var shown: ({})        // a PlannedResearch; its `research` is 0 if there is none
     property bool isPreview         // `shown` is from the queue
     property string idleText        // text while there is no research
-    property string backHint        // text of the chosen entry: a second tap returns to the current research
+    property string backHint        // says in the chosen entry that a second tap returns to the current research
     // how all times on this page are written
     readonly property var timeForm: ({ numSignificantvalues: 3, spaceAroundColons: true })
 
