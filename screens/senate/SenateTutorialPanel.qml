@@ -27,7 +27,7 @@ PanelFrame {
     w: 1240
     h: 860
     offset: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
     title: current.title ?? ""
     closable: false
 
