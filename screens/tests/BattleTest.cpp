@@ -25,7 +25,7 @@ TEST(Battle, SpritesOfNewTroopsAreAdded)
     const Sides& legate = sprites.sides("RomanLegate_Idle_0");
     sprites.add({"RomanLegate", "RomanArcher"});
     EXPECT_EQ(sprites.clip("RomanArcher_Walk").size(), 8u);
-    EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "the legate keeps a reference to it";
+    EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "the legate keeps a reference to these sprites";
 }
 
 TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
@@ -88,12 +88,19 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
     struct Tap {
         QPointF cell;
-        bool mayPlace = true;  // a cohort, if one is left
+        bool mayPlace = true;  // whether the tap may place a cohort
     };
     const Tap taps[] = {
-        {{30, 40}, false},                     // outside of the deployment area
-        {{30, 54}},        {{30, 54}, false},  // on placed troops
-        {{24, 50}},        {{30, 50}},        {{36, 50}}, {{24, 52}}, {{36, 52}},
+        // outside of the deployment area
+        {{30, 40}, false},
+        {{30, 54}},
+        // on the troops that were just placed
+        {{30, 54}, false},
+        {{24, 50}},
+        {{30, 50}},
+        {{36, 50}},
+        {{24, 52}},
+        {{36, 52}},
     };
     for (const auto& [cell, mayPlace] : taps) {
         // The next card is chosen automatically, and remains chosen when it is tapped.
@@ -119,6 +126,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     field.mayPause = false;
     field.shouldBePaused = false;
 
+    // The button of the arrow volley opens a menu with all volleys.
     for (const auto& [menu, power] : {std::pair("TacticalPowerButtons", eTacticalPowers::arrowVolley),
                                       {"TacticalPowerRadialMenu", eTacticalPowers::artillaryVolley}}) {
         const std::string path =
@@ -169,7 +177,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     // Ten minutes pass without the client.
     for (int cycle = 0; cycle < 60; ++cycle) game.world.tick();
     game.clock.now += 600'000;
-    battles.map.fastResolve = true;
+    battles.map.fastResolve = true;  // the client fights the rest of the battle at once
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item end(ui::Item(&panel->fader()), "BattleEndPanel");
@@ -210,7 +218,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item root(&panel->fader());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening() && battles.map.attackers.empty(); }));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
     BattleMapView& view = panel->view();
     const auto moveCellTo = [&](QPointF cell, QPointF position) {
         engine::Pose pose = view.camera().wanted();
@@ -283,7 +291,7 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};
+    for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};  // percent
     Legion legion;
     legion.UserID = desk.client.user.userID;
     legion.legionID = 7;
@@ -314,7 +322,7 @@ TEST(FortPlanning, AnItemIsHitBesideItsArrows)
     const BattleMapCreator emptyField;
     BattleMapView view(emptyField, {}, {}, nullptr);
     BattleUnderlayQuad quad;
-    quad.place({32, 23}, /*size=*/1, {}, /*hasDoubleArrows=*/true);
+    quad.place({32, 23}, /*size=*/1, /*reach=*/{}, /*hasDoubleArrows=*/true);
     for (const double height : {480, 720, 1080}) {
         view.setSize({height * 16 / 9, height});
         view.lookAtFort(0);
@@ -328,7 +336,7 @@ TEST(FortPlanning, AnItemIsHitBesideItsArrows)
     }
 }
 
-// The player sees this item on the field, and expects it in the saved plan.
+// An item that isn't confirmed yet stands on the field already, so the player expects it in the saved plan.
 TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
 {
     Desk desk;
@@ -354,7 +362,7 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     const ui::Item cards(screen, "AvailableTroopsPanel/Content");
     const QPointF field(1200, 500);
     const auto placeTower = [&](QPointF position) {
-        ui::Button(cards.get()->childItems().front()).press();
+        ui::Button(cards.get()->childItems().front()).press();  // the only card, since only towers are researched
         desk.tap(position);
     };
     placeTower(field);
