@@ -63,7 +63,7 @@ struct PatientHttp : Http {
     {
         constexpr std::string_view kNumberField = "\"unique\":";
         const size_t field = request.body.find(kNumberField);
-        if (field == std::string::npos) return;
+        if (field == std::string::npos) return;  // not a call: it is never answered
         m_calls.emplace_back(std::atoi(&request.body[field + kNumberField.size()]), std::move(done));
     }
     void agree()
@@ -106,7 +106,7 @@ struct EmpireMapTest : testing::Test {
         EmpireStatus status;
         status.empireMap.emplace_back().shardID = city;
         status.empireMap.back().allianceID = 5;
-        status.occupancyData[city].resize(3);
+        status.occupancyData[city].resize(3);  // residents
         EmpireChanges changes;
         for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
         changes.houses.resize(7);
@@ -179,7 +179,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     loseCity(world, recordOf(anna), /*slot=*/0, CityLostReasons::Evicted);
 
     Stranger evicted(world, clock, {.resources = &resources});
-    evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};
+    evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};  // the client never learns the news
     evicted.logIn("Anna");
     evicted.enter();
     const HomeOffer offer = offerForHomeless(evicted.client);
@@ -207,12 +207,13 @@ struct TwoSuburbs : SharedEmpire {
     Desk desk{QSize(1920, 1080), &client};
 };
 
-// The pages of places tell what the suburb can do there, and collectors leave from the loaded one.
+// The pages of places tell what the loaded suburb can do there, and collectors leave from it. So the suburb that the
+// player wants to move must be loaded first.
 TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 {
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
-    wait(20);
+    wait(20);  // seconds, until the city has been loaded
     ASSERT_TRUE(client.shards.playingShard());
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
@@ -269,12 +270,12 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    auto& places = desk->canvas.to<ui::ways::Empire>();
+    auto& ways = desk->canvas.to<ui::ways::Empire>();
     const auto isOpen = [&] { return desk->canvas.findOpen<PnlEmpireCity>() != nullptr; };
     const ui::Item field(ui::Item(&desk->canvas.find("PnlEmpireSearchbar")->fader()), "InputSearchbox/field");
     field.get()->forceActiveFocus();
     desk->type("Capsa");
-    places.OpenEmpireCityPanel(city);
+    ways.OpenEmpireCityPanel(city);
     field.get()->forceActiveFocus();
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     EXPECT_FALSE(field.get()->hasActiveFocus());
@@ -282,9 +283,9 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     EXPECT_FALSE(isOpen());
 
-    places.OpenEmpireCityPanel(city);
+    ways.OpenEmpireCityPanel(city);
     ASSERT_TRUE(isOpen());
-    places.OpenEmpireMapLegendPanel();
+    ways.OpenEmpireMapLegendPanel();
     EXPECT_FALSE(isOpen()) << "the legend would cover its button to close";
 }
 
@@ -401,7 +402,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     moveLegionTo(nearPlace);
     ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
-    int64_t otherCity = -1;  // with other residents
+    int64_t otherCity = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
             otherCity = map->getShardIDFromXY(xyID);
@@ -529,10 +530,10 @@ TEST(EmpireNames, AreNotCoveredByArmies)
     // Where armies stand beside a place, in units of the map
     const QPointF friends(5.4, -4.8);
     const QPointF enemies(-5.4, -4.8);
-    const NameSpot beneath{0, 26};
-    const NameSpot above{8, 0};
-    const NameSpot besideArmy{0, 26, -kBesideArmy};
-    const NameSpot beneathArmies{-kBeneathArmies, 14};
+    const NameSpot beneath{.down = 26};
+    const NameSpot above{.north = 8};
+    const NameSpot besideArmy{.down = 26, .east = -kBesideArmy};
+    const NameSpot beneathArmies{.north = -kBeneathArmies, .down = 14};
     const NameSpot spots[] = {beneath, above, besideArmy, beneathArmies};
     const struct {
         std::vector<QPointF> armies;
@@ -578,7 +579,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     panel.SetSelected(otherTown);
     http.agree();
     player->update();
-    EXPECT_LT(ownerOf(otherTown), 1);
+    EXPECT_LT(ownerOf(otherTown), 1) << "it still has no owner";
     EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 1);
 }
 
