@@ -58,6 +58,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
 
+    constexpr double kNoBar = -1;
     QVariantList goods;
     bool isComplete = !isAtTop;
     for (const BuildingDonations::Need& need : BuildingDonations::needsOf(shard, *building)) {
@@ -70,7 +71,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
                              {"name", Text(getCommodityNameLocalized(need.commodity))},
                              {"amount", Text(amount)},
-                             {"fill", isNeeded ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
+                             {"fill", isNeeded ? std::min(1.0, double(need.held) / double(need.needed)) : kNoBar},
                              {"isNeeded", isNeeded},
                              {"isMet", need.isMet()}};
     }
