@@ -104,7 +104,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund));
     std::vector<SuburbRow> lines;
-    // The player's cities, and those that the player may found now.
+    // The player's cities, and those that the player may found now. The next one, still locked, is left out.
     for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
         lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();
@@ -166,9 +166,10 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
 std::string PnlSuburbMenu::placeOf(const Legion& legion) const
 {
     const bool isInCity = legion.currentShardEntityID > 0;
-    if (!isInCity && legion.startShard != legion.destShard &&
-        legion.arrivalTime > client.serverClock.getCurrentSystemTime())
-        return key_Marching();
+    // A legion that stands somewhere has the same start and destination.
+    const bool isMarching =
+        legion.startShard != legion.destShard && legion.arrivalTime > client.serverClock.getCurrentSystemTime();
+    if (!isInCity && isMarching) return key_Marching();
     return withoutMarkup(client.empire.nameOf(isInCity ? legion.currentShard : legion.destShard));
 }
 

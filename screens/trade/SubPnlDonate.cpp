@@ -57,10 +57,11 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     // Only imperial points can be too few: the slider for other gifts ends at what the player has.
     constexpr ErrorCodes kTooFewPoints = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
     const bool isTooMuch = double(m_amount) > m_purpose.owned;
-    const std::string noPointsYet = explainNoPointsYet(kTooFewPoints, client.user);
-    root.set("gift", int(isTooMuch ? 0 : m_amount));
+    root.set("gift", int(isTooMuch ? 0 : m_amount));  // the stores show no change if the player can't pay
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount)) : std::string(), ui::GetComIcon(m_purpose.gift),
                       isTooMuch);
-    if (isTooMuch) m_donate.setReason(noPointsYet.empty() ? explainRefusal(kTooFewPoints) : noPointsYet);
-    else m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
+    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
+    // A player who can't have any points yet is told which research changes that.
+    const std::string advice = explainNoPointsYet(kTooFewPoints, client.user);
+    m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);
 }
