@@ -9,7 +9,7 @@ Column {
     property var texts: ({})        // headings, and texts for empty lists; `points` is a sprite
     property var commodities: []    // { sprite, amount }
     property var collectors: []     // { seal, name, rank, cargoes }
-    property int cargoes
+    property int cargoes            // collected by all other citizens together
     property int award              // reward in command points
     signal collectorTapped(int index)
 
