@@ -6,7 +6,7 @@
 
 #include <string>
 
-/// "Legionaries". Without a translation the result contains the number of the troop.
+/// "Legionaries". For a troop without a text, the result contains the name of `type`.
 std::string GetTroopNameLocalized(eTroopType type);
 /// "Infantry"
 std::string GetTroopTypeLocalized(eEntType type);

@@ -76,7 +76,8 @@ public:
     /// them. Set by the client.
     std::function<void()> hasChanged = [] {};
 
-    // ---- Possessions and activities
+    // ---- Possessions and activities. Some have the name of the list in Player that they look after; that list is
+    // written Player::legions, for example.
     TutorialProgress tutorial{*this};
     PlayerCities cities{*this};
     PlayerNames names{*this};   // of other players

@@ -16,7 +16,7 @@ public:
     // References to members of Player, where rules read them
     std::vector<PlayerCityData>& cityData;
     bool& freeMigrateUsed;
-    bool& movedFromProtectedZone;
+    bool& movedFromProtectedZone;  // the player has had a city outside of the homeland
 
     static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 

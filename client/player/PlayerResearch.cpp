@@ -82,6 +82,7 @@ bool PlayerResearch::Research_SwapFirstQueueWithMain()
 {
     const auto& queue = m_user.researchQueue;
     if (queue.empty()) return true;
+    // An order with one entry more than the queue includes the running research: the first entry will run.
     std::vector<int32_t> order = {toInt(queue[0].researchItem), toInt(m_user.currentResearch)};
     for (size_t i = 1; i < queue.size(); ++i) order.push_back(toInt(queue[i].researchItem));
     return sendQueue(std::move(order));

@@ -21,7 +21,7 @@ public:
     bool hasFinishedTutorialOnAnyWorld = false;  // the player may skip it then
 
     bool isRunning() const { return toInt(CurrentTutorialState) >= 0; }
-    bool IsTutorialFinished() const;
+    bool IsTutorialFinished() const;  // the sections Fight and Build; the other two are optional
     bool HasTutorialSectionBeenStarted(TutorialSections section) const
     {
         return tutorialSectionsActivated & toInt(section);

@@ -291,7 +291,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::mousePress(&window, Qt::LeftButton, {}, {400, 300});
     QTest::mouseMove(&window, {440, 300});
     QTest::mouseMove(&window, {500, 330});
-    // the finger rested before it was lifted, so there is no fling
+    // the mouse rested before its button was released, so the map isn't flung
     QTest::mouseRelease(&window, Qt::LeftButton, {}, {500, 330}, 100);
     EXPECT_EQ(taps.size(), 1u);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));

@@ -92,6 +92,7 @@ TEST(RoadNetworks, protectTheForumsRoads)
         {141, 107, false, false},  // the road to a southern forum
         {20, 54, false, false},    // the road to a northern forum
         {51, 20, false, true},     // no forum in the west is that far north
+        {51, 0, true, true},       // at the edge of Rome's map
     };
     for (const auto& [x, y, isRome, isDeletable] : cases)
         EXPECT_EQ(isRoadTileDeletable(x, y, isRome), isDeletable) << x << ' ' << y << isRome;
