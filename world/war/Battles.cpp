@@ -570,7 +570,10 @@ static std::vector<Citizen*> listPlayersInTimedBattles(World& world) { return wo
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : listPlayersInTimedBattles(world)) citizen->battleLock->ends += seconds * 1s;
+    for (Citizen* citizen : listPlayersInTimedBattles(world)) {
+        citizen->battleLock->ends += seconds * 1s;
+        citizen->battleLock->heldUntil += seconds * 1s;
+    }
     for (ClientInvasionData& invasion : world.places.invasions)  // otherwise it would go home during its battle
         if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
 }
