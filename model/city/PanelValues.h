@@ -33,6 +33,7 @@ constexpr int kNoUpgrade = 0;  // as `rankAbove`: the values at the present rank
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
                                                    int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,
                                                    int currentEpoch);
+/// The units of a commodity that the player's buildings make per hour.
 double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards,
                                int currentEpoch);
 

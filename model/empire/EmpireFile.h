@@ -53,7 +53,7 @@ struct EmpireChanges {
     SenateGods activeGod = SenateGods::none;
     std::vector<SenateEmpireData> senateMap;
     int32_t numSenateAntechamberMembers = 0;
-    std::vector<SenateAntechamberData> senateAntechamber;
+    std::vector<SenateAntechamberData> senateAntechamber;  // only the strongest members
     std::map<int64_t, Bytes> shields;
     std::vector<int32_t> activeProvinces;
     std::optional<GloryRoundEndInfo> latestGloryRoundInfo;

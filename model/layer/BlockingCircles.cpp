@@ -18,7 +18,7 @@ BlockingCircle circleOf(const EPtr& entity)
             .aiTarget = entity.E1_Type() == entityType::Barbarian};
 }
 
-/// `reach` is measured from the building's sides.
+/// `reach` is measured from the building's sides; 0 = the building has none.
 BlockingCircle circleOf(const Building& building, int reach, bool aiTarget)
 {
     const IPoint centre = centreOf(building);

@@ -38,7 +38,7 @@ std::vector<IPoint> startsOfForum(const Building& forum)
 
 bool isRoadTileDeletable(int x, int y, bool isRome)
 {
-    // Each road is four tiles long and connects a forum to the inner ring.
+    // The protected roads. Each is four tiles long and connects a forum to the road ring around the city centre.
     struct Roads {
         Dircs side;                // of the city centre
         std::array<int, 4> lanes;  // y of the horizontal roads, x of the vertical ones; 0 = none
