@@ -25,5 +25,5 @@ std::string GetGodSmallDescription(SenateGods god);
 std::string GetLeaveSenateMessage();
 std::string GetLeaveAntechamberMessage();
 
-// The game doesn't use this yet.
+// Not used by the game.
 std::string getHouseNameShortVerbose(SenateGods house);  // "House Mars"

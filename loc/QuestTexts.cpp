@@ -174,7 +174,7 @@ std::string getQuestBranchLocalized(Quest_Branches qBranch)
     }
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string getQuestTypeLocalized(Quest_Type qType)
 {

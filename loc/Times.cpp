@@ -219,7 +219,7 @@ std::string FormatTime(DateTime date)
     return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {

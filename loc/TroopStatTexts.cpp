@@ -64,7 +64,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     }
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string GetLocalizedPower(eTacticalPowers power)
 {

@@ -191,7 +191,7 @@ void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
         shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity, 0);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 void wipeShardHistory(Shard& shard)
 {

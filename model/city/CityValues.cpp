@@ -165,7 +165,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
     return percents;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
 {

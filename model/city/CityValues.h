@@ -38,7 +38,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
 /// only have the latter.
 constexpr int getCentreBaseBoost(Commodities service) { return service == Commodities::Beauty ? 0 : 10; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// The buildings that a player takes along when moving to another city.
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player);

@@ -115,7 +115,7 @@ CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cist
     return {isBuiltCistern ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + boost * rankAbove};
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building)
 {

@@ -44,5 +44,5 @@ struct CityCenterBuildingValues {
 };
 CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cistern, int rankAbove);
 
-// The game doesn't use this yet.
+// Not used by the game.
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building);

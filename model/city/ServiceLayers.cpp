@@ -343,7 +343,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     return houseIDs;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 bool hasAnyServiceLayerChanged(const Shard& shard)
 {

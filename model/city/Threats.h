@@ -62,7 +62,7 @@ void clearPvPBattles(Shard& shard);
 /// Schedules the respawn of a sacred space.
 void triggerSacredSpaceRespawn(Shard& shard, int hours);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 struct FireRisk {
     int buildings = 0;

@@ -195,7 +195,7 @@ void clearWharfDeliveryData(Shard& shard, int slotID)
     shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity)
 {

@@ -56,7 +56,7 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
 int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipmentSize, int dockTarget);
 void clearWharfDeliveryData(Shard& shard, int slotID);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Returns -1 if there is none.
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity);

@@ -88,6 +88,7 @@ struct Parts {
     bool isBaseFull = false;   // the name of the base ends with .empireFull
 };
 
+/// The file that appears together with the cities' updates N has the number N - 1.
 std::string path(int32_t worldID, int64_t number);
 std::string basePath(int32_t worldID, const Parts& difference);
 

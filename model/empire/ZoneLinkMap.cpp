@@ -33,7 +33,7 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
     return neighbours;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
 {

@@ -1,4 +1,4 @@
-// The game doesn't use this file yet.
+// Not used by the game.
 
 #include "model/layer/BarbarianMoves.h"
 

@@ -1,4 +1,4 @@
-// How barbarians move and choose their targets. The game doesn't use this file yet.
+// How barbarians move and choose their targets. Not used by the game.
 #pragma once
 
 #include "model/layer/IPoint.h"

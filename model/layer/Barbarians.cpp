@@ -72,7 +72,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     return {};
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
                           const Building& buildingToFind)

@@ -122,7 +122,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
             outwards(forum, kToRoadEnd)};
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {

@@ -35,7 +35,7 @@ IPoint getCityEntryExitLocation(const Building& forum, bool archLocation);
 /// Returns four tiles of that road. The arch only stands if all of them are built.
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// The barbarian huts around a tile that lie in the same area.
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY);

@@ -289,7 +289,7 @@ ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr&
     return ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 bool isFriend(const EPtr& entity, const EPtr& other)
 {

@@ -59,7 +59,7 @@ constexpr Dircs getDircToTarget(IPoint from, IPoint to)
     return Dircs::None;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Steps between tile indexes (y · 162 + x). They wrap around at the sides of the map, so stay one tile away from its
 /// edge.

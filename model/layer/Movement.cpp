@@ -198,7 +198,7 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     return neighbour ? std::optional(freeTile) : std::nullopt;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {

@@ -41,7 +41,7 @@ constexpr bool leadsHouse(const Alliance& alliance)
            alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Members without a preference count for the present Princeps.
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID);

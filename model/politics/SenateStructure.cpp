@@ -149,7 +149,7 @@ int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(kAnt
 
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 SenateCircleRingBracket SenateNode::ringBracket() const
 {
