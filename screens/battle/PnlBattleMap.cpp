@@ -281,8 +281,8 @@ void PnlBattleMap::showControls()
     m_cameraButtons.show(!isTutorialBattle());
     m_timer.show(!isTutorialBattle() && (m_state == Setup || m_state == ViewingBattle));
     const battle::SBattles* battle = m_battles.currentBattle();
-    const bool mayResolve = m_battles.isBeingFought() && battle->firstTroopPlaced() &&
-                            !isAgainstPlayer() && !isTutorialBattle();
+    const bool mayResolve =
+        m_battles.isBeingFought() && battle->firstTroopPlaced() && !isAgainstPlayer() && !isTutorialBattle();
     if (m_resolve.isShown() == mayResolve) return;
     m_resolve.show(mayResolve);
     if (mayResolve) m_resolve.punch(.15, .5);

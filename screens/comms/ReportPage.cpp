@@ -309,8 +309,8 @@ void PageWriter::writeBattle()
     const bool hasFought = isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
     if (!hasFought && !isDefence && !isWon) {
         // The server doesn't know the orders of a player who has left the battle. Somebody may have been sent in.
-        m_page.text = battle->tacticals.empty() ? Loc::Reports::key_BattleBrokenOffEarly()
-                                                : Loc::Reports::key_BattleBrokenOff();
+        m_page.text =
+            battle->tacticals.empty() ? Loc::Reports::key_BattleBrokenOffEarly() : Loc::Reports::key_BattleBrokenOff();
     }
     const std::string& ownName = m_report.reportOriginalUsername;
     const std::string& enemyName = m_report.otherUsername;

@@ -58,7 +58,7 @@ void SubPnlDonate::show(const Purpose& purpose)
                                      {"capacity", double(purpose.needed)}});
     const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);
     if (purpose.isAllOrNothing) m_amount = maxGift;
-    else m_slider.SetMaxBuyAndSell(0, std::min(maxGift, int64_t(purpose.owned)));  // keeps the chosen amount if possible
+    else m_slider.SetMaxBuyAndSell(0, std::min(maxGift, int64_t(purpose.owned)));
     UpdateTradeButtonInteractability();
 }
 
