@@ -32,6 +32,8 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "screens/trade/PnlSuburbMenu.h"
+#include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
 #include "ui/IconTags.h"
 #include "ui/TradeSliderControl.h"
@@ -493,6 +495,27 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 }
 
 // The player is asked first, because all who travel together return, with empty hands.
+TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
+{
+    client.user.coinBase = 500;
+    client.user.relocationFund = 0;
+    desk->canvas.open<PnlSuburbMenu>().donateToFund(/*price=*/0, /*leave=*/[] {});
+    const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
+    const ui::TradeSliderControl slider(page, "TradeSliderControl");
+    EXPECT_EQ(slider.TradeValue(), 500);
+    slider.SetToValue(300);
+    for (const auto& [coins, fund, gift] : {std::tuple(400, 7, 300), {200, 8, 200}}) {
+        client.user.coinBase = coins;
+        client.user.relocationFund = fund;
+        client.notices.changed(Topic::Balances);
+        client.notices.deliver();
+        EXPECT_EQ(page.value("giver").toMap()["stored"].toInt(), coins);
+        EXPECT_EQ(page.value("receiver").toMap()["stored"].toInt(), fund);
+        EXPECT_EQ(slider.TradeValue(), gift) << "the chosen amount, if the player still has it";
+        EXPECT_EQ(page.value("gift").toInt(), gift);
+    }
+}
+
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);

@@ -3,6 +3,8 @@
 #include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/Comms.h"
+#include "loc/texts/Reports.h"
+#include "model/records/BattleReport.h"
 #include "model/rules/Reports.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/BehaviourSubPnlReportView.h"
@@ -705,6 +707,19 @@ TEST_F(CommsTest, LostBarracksAreNamedAndShown)
     EXPECT_THAT(pageOf(client, report).about, HasSubstr(getBuildingName(buildingTypes::Barracks)));
     EXPECT_EQ(placeOf(report).x, 20);
     EXPECT_EQ(placeOf(report).y, 30);
+}
+
+TEST_F(CommsTest, ADefeatWithoutTroopsIsExplained)
+{
+    Report_Battle battle{.startingAttackers = {{.troopType = eTroopType::romanlegionary, .count = 40}}};
+    battle.endingAttackers = battle.startingAttackers;
+    battle.reportType = ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut;
+    const auto explanation = [&] { return pageOf(client, ReportsCommonFunctions::EncodeBattleData(battle)).text; };
+    EXPECT_EQ(explanation(), Loc::Reports::key_BattleBrokenOffEarly()) << "the player may have left during the fight";
+    battle.tacticals.emplace_back().powerType = eTacticalPowers::retreatFromBattle;
+    EXPECT_EQ(explanation(), Loc::Reports::key_BattleBrokenOff());
+    battle.tacticals.emplace_back().powerType = eTacticalPowers::place_centurion;
+    EXPECT_EQ(explanation(), "");
 }
 
 TEST_F(CommsTest, ARefusalTellsThatTheAllianceIsTooSmall)

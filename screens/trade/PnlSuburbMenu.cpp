@@ -187,7 +187,8 @@ void PnlSuburbMenu::closeLoot()
     ShouldShowBackButton(false);
 }
 
-void PnlSuburbMenu::donateToFund(int price, Action leave)
+/// `price`: the denarii that the player needs for the next move; 0 = unknown.
+static SubPnlDonate::Purpose describeFund(const Client& client, int price)
 {
     SubPnlDonate::Purpose purpose;
     const int missing = price - client.user.relocationFund;
@@ -206,9 +207,14 @@ void PnlSuburbMenu::donateToFund(int price, Action leave)
     purpose.held = client.user.relocationFund;
     purpose.needed = DonateDenariiToCityfund::kMaxFund;  // gifts are accepted until the fund is full
     purpose.owned = client.user.coinBase;
+    return purpose;
+}
+
+void PnlSuburbMenu::donateToFund(int price, Action leave)
+{
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
-        m_donate, purpose,
+        m_donate, [this, price] { return describeFund(client, price); },
         [this, leave](int64_t amount, Action onAnswer) {
             DonateDenariiToCityfundParams gift;
             gift.amount = int32_t(amount);  // no city is set, as all share one fund

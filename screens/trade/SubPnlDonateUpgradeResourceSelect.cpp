@@ -14,7 +14,6 @@
 #include "model/actions/Warehouse.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
-#include "screens/trade/SubPnlDonate.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
@@ -136,10 +135,10 @@ bool SubPnlDonateUpgradeResourceSelect::isRequested(Commodities gift, const Buil
     return need != needs.end() && !need->isMet();
 }
 
-void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
+std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describeGift(Commodities commodity) const
 {
     const auto building = client.shards.building(m_buildingID);
-    if (!building) return;
+    if (!building) return {};
     const Shard& shard = *client.shards.playingShard();
 
     SubPnlDonate::Purpose purpose;
@@ -153,27 +152,34 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     if (purpose.isAllOrNothing) {
         purpose.needed = getBuildingUnlockCost(building->Type());
         purpose.owned = int(client.user.ImperialPoints());
-    } else {
-        const int64_t payingCity = payingCityOf(shard);
-        const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payingCity, &shard);
-        if (!store) return;
-        const auto needs = BuildingDonations::needsOf(shard, *building);
-        const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
-        purpose.held = need->held;
-        purpose.needed = need->needed;
-        purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
-        // The client computes the capacity of the city on show. For a town, the server sends that of the owning city.
-        purpose.capacity = payingCity == shard.ShardID ? GetCommodityStorageCap(shard, client.user, commodity)
-                                                       : store->getCommodityCap(commodity);
+        return purpose;
     }
+    const int64_t payingCity = payingCityOf(shard);
+    const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payingCity, &shard);
+    const auto needs = BuildingDonations::needsOf(shard, *building);
+    const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
+    if (!store || need == needs.end()) return {};
+    purpose.held = need->held;
+    purpose.needed = need->needed;
+    purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
+    // The client computes the capacity of the city on show. For a town, the server sends that of the owning city.
+    purpose.capacity = payingCity == shard.ShardID ? GetCommodityStorageCap(shard, client.user, commodity)
+                                                   : store->getCommodityCap(commodity);
+    return purpose;
+}
+
+void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
+{
+    const auto purpose = describeGift(commodity);
+    if (!purpose) return;
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;
-    m_giftRank = building->buildingUpgradeRank();
+    m_giftRank = client.shards.building(m_buildingID)->buildingUpgradeRank();
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
-        m_donatePlace, purpose,
+        m_donatePlace, [this, commodity] { return describeGift(commodity); },
         [this, commodity](int64_t amount, Action onAnswer) { return donate(commodity, amount, std::move(onAnswer)); },
-        purpose.isAllOrNothing ? Action() : Action([this] { closeDonate(); }));
+        purpose->isAllOrNothing ? Action() : Action([this] { closeDonate(); }));
 }
 
 void SubPnlDonateUpgradeResourceSelect::closeDonate()

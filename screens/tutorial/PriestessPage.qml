@@ -62,7 +62,8 @@ Column {
     }
     EmptyNote { visible: !page.commodities.length; markup: page.noGoods }
 
-    SectionHeading { text: page.texts.collectors ?? "" }
+    // Collectors who have moved away have no seal.
+    SectionHeading { visible: page.collectors.length || page.cargoes < 1; text: page.texts.collectors ?? "" }
     Row {
         objectName: "userSeals"
         visible: page.collectors.length
@@ -98,7 +99,7 @@ Column {
     }
     EmptyNote {
         objectName: "txtFullPanel"
-        visible: !page.collectors.length
+        visible: !page.collectors.length && page.cargoes < 1
         markup: page.texts.nobody ?? ""
     }
 
