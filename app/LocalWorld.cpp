@@ -57,6 +57,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
 
 void LocalWorld::start(int port)
 {
+    // --island opens the newcomers' island, too.
     m_process.start(
         QCoreApplication::applicationDirPath() + "/pomerium-world",
         {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed), "--island"});
@@ -95,8 +96,8 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     QFile file(m_folder + kLoginFile);
     const std::string previousName = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
-        // The world removes the login of an earlier version when it turns that account into a guest's, which has no
-        // password.
+        // Earlier versions gave the first player an account with a password. When the world starts, it turns this
+        // account into a guest's and removes the file. The stored name and password are then useless.
         if (m_hadLogin && previousName == kGivenAccount) {
             settings.write("UserName", "");
             credentials.remove("Password");

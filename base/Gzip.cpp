@@ -40,7 +40,7 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
         statedSize = statedSize << 8 | packed[packed.size() - 1 - i];
     constexpr size_t kMaxRatio = 1'032;  // greatest number of bytes that deflate packs into one
     Bytes result;
-    // One byte more than allowed, by which too long contents are recognised.
+    // One byte more than allowed: if it is filled, the contents are too long.
     result.reserve(std::min({statedSize, longest, packed.size() * kMaxRatio}) + 1);
     int state = Z_OK;
     while (state == Z_OK && result.size() <= longest) {

@@ -48,7 +48,7 @@ std::optional<Bytes> unpackLzma(std::span<const uint8_t> packed, size_t longest)
     while (state == LZMA_OK && result.size() <= longest) {
         const size_t filled = result.size();
         const size_t firstSize = packed.size() * 4 + 64;  // enough for most contents
-        // One byte more than allowed, by which too long contents are recognised.
+        // One byte more than allowed: if it is filled, the contents are too long.
         result.resize(std::min(longest + 1, std::max(filled * 2, firstSize)));
         stream.next_out = result.data() + filled;
         stream.avail_out = result.size() - filled;

@@ -35,7 +35,7 @@ std::optional<std::string> Decompress7Z(std::string_view compressedText)
     return bytes ? textOf(unpackLzma(*bytes, kLongest)) : std::nullopt;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string Compress(std::string_view text)
 {

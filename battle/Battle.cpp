@@ -112,7 +112,7 @@ std::optional<TacticalSetup> SBattles::addClientSideEvent(TacticalSetup input)
     Simulation& battle = *m_simulation;
     if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat()))
         return std::nullopt;
-    if (!battle.inputCheck.admit(input).empty()) return std::nullopt;
+    if (const std::string fault = battle.inputCheck.admit(input); !fault.empty()) return std::nullopt;
     const bool isCountdown = gameTick() < 1;
     input.triggerTick = isCountdown ? 0 : gameTick() + 1;
     if (isCountdown) battle.entityManager.processEvent(input);
@@ -143,7 +143,7 @@ bool SBattles::isPlaced(int formation) const
     return formation < static_cast<int>(entities.placedFormations.size()) && entities.placedFormations[formation];
 }
 
-// The right edge counts as part of the last column.
+// The right edge counts as part of the last column. Points below the map belong to the area, too.
 bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y > BattleMapCutoffPoint(); }
 
 // Positions up to one cell outside of the map are rounded into its first column or row.

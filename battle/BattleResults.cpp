@@ -103,7 +103,7 @@ uint64_t SBattles::stateHash() const
     const Simulation& battle = *m_simulation;
     StateHash hash;
     hash.add(battle.director.gameTick, battle.director.gameOver, battle.gameLib.randomBufferPtr);
-    for (int i = 1; i < battle.entityManager.maxEntities; ++i) {
+    for (int i = 1; i < battle.entityManager.maxEntities; ++i) {  // slot 0 is never used
         const entity& troop = battle.entityManager.entityList[i];
         if (troop.isAlive)
             hash.add(i, troop.Id, toInt(troop.state), troop.x, troop.y, troop.HPs, troop.speed, troop.facing,

@@ -7,7 +7,7 @@
 
 namespace battle {
 
-void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFront)
+void placeAll(SBattles& battle, int numCohorts, double points, bool isCaptainInFront)
 {
     constexpr int kMostInRow = 9;
     // In cells
@@ -16,9 +16,9 @@ void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFron
     constexpr int kFirstRow = 52;
     constexpr int kMiddleColumn = 32;
     constexpr int kRowBehindCohorts = 60;
-    const int numInRow = std::min(cohorts + 1, kMostInRow);
+    const int numInRow = std::min(numCohorts + 1, kMostInRow);
     double spent = 0;
-    for (int cohort = kCaptain; cohort < cohorts; ++cohort) {
+    for (int cohort = kCaptain; cohort < numCohorts; ++cohort) {
         // The input for the captain precedes those for the cohorts, as kCaptain precedes index 0.
         TacticalSetup placement{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
         spent += getTacticalPowerCost(placement.powerType);

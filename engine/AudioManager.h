@@ -46,7 +46,7 @@ public:
     /// Returns the gain in decibels for a volume from 0 to 1. Loudness is perceived on that scale.
     static double level(double volume);
 
-    // Not used yet.
+    // Not used by the game:
     bool IsPlayingCityMusic() const { return m_cityClip >= 0; }
 
 private:

@@ -11,7 +11,7 @@ namespace {
 bool isKeyringMissing(const QKeychain::Job* job)
 {
     return job->error() == QKeychain::NoBackendAvailable || job->error() == QKeychain::NotImplemented ||
-           job->error() == QKeychain::OtherError;
+           job->error() == QKeychain::OtherError;  // for example, no keyring service runs
 }
 
 }

@@ -85,7 +85,7 @@ void WindowManager::fitToScreen()
 {
     const auto* screen = m_window.screen();
     if (!screen) return;
-    // On a small screen, too, the window can be made smaller than the screen.
+    // At most three quarters of the screen, so that players can shrink the window on small screens, too.
     m_window.setMinimumSize(QSize(kMinWidth, kMinHeight).boundedTo(screen->availableSize() * 3 / 4));
     if (currentFullScreenMode() != Windowed) return;
     const QSize inside = screen->availableGeometry().marginsRemoved(m_window.frameMargins()).size();
@@ -108,7 +108,7 @@ void WindowManager::applyMode()
     QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // by then the desktop has added the frame
 }
 
-// Not used yet.
+// Not used by the game:
 
 void WindowManager::RevertChanges()
 {

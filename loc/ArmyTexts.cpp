@@ -68,6 +68,7 @@ std::string GetLegionName(int legionNum)
 
 std::string GetEnemyTypeName(EmpireEnemyTypes enemy)
 {
+    // END isn't a people, only the number after the last one
     return enemy == EmpireEnemyTypes::END ? "" : LocalizationManager::GetTranslation("EnemyTypes/key_" + wordOf(enemy));
 }
 
@@ -78,7 +79,7 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
                 {FormatTimeFromSeconds((until - now) / 1s)});
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string GetBattleArmyLeaderName(eRace army)
 {

@@ -6,7 +6,7 @@
 
 #include <string>
 
-/// "Legionaries". Without a translation the result contains the number of the troop.
+/// "Legionaries". For a troop without a text, the result contains the name of `type`.
 std::string GetTroopNameLocalized(eTroopType type);
 /// "Infantry"
 std::string GetTroopTypeLocalized(eEntType type);
@@ -20,7 +20,7 @@ std::string GetEnemyTypeName(EmpireEnemyTypes enemy);
 /// Explains that a legion is in a battle and until when it can't be used.
 std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion = false);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// The leader of an army of this people.
 std::string GetBattleArmyLeaderName(eRace army);

@@ -39,7 +39,7 @@ std::string nameOfText(buildingTypes type)
     case ExplorersCamp: return "CollectorsCompound";
     case Wharf_Exotic_plants: return "Wharf_Exotic_Plants";
     case StoneCircle: return "Stone_Circle";
-    case Vavurod_column: return "CityForum";
+    case Vavurod_column: return "CityForum";  // the column where the city keeps its glory
     case Production_Exotic_Animals: return "Production_ExoticAnimals";
     case Production_Exotic_Plants: return "Production_ExoticPlants";
     case Production_IvoryCarvings: return "Production_Ivory";
@@ -168,7 +168,7 @@ std::string GetDockNameString(int dockInd)
     return LocalizationManager::GetTranslation(std::string("General/key_") + kDocks[dockInd] + "Dock");
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {

@@ -99,6 +99,7 @@ std::string textOf(const char* section, const std::string& word)
     return word.empty() ? word : LocalizationManager::GetTranslation(std::string(section) + "/key_" + word);
 }
 
+/// "2h 3m", "2h"
 std::string compactTime(int64_t seconds)
 {
     return FormatTimeFromSeconds(
@@ -158,8 +159,9 @@ std::string packText(CardPacksEnum pack, const char* PackWords::*word)
 std::string GetCategoryName(CardCategories category)
 {
     constexpr int kNumberOfAll = 13;  // the first category contains all cards; its text comes after the others
+    constexpr auto kLast = CardCategories::City;
     const int number = toInt(category);
-    if (number < 0 || number > toInt(CardCategories::City)) return {};
+    if (number < 0 || number > toInt(kLast)) return {};
     return textOf("CardCategories", "Category" + std::to_string(number == 0 ? kNumberOfAll : number));
 }
 
@@ -183,7 +185,7 @@ std::string GetCardDescriptionString(const CardDefinitionData& card)
     case CardEffectType::Warehouse_Capacity_Boost:
         return key_Storage() + " " + HighlightText(getCommodityNameLocalized(card.commodity));
     case CardEffectType::Instant_Commodities: return key_InstantCommodityNew();
-    case CardEffectType::Building_Complete: return key_Epic_Works_1();
+    case CardEffectType::Building_Complete: return key_Epic_Works_1();  // one text for all cards of this effect
     default: break;
     }
     const std::string description = textOf("CardDescriptions", wordOfCard(card));
@@ -207,7 +209,7 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::intAddition: return "+" + withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
     case CardDisplaytype::minusPercent: return "-" + value + "%";
-    case CardDisplaytype::percent2Abs: return std::to_string(card.iEffectValue2) + "%";
+    case CardDisplaytype::percent2Abs: return std::to_string(card.iEffectValue2) + "%";  // of the forum's capacity
     default: return ShortenValString(card.iEffectValue, false);
     }
 }

@@ -74,7 +74,7 @@ std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType)
                                                      : "MessageEventType: " + std::to_string(toInt(mEventType));
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
 {

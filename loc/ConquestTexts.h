@@ -12,15 +12,15 @@
 std::string getCityAttackTypeLocalized(CityAttackPrizeTypes cAttackType);
 std::string getCityAttackTypeExplanation(CityAttackPrizeTypes cAttackType);
 
-/// The state of a stronghold: "Lawless".
+/// The state of a stronghold, without the word "Status" before it: "Lawless".
 std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsState, bool coloured);
 
 /// The reason why a city was lost.
 std::string GetLocalizedCityLostReason(CityLostReasons cLostReason);
-/// The heading of the events that happened while the player was away.
+/// The heading for events of this kind that happened while the player was away.
 std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// The state of a stronghold after a label: "Status: Lawless". Only the state is coloured.
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState);

@@ -7,10 +7,10 @@
 
 /// The names of gods and their houses, from short to long. SenateGods::none is called "Unaligned"; invalid values have
 /// an empty name.
-std::string getHouseNameShort(SenateGods house);
-std::string getHouseGodNameShort(SenateGods house);
-std::string getHouseNameFull(SenateGods house);
-std::string getHouseNameVerbose(SenateGods house);
+std::string getHouseNameShort(SenateGods house);     // the house: "Mars"
+std::string getHouseGodNameShort(SenateGods house);  // the god: "Mars"
+std::string getHouseNameFull(SenateGods house);      // "House of Mars"
+std::string getHouseNameVerbose(SenateGods house);   // "The House of Mars"
 
 /// The title of a player in a house. It depends on the position of the alliance in the house and on that of the player
 /// in the alliance.
@@ -25,5 +25,5 @@ std::string GetGodSmallDescription(SenateGods god);
 std::string GetLeaveSenateMessage();
 std::string GetLeaveAntechamberMessage();
 
-// The game doesn't use this yet.
-std::string getHouseNameShortVerbose(SenateGods house);
+// Not used by the game.
+std::string getHouseNameShortVerbose(SenateGods house);  // "House Mars"

@@ -154,7 +154,7 @@ bool LocalizationManager::hasTexts(int offsetID)
     return offsetID >= 0 && offsetID < LocRecord::NUMLANGS && table().hasTexts[offsetID];
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view languageName)
 {

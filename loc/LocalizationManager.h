@@ -30,7 +30,7 @@ struct LocRecord {
     /// The name of the language in that language.
     static std::string GetLanguageNameLocalized(std::string_view langID);
 
-    // The game doesn't use this yet.
+    // Not used by the game.
 
     /// Returns "de" for "german", and English for unknown names.
     static std::string ConvertLanguageNameToLanguageCode(std::string_view languageName);
@@ -58,7 +58,7 @@ public:
     /// Returns whether there are any texts in a language, so that it can be offered.
     static bool hasTexts(int offsetID);
 
-    // Only the accessors of web addresses call this. The game doesn't use them yet.
+    // Called only by the accessors of web addresses, which the game doesn't use.
 
     /// Returns the English text, because web addresses are the same in all languages.
     static std::string GetLink(std::string_view key);

@@ -116,8 +116,8 @@ std::unordered_map<std::string, std::string> readSharedTexts()
             int first = 0;
             const char* end = word.data() + word.size();
             const auto [endOfNumber, error] = std::from_chars(word.data(), end, first);
-            const bool isPattern = error != std::errc();
-            if (isPattern) {
+            const bool isNumber = error == std::errc();
+            if (!isNumber) {
                 pattern = "key_" + word;
                 if (pattern.find('#') == pattern.npos) shared[pattern] = target;
                 continue;
@@ -174,7 +174,7 @@ std::string getQuestBranchLocalized(Quest_Branches qBranch)
     }
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string getQuestTypeLocalized(Quest_Type qType)
 {

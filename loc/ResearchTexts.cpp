@@ -29,7 +29,7 @@ std::string nameOfText(Researches research)
     case Researches::Explorers_Speed: return "Collectors_Speed";
     case Researches::Explorers_CarryCapacity:
     case Researches::Dummy:
-    case Researches::Senate_Fake_Last_Senate: return {};
+    case Researches::Senate_Fake_Last_Senate: return {};  // these have no text
     default: break;
     }
     std::string name(nameOf(research));

@@ -9,7 +9,7 @@
 std::string getResearchName(Researches researchType);
 /// The name as a link to the research: "Research:402", see ui/RichText.h.
 std::string linkToResearch(Researches research);
-/// The effect of the next level. Often the first level introduces something and the others improve it.
+/// The effect of the level after `researchLevel`. Often the first level introduces something and the others improve it.
 std::string getResearchDescription(Researches researchType, int researchLevel);
 /// Names the research that is needed before the forum can store these goods.
 std::string explainNoStorage(Commodities commodity);

@@ -104,7 +104,7 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         ++numWritten;
     }
     removeTrailingColon(text);
-    if (text.ends_with(' ')) text.pop_back();  // the space before that colon
+    if (text.ends_with(' ')) text.pop_back();  // the space before the removed colon
     return text;
 }
 
@@ -164,8 +164,8 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     const bool hasYears = time.years > 0;
     const bool hasMonths = hasYears || time.months > 0;
     const char* const colon = semicolons ? " :" : "";
-    // Follows years and months. After the days there is only the colon, because addSpace() precedes hours, minutes and
-    // seconds.
+    // Ends years and months. Days and smaller units end without a space, because addSpace() adds it before the next
+    // one.
     const char* const colonOrSpace = semicolons ? colon : " ";
     if (hasYears) {
         write(time.years, key_Year(), key_Years(), key_ClockY());
@@ -219,7 +219,7 @@ std::string FormatTime(DateTime date)
     return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {

@@ -7,9 +7,9 @@
 
 /// The format of a remaining time. The default is "1d:2h:3m:4s".
 struct TimeStyle {
-    bool humanReadable = false;  // "2 Hours" instead of "2h"
+    bool humanReadable = false;  // "2 hours" instead of "2h"
     bool leadingZero = false;    // "02h"; no effect with humanReadable
-    bool shortendedHrs = false;  // "2 Hrs"
+    bool shortendedHrs = false;  // "2 hrs" instead of "2 hours"
     bool showColons = true;
     int numSignificantvalues = 4;    // maximum number of units
     bool ignoreAnyZero = false;      // leaves out units that are 0
@@ -40,11 +40,11 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to);
 /// The number of days since a date, rounded to the nearest.
 int GetNumDaysSince(DateTime date, DateTime now);
 
-/// "2 Years 3 Months 1 Day"; empty on the first day.
+/// "2 years 3 months 1 day"; empty on the first day.
 std::string FormatAge(DateTime from, DateTime to);
 
-/// "2 Years 3 Months 1 Day" or "2y 3m 1d"; `semicolons` puts colons between the units. Seconds are left out
-/// beside hours.
+/// Formats any elapsed time, not only a server's: "2 years 3 months 1 day" or "2y 3m 1d". `semicolons` puts colons
+/// between the units. Seconds are left out beside hours.
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero = false,
                                    bool semicolons = false);
 
@@ -55,7 +55,7 @@ std::string FormatTimeAndDate(DateTime date);
 /// "09:07:03"
 std::string FormatTime(DateTime date);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Returns days, hours, minutes and seconds: {"1d", "1h", "1m", "01s"}. Units that are 0 are empty, except for the
 /// seconds.

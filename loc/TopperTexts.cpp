@@ -4,8 +4,8 @@
 
 namespace {
 
-/// "alphaStone", "StoneWorld3": the keys for the toppers of worlds start with a capital letter. Empty for unknown
-/// toppers.
+/// Returns the topper's name as it stands in the keys of its texts: "alphaStone", but with a capital letter for the
+/// toppers of worlds, "StoneWorld3". Empty for unknown toppers.
 std::string nameOfText(ForumTopperIDs topper)
 {
     std::string name(nameOf(topper));

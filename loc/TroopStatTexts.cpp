@@ -57,13 +57,14 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     case eTroopType::romanHeavyCav: {
         constexpr float kTicksPerSecond = 60;
         const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * kTicksPerSecond;
-        return fill(text, {FormatDecimal(double(damagePerSecond), "%.7g")});
+        constexpr const char* kAllDigitsOfFloat = "%.7g";
+        return fill(text, {FormatDecimal(double(damagePerSecond), kAllDigitsOfFloat)});
     }
     default: return text;
     }
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::string GetLocalizedPower(eTacticalPowers power)
 {

@@ -17,7 +17,7 @@ ENUM(TroopStatTypes,
 /// level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// The name of a tactical power.
 std::string GetLocalizedPower(eTacticalPowers power);

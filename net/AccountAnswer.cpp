@@ -11,8 +11,8 @@ namespace {
 
 using enum ProfileCommands;
 
-/// The player is told which server has failed: the one that the command was sent to. Only the commands listed here go
-/// to the authentication server, although the account server is blamed for their failure.
+/// Returns which server the player is told has failed: true = the account server, false = the authentication server.
+/// The commands listed here count for the account server, although they are sent to the other one.
 bool blamesAccountServer(const AccountCommand& info)
 {
     return info.server == AccountServers::Account || info.command == GetAccountDetailsFromProfileSite ||

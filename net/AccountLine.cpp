@@ -69,8 +69,8 @@ void AccountLine::send(Order order)
     });
 }
 
-/// Returns whether the server had too much to do, so that the command has to be repeated a moment later. If it gives
-/// another reason, the player is told.
+/// Returns whether the server has refused a command because it had too much to do: the command is repeated a moment
+/// later. A refusal for another reason is shown to the player.
 static bool isTooBusy(const HttpAnswer& answer)
 {
     ProfileResponse reply;
@@ -88,8 +88,9 @@ bool AccountLine::sendAgain(Arrived& arrived)
         m_waiting.push_back({milliseconds() + kPreparationDelay, std::move(order)});
         return true;
     }
-    const bool isLost = arrived.answer.status == 0 && changesGoods(order.command);
-    if (!isLost && !isTooBusy(arrived.answer)) return false;
+    const bool hasAnswer = arrived.answer.status != 0;
+    const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : changesGoods(order.command);
+    if (!isWorthRepeating) return false;
     if (order.attempts > int(std::size(kRetryDelays))) return false;
     m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1], std::move(order)});
     return true;

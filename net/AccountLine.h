@@ -9,8 +9,8 @@
 
 struct AccountAnswer;
 
-/// The connection to the account servers: accounts, worlds, cards and purchases. Every command ends with exactly one
-/// call of its handler, in pump().
+/// The connection to the account servers: accounts, worlds, cards and purchases. The handler of a command is called
+/// exactly once, in pump(), but never after the end of its owner or of the session.
 class AccountLine {
 public:
     /// `accountToken` is stored elsewhere and only read here.

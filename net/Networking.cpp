@@ -43,8 +43,9 @@ void Networking::post(const std::string& server, std::string_view name, const st
     if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end())
         envelope.functionName += "#" + suffix->second;
     std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    transmit(number, m_pending[number] = {m_clock.machineMilliseconds(), kind, std::move(deliver), std::move(url),
-                                          toJson(envelope)});
+    Pending& call = m_pending[number];
+    call = {m_clock.machineMilliseconds(), kind, std::move(deliver), std::move(url), toJson(envelope)};
+    transmit(number, call);
 }
 
 void Networking::transmit(int32_t number, Pending& call)
@@ -62,8 +63,8 @@ void Networking::transmit(int32_t number, Pending& call)
     });
 }
 
-/// Returns whether to send a call again after a lost answer. It keeps its number, so that the server carries it out
-/// only once and repeats the first answer.
+/// Returns whether to send a call again that has no usable answer. It keeps its number, so that the server carries it
+/// out only once and repeats the first answer.
 bool Networking::shouldRepeat(const Pending& call) const
 {
     if (call.kind == CallKind::Question)

@@ -149,7 +149,7 @@ void BehaviourPanel::DestroyPanel()
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }
 
-// Not used yet.
+// Not used by the game:
 
 void BehaviourPanel::SetCloseButtonListener(Action action)
 {

@@ -135,7 +135,7 @@ public:
     Client& client;
     Lifetime lifetime;
 
-    // Not used yet.
+    // Not used by the game:
     /// Sets the action of the exit button, in place of OnCustomClose(). An empty action hides the button.
     void SetCloseButtonListener(Action action);
     Button AddButtonToSide(const std::string& name, Action action) const;

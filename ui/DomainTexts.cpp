@@ -167,7 +167,7 @@ std::string getSenatePositionName(ClientSenateLocation location)
     }
 }
 
-// Not used yet.
+// Not used by the game:
 
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
                                              Commodities commodity, int64_t amount)

@@ -54,7 +54,7 @@ std::string FormatReportString(ReportTypes type);
 /// Returns the name of a place in the senate, "Lower chamber" or "Second ring"; empty for none.
 std::string getSenatePositionName(ClientSenateLocation location);
 
-// Not used yet.
+// Not used by the game:
 
 /// Returns "Anna collected Bruno's <wood>12". `otherUserName` is empty if the goods were Anna's own.
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,

@@ -209,7 +209,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     return "ToppersSpriteSheet/Forum-Pillar_Topper_World_" + metal + "_" + number;
 }
 
-// Not used yet.
+// Not used by the game:
 
 std::string GetCardFront(int level) { return cardPart("cardLvl", level); }
 

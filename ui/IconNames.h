@@ -39,7 +39,7 @@ std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);
 std::string GetVerticalGodImage(SenateGods god);
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
-// Not used yet.
+// Not used by the game:
 
 // Parts of a card's picture.
 std::string GetCardFront(int level);

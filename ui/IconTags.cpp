@@ -33,7 +33,7 @@ std::string amountOf(Commodities commodity, int64_t amount)
     return GetRichTextCommodityString(commodity) + ShortenValString(double(amount));
 }
 
-// Not used yet.
+// Not used by the game:
 
 std::string GetRichTextVavurodString(int vevovoImgType)
 {

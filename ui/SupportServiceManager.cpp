@@ -32,7 +32,7 @@ void OpenContactUs(UICanvasManager& canvas)
 
 Settings GetConversationConfig() { return {{"enableInAppNotification", "false"}, {"enableContactUs", "NEVER"}}; }
 
-// Not used yet.
+// Not used by the game:
 
 void OpenSupport(UICanvasManager& canvas)
 {

@@ -36,7 +36,7 @@ public:
         onTapped("pressed()", [] {});  // only plays the sound of a click
     }
 
-    // Not used yet.
+    // Not used by the game:
     void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
 
 private:

@@ -105,7 +105,7 @@ void UserSealAndSurround::SetBtnListener(Action action) const
     onTapped("clicked()", std::move(action));
 }
 
-// Not used yet.
+// Not used by the game:
 
 void UserSealAndSurround::UpdateMyRankProgress() const
 {

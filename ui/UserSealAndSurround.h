@@ -38,7 +38,7 @@ public:
     /// Sets the action of a tap; without one the seal can't be tapped.
     void SetBtnListener(Action action) const;
 
-    // Not used yet.
+    // Not used by the game:
     /// Fills the ring towards the player's next rank. It pulses when the player can rank up.
     void UpdateMyRankProgress() const;
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(StringCompression, survivesARoundTripAndRejectsDamagedTexts)
+TEST(StringCompression, survivesARoundTripAndRejectsTruncatedTexts)
 {
     const struct {
         std::string (*pack)(std::string_view);

@@ -112,6 +112,7 @@ static ErrorCodes checkSiege(const Player& player, const Places& places, const L
 ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now)
 {
     const ErrorCodes refusal = checkSiege(player, places, legion, now);
+    // Guarded cities are refused with the same code as defended towns.
     return refusal == kAccepted && isGuarded(places, legion.destShard, now)
                ? ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED
                : refusal;

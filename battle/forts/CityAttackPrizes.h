@@ -12,16 +12,16 @@ namespace battle {
 
 /// The properties of an attack on which the possible prizes depend.
 struct CityAttack {
-    int provinceLevel = 0;  // of the target
-    bool legionsCityCanMoveHere = false;
-    int numVaultedBuildings = 0;  // houses captured before that are still in the vault
+    int provinceLevel = 0;                // of the target
+    bool legionsCityCanMoveHere = false;  // the planning permission of the legion's home covers provinceLevel
+    int numVaultedBuildings = 0;          // houses captured before that are still in the vault
     ResearchList researches;
     int homeCityType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // the ShardType of the legion's home
 };
 
 /// Returns whether a prize is possible. If it isn't, `reasonWhyInvalid` is set to the missing condition, or remains
-/// unchanged if there is no reason to show. The list of targets skips the check of the commodity, because it offers
-/// pillaging in general.
+/// unchanged if there is no reason to show. The list of targets offers pillaging and the capture of houses in general:
+/// with `skipPillageCommodityCheck` the prize needn't say which goods or which house.
 bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack, bool skipPillageCommodityCheck,
                             ReasonWhyCityAttackTypeIsInvalid& reasonWhyInvalid);
 

@@ -19,7 +19,7 @@ int levelOf(const DefenderResearchInfo& levels, uint8_t type)
     case eBuildings::firetower: return levels.firetower;
     case eBuildings::wall1: return levels.wall;
     case eBuildings::firepot: return levels.firepot;
-    case eBuildings::caltrops: return levels.stake;
+    case eBuildings::caltrops: return levels.stake;  // called stake traps in the research
     case eBuildings::scorpio: return levels.scorpio;
     case eBuildings::onager: return levels.onager;
     case eBuildings::ballista: return levels.ballista;
@@ -88,7 +88,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
     return army;
 }
 
-void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
+void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before, std::span<Cohort_FormationSetup> legion)
 {
     CityDefenseSetups_Forts plan = unpacked(fort);
@@ -96,13 +96,13 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
     size_t building = 0;
     for (CityDefenseItem& item : *plan.itemList) {
         if (isFortBuilding(item.type)) {
-            if (building < survivors.buildings_Damage->size())
-                item.damage[0] = std::max(item.damage[0], (*survivors.buildings_Damage)[building++]);
-        } else if (cohort < survivors.cohorts->size()) {
+            if (building < defenders.buildings_Damage->size())
+                item.damage[0] = std::max(item.damage[0], (*defenders.buildings_Damage)[building++]);
+        } else if (cohort < defenders.cohorts->size()) {
             // The battle doesn't keep the order of a cohort's troops, so both lists are sorted before they are
             // compared.
             const auto parts = getFortItemParts(item.type);
-            Bytes damage = *(*survivors.cohorts)[cohort++].damage;
+            Bytes damage = *(*defenders.cohorts)[cohort++].damage;
             std::sort(damage.begin(), damage.begin() + parts, std::greater());
             std::sort(item.damage.begin(), item.damage.begin() + parts, std::greater());
             for (size_t part = 0; part < size_t(parts); ++part)
@@ -114,9 +114,9 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
     std::vector after(before.begin(), before.end());
     for (Cohort_FormationSetup& formation : after) {
         // The legion's cohorts follow those of the fort. armyOfFort() has left out formations without troops.
-        if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
+        if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= defenders.cohorts->size())
             continue;
-        const ShardArmy_Cohorts& surviving = (*survivors.cohorts)[cohort++];
+        const ShardArmy_Cohorts& surviving = (*defenders.cohorts)[cohort++];
         formation.currentOccupancy =
             getFormationNumTroops(static_cast<eTroopType>(surviving.type)) - countDead(surviving);
     }

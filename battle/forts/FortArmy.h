@@ -13,10 +13,10 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
 
 /// Applies the losses of a battle to a fort and a legion, whose cohorts were `before` at its start. If another battle
 /// took place meanwhile, the higher loss counts.
-void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
+void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before = {}, std::span<Cohort_FormationSetup> legion = {});
-/// Applies the losses of a battle to a legion, whose cohorts were `before` at its start and `after` at its end. Cohorts
-/// without losses in this battle are left unchanged.
+/// Applies the losses of a battle to a legion. `before` and `after` contain its cohorts at the start and at the end of
+/// the battle. Cohorts without losses in this battle are left unchanged.
 void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const Cohort_FormationSetup> after,
                 std::span<Cohort_FormationSetup> legion);
 

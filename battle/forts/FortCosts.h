@@ -53,6 +53,7 @@ int getLegionFortificationPointsFromResearch(int researchLevel);
 /// the prices of the table apply, which are those at level 5.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
                                       std::optional<ResearchList> researches);
+/// Returns the price and the building time of all items together.
 FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optional<ResearchList> researches);
 
 /// The fort points that a plan uses; -1 if items overlap, exceed their maximum number, or haven't been researched.

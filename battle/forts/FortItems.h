@@ -15,7 +15,7 @@ constexpr uint8_t kNoPosition = 255;  // x and y of cohorts that are placed when
 
 constexpr size_t kPlanHeader = 3;  // bytes before the first item: a zero and the number of items
 
-constexpr uint8_t kLegateItem = 8;
+constexpr uint8_t kLegateItem = static_cast<uint8_t>(eTroopType::romanLegate);
 constexpr Cell kFortLegateDefault{34, 17};  // position of the legate in a new plan
 
 // The first and last cells on which the legate may stand
@@ -37,7 +37,7 @@ Bytes writeFortPlan(std::span<const CityDefenseItem> items);
 /// items.
 std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
                                                          std::span<const uint8_t> types);
-/// The plan of a city whose owner hasn't changed it: an old camp.
+/// The standard plan: a new fort of a city begins with those of its items that the owner has researched.
 std::vector<CityDefenseItem> defaultCityPlans();
 CityDefenseItem makeFortItem(uint8_t type, Cell cell);
 

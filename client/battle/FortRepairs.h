@@ -32,7 +32,7 @@ public:
     }
     bool repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     int canAffordRepairPercent() const { return m_affordablePercent; }
 
 private:

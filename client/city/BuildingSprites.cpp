@@ -314,6 +314,6 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
     return {ResourceTransport, name};
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }

@@ -73,7 +73,7 @@ void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
         client.battles.startFromReport(*battle, cameFromShard);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
                                                               ShardHistoryTypes type)

@@ -23,7 +23,7 @@ std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client);
 /// `cameFromShard`: the player returns to the city afterwards, not to the empire map.
 void openBattleReport(Client& client, int64_t reportID, bool cameFromShard = true);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
                                                               ShardHistoryTypes type);

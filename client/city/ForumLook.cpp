@@ -174,6 +174,6 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     return std::move(pillar.pieces);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int GetHeightLimit(int rank) { return kBands[bandOf(rank) - 1].height; }

@@ -75,7 +75,7 @@ public:
     /// Called after each update, and when a city has been loaded.
     std::function<void(const Shard&, bool isNewCity)> updated = [](const Shard&, bool) {};
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     int64_t getActiveShard() const { return m_wantedShardID; }
 
 private:

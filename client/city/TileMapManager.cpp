@@ -135,7 +135,7 @@ std::vector<IPoint> TileMapManager::regeneratePartialTileMap(const Shard& shard,
     return regenerate(shard, viewer, gameTick, tile - IPoint(range, range), tile + IPoint(range, range));
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::vector<IPoint> TileMapManager::regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                                         int64_t gameTick, int buildingID)

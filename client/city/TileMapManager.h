@@ -23,7 +23,7 @@ public:
 
     const TileSpriteData& getTileElement(int x, int y) const;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     std::vector<IPoint> regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                             int64_t gameTick, int buildingID);
 

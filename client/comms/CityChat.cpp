@@ -53,6 +53,7 @@ void CityChat::update()
     if (m_shardID != shard->ShardID) {
         leave();
         m_shardID = shard->ShardID;
+        // On the first visit, all earlier messages count as read.
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
         m_numInImage = m_numKnown = count;
         m_pending = std::min(count, kMostOnArrival);
@@ -77,6 +78,7 @@ void CityChat::requestMessages()
     m_isAsking = true;
     const int numRequested = m_pending;
     m_pending = 0;
+    // Without a last ID the server sends the latest messages.
     GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
     m_deeds.ask(request, m_lifetime, [this, numRequested](const GetShardChat_ReturnData& reply) {
         m_isAsking = false;
@@ -127,7 +129,7 @@ void CityChat::sendNext()
         const Outgoing sent = std::move(m_outgoing.front());
         m_outgoing.pop_front();
         ++m_numKnown;
-        ++m_pending;  // the city's image counts this message later
+        ++m_pending;  // update() requests the message now; the city's image counts it later
         if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);  // otherwise the reply has the counts
         m_user.context.notices.changed(Topic::Quests);
         if (!m_outgoing.empty()) sendNext();

@@ -28,8 +28,8 @@ public:
     void markRead();
 
     /// Sends a message, after those that are still on their way. Returns false without a home city. If several
-    /// messages can't be sent, `then` runs for the latest one first: the panel puts each refused text back into its
-    /// field, before what stands there.
+    /// messages can't be sent, `then` runs for the latest one first. The panel puts each refused text in front of what
+    /// its field holds, so that the texts keep their order.
     bool send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then);
     bool isSending() const { return !m_outgoing.empty(); }
 

@@ -37,7 +37,8 @@ public:
     void markRead(int64_t mailID);
     /// `refused` runs if the server keeps the letter.
     void deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> refused);
-    /// `ended` runs after the answer, then `sent` if the letter was accepted.
+    /// Returns false if the letter won't be sent. Otherwise `ended` runs after the answer, then `sent` if the letter
+    /// was accepted.
     bool send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
               std::function<void()> ended);
 

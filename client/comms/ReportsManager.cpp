@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 using namespace Loc::Comms;
 using enum ErrorCodes;
@@ -62,11 +63,13 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     const auto entry = m_reports.find(reportID);
     if (entry == m_reports.end()) return nullptr;
     if (entry->second.locallyDownloaded) return &entry->second.report;
-    if (isDownloading(reportID)) return nullptr;
+    const bool wasRequested = isDownloading(reportID);
+    m_downloading[reportID].push_back({owner.watch(), std::move(arrived)});
+    if (wasRequested) return nullptr;
 
-    m_downloading.insert(reportID);
     m_context.calls.send(GetReportParams{.reportID = reportID}, m_lifetime,
-                         [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
+                         [this, reportID](const GetReport_ReturnData& reply) {
+                             const std::vector<Waiting> waiting = std::exchange(m_downloading[reportID], {});
                              m_downloading.erase(reportID);
                              m_context.notices.changed(Topic::Reports);
                              if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
@@ -75,7 +78,8 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
                                  return;
                              }
                              importFullReport(*reply.report);
-                             if (!watch.isOver() && arrived) arrived(m_reports[reportID].report);
+                             for (const Waiting& one : waiting)
+                                 if (!one.owner.isOver() && one.arrived) one.arrived(m_reports[reportID].report);
                          });
     return nullptr;
 }
@@ -124,9 +128,9 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
     askForHeaders(section, oldestID);
 }
 
-void ReportsManager::askForHeaders(ReportSections section, int64_t lastKnownID)
+void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 {
-    GetReportsParams request{.lastHighestID = lastKnownID, .rSection = section};
+    GetReportsParams request{.lastHighestID = knownID, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
         m_clickLock.called();
         if (!reply.Success) {  // the mark or the section's button returns, for another attempt
@@ -278,10 +282,10 @@ void ReportsManager::forget()
     CollectionData.reset();
     NewReportsAvailable = m_hasNews = false;
     m_downloading.clear();
-    m_clickLock.called();
+    m_clickLock.called();  // opens the lock, since no reply will
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const
 {

@@ -8,7 +8,7 @@
 
 #include <functional>
 #include <map>
-#include <set>
+#include <vector>
 
 class ClientContext;
 struct DeleteReportParams;
@@ -52,6 +52,7 @@ public:
     void importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers);
     void importFullReport(const Report& report);
     void ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals);
+    /// `changes` tells for each section whether it has new reports.
     void importCategoryChanges(const List<bool>& changes);
     std::optional<LoginCollectionData> CollectionData;  // goods collected since the last login
 
@@ -59,7 +60,7 @@ public:
     void onReply(const CommonReturnData& reply) override;
     void forget() override;
 
-    // The game doesn't use these yet.
+    // Not used by the game:
     std::vector<int32_t> getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const;
     OtherPlayersCollected getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const;
     std::vector<int32_t> getLoginCollectionAllTimeCollected() const;
@@ -70,11 +71,17 @@ private:
         bool locallyDownloaded = false;
         bool locallyDeleted = false;
     };
-    struct ReportSectionData {
-        int32_t extra = 0;  // number of reports that only the server has
-        bool downloaded = false;
+    /// Somebody who has asked for a whole report.
+    struct Waiting {
+        Lifetime::Watch owner;
+        std::function<void(const Report&)> arrived;
     };
-    void askForHeaders(ReportSections section, int64_t lastKnownID);
+    struct ReportSectionData {
+        int32_t extra = 0;        // number of reports that only the server has
+        bool downloaded = false;  // they have been requested
+    };
+    /// Asks for the section's reports that are older than `knownID`, or with ReportSections::None for all newer ones.
+    void askForHeaders(ReportSections section, int64_t knownID);
     void sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs);
     void importSingleReport(const ReportHeader& header);
     void forgetNews(ReportSections section);
@@ -86,8 +93,8 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    bool m_hasNews = false;           // the server has new headers that aren't loaded
-    std::set<int64_t> m_downloading;  // IDs of the reports that are being loaded
+    bool m_hasNews = false;                                 // the server has new headers that aren't loaded
+    std::map<int64_t, std::vector<Waiting>> m_downloading;  // by the ID of the report that is being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };

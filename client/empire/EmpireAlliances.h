@@ -30,7 +30,8 @@ public:
     const Alliance* getAlliance(int32_t allianceID) const;
     const Alliance* getAllianceForUserID(int64_t userID) const;
     SenateGods getAllianceGod(int32_t allianceID) const;
-    /// Sorted by rank, best first. With a filter only alliances whose name contains it, in upper or lower case.
+    /// Sorted by the sum of their members' ranks, highest first. With a filter only alliances whose name contains it,
+    /// in upper or lower case.
     std::vector<const Alliance*> GetAllAlliancesSortedByTotalRank(std::string nameFilter = {}) const;
 
 private:

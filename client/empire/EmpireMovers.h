@@ -25,12 +25,12 @@ struct MoveableSpriteData {
     int32_t fortHealthPercent = 100;
     int32_t legionNameID = 0;
     int32_t allianceID = -1;
-    int32_t sizeValue = 0;  // a legion's cohorts, an invasion's strength
-    int32_t dataType = 0;   // the commodity carried; for an invasion its original number of armies
-    int32_t dataValue = 0;  // the amount carried; for an invasion its remaining armies
-    DateTime battleTimerEnd;
-    bool hostile = false;
-    bool cancelled = false;  // for a legion that was called back
+    int32_t sizeValue = 0;    // a legion's cohorts, an invasion's strength
+    int32_t dataType = 0;     // the commodity carried; for an invasion its original number of armies
+    int32_t dataValue = 0;    // the amount carried; for an invasion its remaining armies
+    DateTime battleTimerEnd;  // until then, a battle keeps a legion or an army busy
+    bool hostile = false;     // a legion attacks the place; ships and collectors are foreign
+    bool cancelled = false;   // for a legion that was called back
     bool isRaidNotInvasion = false;
 
     /// False after the arrival, and for an object that hasn't left.
@@ -50,7 +50,7 @@ public:
     /// Returns none if the object is no longer on the map.
     std::optional<MoveableSpriteData> find(int64_t ID) const;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     std::optional<MoveableSpriteData> getMovingMSD(MMVO type, int32_t id) const { return find(createID(type, id)); }
 
 private:

@@ -14,7 +14,7 @@ public:
     explicit EmpireReader(ClientContext& context) : m_context(context) {}
 
     std::string fileHost;
-    /// Returns the type of a place on the world's map, which the files omit but depend on.
+    /// Returns the type of a place on the world's map. The files omit the types but can't be read without them.
     std::function<ShardType(int32_t xyID)> typeOf = [](int32_t) { return ShardType{}; };
 
     /// Called for each file. `changes` is complete: it contains all known objects, not only new ones.
@@ -26,7 +26,7 @@ public:
 
     /// Fetches the file of that number, unless it is known already or another one is being fetched.
     void download(int32_t worldID, int64_t number);
-    /// Processes files that have been read. Called once a frame.
+    /// Takes over a file that has been read, or tries again to fetch a missing one. Called once a frame.
     void update();
     void resetCaches();
 

@@ -10,6 +10,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -70,6 +71,11 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
     m_user.context.notices.changed(Topic::Empire);
 }
 
+const VillageMapData* EmpireVillages::GetVillageMapDataFromShardID(int64_t shardID) const
+{
+    return GetVillageMapDataFromXYID(getXYID(shardID));
+}
+
 const VillageMapData* EmpireVillages::GetVillageMapDataFromXYID(int32_t xyID) const
 {
     const auto entry = m_villagesAt.find(xyID);
@@ -120,6 +126,7 @@ void EmpireVillages::showIsland()
     const int64_t island = m_user.game.FakeRazuzivShardID;  // the place that stands for the island on the map
     if (island <= 0 || !m_map) return;
     m_user.things.write([this, island](Things& things) {
+        // Towns belong to the city where the newcomers live, villages to the place that stands for it on the map.
         for (const VillageMapData& village : m_villages)
             if (village.ProvinceID == m_map->feedInProvinceID)
                 things.places.at(village.shardID).ownerShardID = m_user.game.FeedInHomeShardID;
@@ -194,7 +201,7 @@ int EmpireVillages::GetIPDecayValue(const VillageMapData& village) const
     int attackers = 0;
     int defenders = 0;
     for (const Legion* legion : m_user.things.places.legionsAt(village.shardID, now)) {
-        if (legion->fortHealthPercent <= 0) continue;
+        if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) continue;
         if (legion->hostile) ++attackers;
         else ++defenders;
     }
@@ -255,7 +262,7 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
     });
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
 {

@@ -32,10 +32,7 @@ public:
     void clearData();
 
     // ---- Look-ups. Only the position in an ID matters, not its world, type and system.
-    const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const
-    {
-        return GetVillageMapDataFromXYID(int32_t(shardID));
-    }
+    const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const;
     const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
     /// The name of a city, town or village; empty for a place that isn't on the map.
@@ -47,6 +44,7 @@ public:
     bool isActiveProvince(int32_t provinceID) const;
 
     // ---- Ownership
+    /// Also true for a pacified stronghold.
     bool DominatedStronghold(const VillageMapData& stronghold) const;
     bool PacifiedStronghold(const VillageMapData& stronghold) const;
     /// Whether a lawless stronghold next to the place, in the same province, blocks it for all players.
@@ -68,11 +66,13 @@ public:
     /// `captureIPs`: the imperial points that hold the place for the owner.
     void setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs = 0);
     void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
+    /// Marks a stronghold as dominated, or even as pacified.
     void clientSideSetDominated(int64_t shardID, bool isPacified);
+    /// A battle keeps the legion or army busy until then.
     void updateLegionLock(int32_t legionID, DateTime until);
     void updateInvasionLock(int32_t invasionID, DateTime until);
 
-    // The game doesn't use these yet.
+    // Not used by the game:
     /// Towns, capitals, strongholds and sacred spaces that these cities own.
     std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;

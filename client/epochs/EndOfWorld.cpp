@@ -41,7 +41,7 @@ EOWData::EOWData(Settings& settings) : m_settings(settings)
         m_worlds.push_back({ids[i], epochs[i], rounds[i]});
 }
 
-bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
+bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t roundsToWin,
                                 int32_t roundsWon)
 {
     auto world = std::ranges::find(m_worlds, worldID, &WorldData::worldID);
@@ -51,7 +51,7 @@ bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t n
     if (!isNewEpoch && roundsWon <= world->highestRound) return false;  // no round has ended since the last check
     world->highestRound = std::max(0, roundsWon);
     SaveData();
-    return currentEpoch == numEpochs && world->highestRound + 1 == numRounds;
+    return currentEpoch == numEpochs && world->highestRound + 1 == roundsToWin;
 }
 
 void EOWData::SaveData() const

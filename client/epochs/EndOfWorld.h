@@ -17,14 +17,15 @@ public:
         int32_t highestRound;  // the most rounds that a house has won in this epoch
     };
 
-    /// Called after each file of the empire. Returns true if the player should be told now that only one round is left.
-    /// `numRounds` is the number of rounds in the current epoch, `roundsWon` the number that the best house has won.
-    bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
+    /// Called after each file of the empire. Returns true if the player should be told now that this round can be the
+    /// last one. `roundsToWin` is the number of rounds that win the current epoch, `roundsWon` the number that the
+    /// best house has won.
+    bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t roundsToWin,
                            int32_t roundsWon);
 
     bool hasPressedEpochBannerWorldEndButton = false;  // not stored
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 
 private:

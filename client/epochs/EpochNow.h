@@ -14,7 +14,7 @@ struct EpochNow {
     int32_t epoch = 1;
     int32_t round = 0;
     SenateGods leader = SenateGods::none;  // the house with the most glory; after the end, the winner
-    bool isLastRound = false;              // the last round of the world's last epoch
+    bool isLastRound = false;              // the best house needs only this round to win the world's last epoch
 
     bool operator==(const EpochNow&) const = default;
 };

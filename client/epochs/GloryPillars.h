@@ -10,7 +10,7 @@
 struct GloryPillar {
     SenateGods god = SenateGods::none;
     int32_t glory = 0;
-    int32_t increase = 0;  // since yesterday
+    int32_t increase = 0;  // glory received yesterday
     float multiplier = 1;  // applied to all glory that the house receives
     int32_t roundsWon = 0;
     int flame = 1;    // size of the flame, 1 to 4
@@ -19,7 +19,7 @@ struct GloryPillar {
 std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses);
 
 /// Returns the marks of the pillars' scale, which are drawn at equal distances so that small houses remain visible: 0,
-/// up to three powers of ten, the leader's glory, and twice that glory.
+/// the three highest powers of ten below the leader's glory, the leader's glory, and twice that glory.
 std::vector<int32_t> gloryMarks(int32_t mostGlory);
 /// Returns a height in units of the distance between two marks.
 double heightOnScale(const std::vector<int32_t>& marks, int32_t glory);

@@ -18,12 +18,12 @@ std::string text(const std::string& key)
 }
 
 /// `pictures`: names separated by spaces.
-RegionWelcome::Lesson makeLesson(const std::string& pictures, const std::string& first, const std::string& second)
+RegionWelcome::Lesson makeLesson(const std::string& pictures, const std::string& firstKey, const std::string& secondKey)
 {
     RegionWelcome::Lesson lesson;
     std::istringstream names(pictures);
     for (std::string name; names >> name;) lesson.pictures.push_back(name);
-    lesson.words = text(first) + (first.empty() || second.empty() ? "" : " ") + text(second);
+    lesson.words = text(firstKey) + (firstKey.empty() || secondKey.empty() ? "" : " ") + text(secondKey);
     return lesson;
 }
 

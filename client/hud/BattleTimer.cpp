@@ -108,8 +108,9 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
         return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
     const auto defender = findDefender(shard, user);
     if (GetMyUserShardResources(user, shard))
-        return defender->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
-                                                               : Loc::Tooltips::key_ViewingReportGoToTitle();
+        return defender->SR5_Under_Attack_Timeout() > gameTick
+                   ? Loc::Battles::key_YourSuburbIsAttacked()
+                   : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
     if (!defender || defender->SR5_Under_Attack_Timeout() < 1) return {};
     return hasMissedAttackTime(user, shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()
@@ -128,7 +129,7 @@ std::string describeTimeToAttack(const ClientUserData& user, const Shard& shard,
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
     const auto marker = legion && legion->cityPlayerTarget > 0 ? findMarker(shard, *legion) : std::nullopt;
-    if (!marker || marker->E1_BattleLockedClock() > 0) return {};
+    if (!marker || marker->E1_BattleLockedClock() > 0) return {};  // locked: the legion is being attacked itself
     if (hasMissedAttackTime(user, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
     const auto defender = findDefender(shard, user);
     const int64_t seconds = defender ? (defender->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000 : 0;

@@ -163,6 +163,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());
         break;
     case fakeTacticalPoints: {
+        // The cap is lower until the guide's first battle is over.
         const bool isBeforeFirstBattle = user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap;
         info.title = General::key_TacticalPoints();
         addRow(General::key_PerHour(), formatWhole(std::round(user.tacticalPointRate * kHour)));
@@ -175,7 +176,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
     case fakeImperialPoints:
         info.title = General::key_ImperialPoints();
         addRow(General::key_Total(), formatHundredths(user.ImperialPoints()));
-        addRow(General::key_PerDay(),
+        addRow(General::key_PerDay(),  // with a cap of 0 nothing grows
                formatHundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
         addRow(General::key_MaximumCapacity(), formatWhole(user.imperialPointsCap));
         info.advice.push_back(Loc::Tooltips::key_MainUIImperialPointsButtonBody());
@@ -212,6 +213,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
         names += (names.empty() ? "" : ", ") + getBuildingName(type);
         products += (products.empty() ? "" : ", ") + getCommodityNameLocalized(getCommodityTypeFromBuildingType(type));
     }
+    // The text ends with the products, without a full stop.
     if (!consumers.empty())
         info.advice.push_back(
             fill(General::key_ResourceBeingConsumedByLIST(), {"<b>" + names + "</b>", "<b>" + products + "</b>."}));
@@ -228,7 +230,7 @@ double rankUpProgress(const ClientUserData& user)
 
 double researchProgress(const ClientUserData& user, const PlayerResearch& research)
 {
-    if (user.currentResearch == Researches{}) return 0;
+    if (user.currentResearch == Researches::NONE) return 0;
     const auto duration = double(research.GetResearchDurationInMS(
         user.numCompletedResearches, research.getResearchLevel(user.currentResearch) + 1, user.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();

@@ -16,7 +16,7 @@ class Shard;
 
 struct TopBarCount {
     int64_t theNum = 0;
-    std::string theString;  // for example "12.3K"
+    std::string theString;  // for example "12.34K"
     double fill = -1;       // part of the cap, 0 to 1; below 0: there is no cap
 
     bool operator==(const TopBarCount&) const = default;
@@ -41,7 +41,7 @@ CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard);
 /// The details of a commodity in the player's forum, and the buildings that use it.
 CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commodities commodity);
 
-/// The part of the next rank's prestige that the player has, 0 to 1.
+/// How much of the prestige for the next rank the player has, 0 to 1.
 double rankUpProgress(const ClientUserData& user);
 /// The progress of the current research, 0 to 1; 0 without one.
 double researchProgress(const ClientUserData& user, const PlayerResearch& research);

@@ -90,7 +90,8 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     std::erase_if(candidates, [&](const TransientUserData& item) {
         return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
     });
-    // The nearest level is the best; of two equally near ones, the lower. The type of a house is its level.
+    // The nearest level is the best; of two equally near ones, the lower. Houses have a type for each level, so the
+    // number of the type is compared.
     const auto order = [&](const TransientUserData& item) {
         const int itemLevel = wantsHouse ? item.ItemType : item.level;
         return std::pair(std::abs(int64_t{itemLevel} - level), itemLevel);
@@ -141,7 +142,7 @@ void BuildingVault::forget()
     m_pause.end();
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const
 {

@@ -20,7 +20,7 @@ struct CapturedBuildingVaultItem {
 
     bool canDelete() const { return deletionTime == DateTime::minimum(); }
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;
 };
 

@@ -21,7 +21,8 @@ int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
 bool ClientUserData::isOvertaken(const CommonReturnData& reply)
 {
-    // isNewer() remembers the newest reply for each member. `userID`, which no reply sets, stands for all members here.
+    // isNewer() remembers for each member the newest reply that set it. No reply sets `userID`, so its place is free to
+    // remember the newest reply of all.
     return !isNewer(userID, reply.unique);
 }
 
@@ -106,8 +107,9 @@ void ClientUserData::settlePoints()
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
     using Group = std::vector<double Balances::*>;
-    // A reply has all values of a group or none of them; a missing one is negative. Caps need no restoring here: a
-    // reply that lacks the values of a group has no field for its cap either. takeOver() handles the only exception.
+    // A reply has all values of a group or none of them; a missing one is negative. Caps need no restoring: a reply
+    // without a group's values has no field for its cap either. The only exception, a donation, is handled by
+    // takeOver().
     const Group groups[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},
@@ -121,7 +123,7 @@ void ClientUserData::restoreMissingBalances(const Balances& before)
     for (const Group& group : groups)
         if (this->*group.front() < 0)
             for (const auto balance : group) this->*balance = before.*balance;
-    if (relocationFund < 0) relocationFund = before.relocationFund;
+    if (relocationFund < 0) relocationFund = before.relocationFund;  // an integer, so it fits into no group
     context.notices.changed(Topic::Balances);
 }
 
@@ -241,14 +243,15 @@ void ClientUserData::Logout()
     m_notificationFlags = kAllNotifications;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
     constexpr double kHighestOverflow = 10;
     settlePoints();
-    const double room = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
-    tacticalPointBase += room;
-    if (points > room) tacticalPointOverflow = std::min(kHighestOverflow, tacticalPointOverflow + points - room);
+    const double belowCap = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
+    tacticalPointBase += belowCap;
+    if (points > belowCap)
+        tacticalPointOverflow = std::min(kHighestOverflow, tacticalPointOverflow + points - belowCap);
     context.notices.changed(Topic::Balances);
 }

@@ -76,7 +76,8 @@ public:
     /// them. Set by the client.
     std::function<void()> hasChanged = [] {};
 
-    // ---- Possessions and activities
+    // ---- Possessions and activities. Some have the name of the list in Player that they look after; that list is
+    // written Player::legions, for example.
     TutorialProgress tutorial{*this};
     PlayerCities cities{*this};
     PlayerNames names{*this};   // of other players
@@ -172,7 +173,7 @@ public:
     /// Clears everything about this player before the login screen opens.
     void Logout();
 
-    // The game doesn't use these yet.
+    // Not used by the game:
     bool ModAccount() const { return accountStatus == 2; }
     /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);

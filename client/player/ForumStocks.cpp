@@ -63,6 +63,7 @@ void ForumStocks::refresh(int64_t shardID, Entry& entry)
     if (entry.pause.beginNextIfOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
 }
 
+/// Requests the stock of a city; for a town, that of the city that owns it. Both come as `resourceShardParentInfo`.
 void ForumStocks::requestStock(int64_t shardID)
 {
     GetParentShardInfoParams request{.shardID = shardID};

@@ -18,7 +18,7 @@ PlayerCities::PlayerCities(ClientUserData& user)
       movedFromProtectedZone(user.Player::movedFromProtected),
       m_user(user)
 {
-    cityData.clear();
+    cityData.clear();  // a Player begins with empty entries; here the login brings the real ones
 }
 
 void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
@@ -133,7 +133,7 @@ void PlayerCities::forget()
     freeMigrateUsed = movedFromProtectedZone = false;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {

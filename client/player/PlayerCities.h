@@ -16,7 +16,7 @@ public:
     // References to members of Player, where rules read them
     std::vector<PlayerCityData>& cityData;
     bool& freeMigrateUsed;
-    bool& movedFromProtectedZone;
+    bool& movedFromProtectedZone;  // the player has had a city outside of the homeland
 
     static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
@@ -48,7 +48,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 
 private:

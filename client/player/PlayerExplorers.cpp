@@ -20,7 +20,7 @@ std::vector<Explorer>& PlayerExplorers::ownParties() const { return m_user.Playe
 
 std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID) const
 {
-    // The server doesn't tell when a party has reached its village or is back.
+    // The server doesn't tell when a party has reached its village and turns back, or is home again.
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::vector<Explorer> parties = ownParties();
     for (Explorer& party : parties) sendHome(party, now);
@@ -71,8 +71,9 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     m_settlements = settlements;
     auto& goods = m_settlements->village_Commodity;
     auto& amounts = m_settlements->village_Amount;
+    // Both lists are indexed by the number of the village. A negative amount means that it has no goods.
     for (size_t i = 0; i < std::min(amounts.size(), goods.size()); ++i)
-        if (isNewcomersVillage(int64_t(i)) && amounts[i] < 0) {  // the village has no goods
+        if (isNewcomersVillage(int64_t(i)) && amounts[i] < 0) {
             amounts[i] = 0;
             goods[i] = Commodities::nothing;
         }
@@ -85,7 +86,7 @@ void PlayerExplorers::updateFromThings()
     for (const Explorer& received : m_user.things.explorers) {
         const auto party = std::ranges::find(ownParties(), received.ExplorersID, &Explorer::ExplorersID);
         if (received.UserID != m_user.userID || party == ownParties().end()) continue;
-        // The file lacks the number of collectors and, for newcomers, the real home and target.
+        // The file lacks the number of collectors and, for newcomers, the home city and the number of the village.
         const int32_t number = party->NumExplorers;
         const int32_t target = party->fakeTarget;
         const int64_t home = party->ShardID;
@@ -108,9 +109,9 @@ void PlayerExplorers::update()
     constexpr int64_t kBetweenQuestions = 40'000;  // milliseconds
     ClientContext& context = m_user.context;
     const bool isNewcomer = m_user.game.FakeRazuzivShardID > 0;
-    const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // they are answered first
+    const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // this question lets them go first
     if (!isNewcomer || hasOpenCalls || !m_pause.beginNextIfOver(context.clock, kBetweenQuestions)) return;
-    GetFeedinEmpireStateParams request{.worldID2 = -1};
+    GetFeedinEmpireStateParams request{.worldID2 = -1};  // the main world isn't needed here
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takePossessions(reply);
@@ -126,6 +127,6 @@ void PlayerExplorers::forget()
     m_settlements.reset();
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return ownParties(); }

@@ -38,7 +38,7 @@ public:
     void update() override;
     void forget() override;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     const std::vector<Explorer>& ShardExplorers() const;
 
 private:

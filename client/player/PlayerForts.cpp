@@ -83,7 +83,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
-        const int health = marker->E1_FortHealthPercent();  // negative if the legate is dead
+        const int health = marker->E1_FortHealthPercent();  // below 1: the legion's fort is destroyed
         const int damage = 100 - std::abs(health);
         legions.push_back({legion.legionID, secondsLocked > 0, health > 0 ? damage : damage + kDestroyed});
     }

@@ -26,8 +26,8 @@ public:
     /// Asks the server for the forts of a city: every half minute at most, unless `forced`.
     void triggerFortUpdate(int64_t shardID, bool forced = false);
 
-    /// Called with each update of the displayed city. When a building or legion is no longer locked in a battle or has
-    /// more damage, the server is asked for its fort.
+    /// Compares each update of the displayed city with the last one. When a building or legion is no longer locked in a
+    /// battle or has more damage, the server is asked for its fort.
     void fortChangeDetection_test(const Shard& city);
 
     void update() override;

@@ -24,7 +24,7 @@ namespace {
 // Milliseconds
 constexpr int64_t kBetweenPanelRefreshes = 60'000;
 constexpr int64_t kBetweenForcedRefreshes = 18'000;
-constexpr int64_t kBetweenHomeLegions = 3'000;
+constexpr int64_t kBetweenHomeLegionQuestions = 3'000;
 
 }
 
@@ -133,9 +133,9 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
         fort.repairing = false;
         battle::partialRepairFort(fort);
     }
-    // A negative health means that the legate is dead. Every repair includes the legate.
-    const bool applyDefeatedFortMath = !hasEnded;
-    legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), applyDefeatedFortMath);
+    // The health is negative if the legate is dead, which can't be after a repair: it includes the legate.
+    const bool canLegateBeDead = !hasEnded;
+    legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), canLegateBeDead);
 }
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
@@ -263,13 +263,14 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         const auto barracks = shard.getBuildingPtr(m_barracksID);
         const bool isStanding = barracks && barracks->Type() == buildingTypes::Barracks;
         if (isStanding && barracks->B5_CompletionTime() <= shard.gameTick()) m_isLegionDue = true;
-        if (isStanding && !m_isLegionDue) return;
+        if (isStanding && !m_isLegionDue) return;  // still under construction
     }
     // Those barracks are completed or gone, or there were none: look for others.
     m_barracksID = 0;
     const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
     if (toInt(player) < 1) return;
-    // A legion that waited outside the gate enters when its barracks are placed from the vault.
+    // A legion that waited outside the gate enters when its barracks are placed from the vault. Only the city's image
+    // shows it: the legion's own record still says that it is outside.
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = getLegion(barracks.B4_LegionID());
         if (!legion || legion->currentShard > 0) return false;
@@ -309,7 +310,7 @@ void PlayerLegions::askForHomeLegion()
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.beginNextIfOver(m_user.context.clock, kBetweenHomeLegions))
+    if (m_isLegionDue && m_pauseForLegion.beginNextIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
         askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
@@ -362,7 +363,7 @@ void PlayerLegions::forget()
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 {

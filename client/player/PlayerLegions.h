@@ -60,7 +60,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     /// The legion's position among those of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;
 

@@ -68,10 +68,10 @@ std::vector<PlayerNames::User> PlayerNames::FindUsersFromUserID(std::string_view
 
 std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
 {
-    if (const auto name = m_legionNames.find(legionID); name != m_legionNames.end()) return name->second;
+    if (const auto name = m_legionOwnerNames.find(legionID); name != m_legionOwnerNames.end()) return name->second;
     if (const Legion* legion = m_user.legions.getLegion(legionID)) {
         std::string name = getUserName(legion->UserID);
-        if (!name.empty()) m_legionNames[legionID] = name;
+        if (!name.empty()) m_legionOwnerNames[legionID] = name;
         return name;
     }
     getLegionNames(shardID, legionID);  // asks the server; the answer is announced as Topic::Legions
@@ -85,7 +85,7 @@ void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
     m_user.context.calls.send(request, m_lifetime, [this](const LegionNames_ReturnData& reply) {
         if (!reply.Success || !reply.legionIDs || !reply.usernames) return;
         for (size_t i = 0; i < std::min(reply.legionIDs->size(), reply.usernames->size()); ++i)
-            m_legionNames[(*reply.legionIDs)[i]] = (*reply.usernames)[i];
+            m_legionOwnerNames[(*reply.legionIDs)[i]] = (*reply.usernames)[i];
         m_user.context.notices.changed(Topic::Legions);
     });
 }
@@ -115,7 +115,7 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
         const int forum = shard.findForum(entity->E2_Player());
         if (forum == 0) continue;
         const std::string name = shard.getShardResourcePtr(forum)->SR80_Username();
-        m_legionNames[entity->E4_LegionOrArmyID()] = name == kAncient ? Loc::General::key_AncientForum() : name;
+        m_legionOwnerNames[entity->E4_LegionOrArmyID()] = name == kAncient ? Loc::General::key_AncientForum() : name;
     }
 }
 
@@ -124,6 +124,6 @@ void PlayerNames::forget()
     m_names.clear();
     m_ranks.clear();
     m_seals.clear();
-    m_legionNames.clear();
+    m_legionOwnerNames.clear();
     m_pause.end();
 }

@@ -46,7 +46,7 @@ public:
     void forget() override;
 
     // The game doesn't use this yet.
-    void initLegionNames() { m_legionNames.clear(); }
+    void initLegionNames() { m_legionOwnerNames.clear(); }
 
 private:
     void getLegionNames(int64_t shardID, int32_t legionID);
@@ -55,7 +55,7 @@ private:
     std::map<int64_t, std::string> m_names;
     std::map<int64_t, int32_t> m_ranks;
     std::map<int64_t, Bytes> m_seals;
-    std::map<int32_t, std::string> m_legionNames;  // the owner's name, by legion
-    Pause m_pause;                                 // between two calls for the names
+    std::map<int32_t, std::string> m_legionOwnerNames;  // by legion
+    Pause m_pause;                                      // between two calls for the names
     Lifetime m_lifetime;
 };

@@ -82,6 +82,7 @@ bool PlayerResearch::Research_SwapFirstQueueWithMain()
 {
     const auto& queue = m_user.researchQueue;
     if (queue.empty()) return true;
+    // An order with one entry more than the queue includes the running research: the first entry will run.
     std::vector<int32_t> order = {toInt(queue[0].researchItem), toInt(m_user.currentResearch)};
     for (size_t i = 1; i < queue.size(); ++i) order.push_back(toInt(queue[i].researchItem));
     return sendQueue(std::move(order));
@@ -166,7 +167,7 @@ void PlayerResearch::forget()
 
 void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 {

@@ -40,7 +40,7 @@ public:
     int64_t GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const;
     void forget() override;
 
-    // The game doesn't use these yet.
+    // Not used by the game:
     int32_t GetResearchLevelPlusQueue(Researches research) const;
     bool ResearchIsInProgress(Researches research) const;
     /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed.

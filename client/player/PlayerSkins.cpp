@@ -63,7 +63,7 @@ void PlayerSkins::forget()
     m_favourites.clear();
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
 {

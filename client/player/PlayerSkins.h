@@ -27,7 +27,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData&) override { fetch(); }
     void forget() override;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     /// The ornaments of one kind; all of them for an unknown kind.
     std::vector<std::string> getSkinItems(SkinTypes type) const;
 

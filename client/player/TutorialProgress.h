@@ -21,7 +21,7 @@ public:
     bool hasFinishedTutorialOnAnyWorld = false;  // the player may skip it then
 
     bool isRunning() const { return toInt(CurrentTutorialState) >= 0; }
-    bool IsTutorialFinished() const;
+    bool IsTutorialFinished() const;  // the sections Fight and Build; the other two are optional
     bool HasTutorialSectionBeenStarted(TutorialSections section) const
     {
         return tutorialSectionsActivated & toInt(section);
@@ -47,7 +47,7 @@ public:
     /// Notices in the city's image that the forum has been upgraded, which no reply tells.
     void HandleFTUEForumCompleteState(const Shard& shard);
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     std::string GetNameOfCurrentTutorialState() const { return std::string(nameOf(CurrentTutorialState)); }
 
 private:

@@ -14,7 +14,7 @@ struct DonateGloryInfo {
     bool inDelivery = false;
     bool inCooldown = false;
     std::vector<SenateGods> houses;  // houses that receive the delivery, or could receive the next one
-    int percent = 0;
+    int percent = 0;                 // the part of the city's glory that is being delivered
     int amountPerHouse = 0;
     int64_t secsTillEndTime = 0;  // until the end of the delivery or of the waiting time after it
 

@@ -26,7 +26,8 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
     if (stored != m_leaderboards.end()) show(stored->second);
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (stored != m_leaderboards.end() && stored->second.updateDueTime > now) return;
-    m_client.ask(GetLeaderboardParams{.leaderboardType = type, .centrePos = -1}, m_lifetime,
+    constexpr int kWholeRanking = -1;
+    m_client.ask(GetLeaderboardParams{.leaderboardType = type, .centrePos = kWholeRanking}, m_lifetime,
                  [this, type, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
                      Leaderboard& board = m_leaderboards[type];
                      if (reply.Success) board = decodeLeaderboard(reply);

@@ -108,7 +108,8 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
 
 bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& owner, Then then)
 {
-    return act<CreateAlliance>({.allianceName = name, .houseID = -1}, owner, std::move(then));
+    constexpr int kNoHouse = -1;
+    return act<CreateAlliance>({.allianceName = name, .houseID = kNoHouse}, owner, std::move(then));
 }
 
 bool PlayerAlliance::joinAlliance(int32_t allianceID, const Lifetime& owner, Then then)
@@ -191,7 +192,7 @@ void PlayerAlliance::empireHasChanged()
     m_client.user.allianceID = idOf(UserAlliance());
     if (outline() == m_outline) return;
     m_client.notices.changed(Topic::Alliance);
-    if (UserAlliance()) refreshUserAlliance();
+    if (UserAlliance()) refreshUserAlliance();  // its answer updates m_outline; until then each file asks again
     else m_outline = outline();
 }
 

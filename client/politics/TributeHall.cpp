@@ -43,15 +43,15 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
     return m_client.act<CastTributeVote>(
         request, m_lifetime, [this, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
             constexpr int kFirstShelfWithVotes = 3;
-            const int shelf = request.slot - kFirstShelfWithVotes;
+            const int index = request.slot - kFirstShelfWithVotes;
             const auto choice = size_t(toInt(request.commodity));  // votes are counted by commodity
-            const std::vector<int32_t>& votes = m_client.things.tributeVotes[shelf];
+            const std::vector<int32_t>& votes = m_client.things.tributeVotes[index];
             if (reply.Success && choice < votes.size()) {
                 const int32_t newCount = votes[choice] + 1;
                 // The change is repeated over the next files. These may contain the vote already, so the count is
                 // raised to the new value instead of by one.
                 m_client.things.write([=](Things& things) {
-                    std::vector<int32_t>& counts = things.tributeVotes[shelf];
+                    std::vector<int32_t>& counts = things.tributeVotes[index];
                     if (choice < counts.size()) counts[choice] = std::max(counts[choice], newCount);
                 });
             }
@@ -92,7 +92,8 @@ void TributeHall::update()
         const bool isKnown = restocking > DateTime();
         if (isKnown && restocking >= now) {
             m_restocking = restocking;
-            m_nextQuestion = restocking + 1min + m_client.user.userID % kSecondsToSpreadPlayers * 1s;
+            constexpr auto kGrace = 1min;  // so that the server has filled the shelves
+            m_nextQuestion = restocking + kGrace + m_client.user.userID % kSecondsToSpreadPlayers * 1s;
         }
         return;
     }

@@ -62,7 +62,8 @@ std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known)
     constexpr size_t kMostShown = 12;
     std::vector<UpcomingResearch> upcoming;
     const int last = GetHighestRankNeededFromAllResearches();
-    for (int next = std::max(rank, 1) + 1; next <= last && upcoming.size() < kMostShown; ++next)
+    constexpr int kFirstRank = 1;  // players begin with it
+    for (int next = std::max(rank, kFirstRank) + 1; next <= last && upcoming.size() < kMostShown; ++next)
         for (const Researches research : researchesOpenedBy(next, known))
             if (upcoming.size() < kMostShown) upcoming.push_back({research, next});
     return upcoming;

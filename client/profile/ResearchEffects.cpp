@@ -19,10 +19,12 @@ constexpr const char* kHealth = "IcnHealth";
 constexpr const char* kDamage = "IcnDamage";
 constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
 
-std::string shortest(double value) { return FormatDecimal(value, "%g"); }
+/// "2.5", but "2" instead of "2.0".
+std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
 std::string formatWhole(double value) { return FormatDecimal(value, "%.0f"); }
-std::string shortened(double value)
+/// For example "12.34K".
+std::string abbreviated(double value)
 {
     constexpr bool kHasPoint = true;
     return ShortenValString(value, kHasPoint);
@@ -53,8 +55,8 @@ void addNumbers(Writer& writer, Researches research, int level)
 {
     switch (research) {
     case CityAttack_CaptureBuilding:
-        writer.add(0, shortest, "", " " + key_CaptureLevel());
-        writer.add(1, shortest, "", " " + key_CaptureCap());
+        writer.add(0, withoutZeros, "", " " + key_CaptureLevel());
+        writer.add(1, withoutZeros, "", " " + key_CaptureCap());
         return;
     case Senate_Politics: {  // each level unlocks a god
         ResearchEffect& effect = writer.effects.emplace_back();
@@ -62,8 +64,8 @@ void addNumbers(Writer& writer, Researches research, int level)
         else effect.next = GetUnlockSenateGodResearchString(SenateGods(level));
         return;
     }
-    case Imperial_Points_Cap: return writer.add(0, shortened, kImperialPoints);
-    case Fortification_Walls: return writer.add(0, shortened, kHealth);
+    case Imperial_Points_Cap: return writer.add(0, abbreviated, kImperialPoints);
+    case Fortification_Walls: return writer.add(0, abbreviated, kHealth);
     case Fortification_Firepots:
     case Fortification_Stake_Traps:
     case Fortification_Towers:
@@ -72,13 +74,13 @@ void addNumbers(Writer& writer, Researches research, int level)
     case Fortification_Onager:
     case Fortification_Ballista:
         // The first level has no earlier damage to compare with.
-        if (writer.values.now[0] > 0) writer.add(0, shortened, kDamage);
+        if (writer.values.now[0] > 0) writer.add(0, abbreviated, kDamage);
         return;
-    default: writer.add(0, shortened);
+    default: writer.add(0, abbreviated);
     }
 }
 
-/// Writes the researches of tactical powers, attacks on cities, and the collectors' speed, which share a mode.
+/// Writes researches of the mode floatDividedBy10: tactical powers, attacks on cities, and the collectors' speed.
 void addPowers(Writer& writer, Researches research, int level)
 {
     constexpr double kPerSecond = 60;  // the rules count per tick of the battle
@@ -112,7 +114,7 @@ void addPowers(Writer& writer, Researches research, int level)
 ResearchValues valuesOf(Researches research, int level)
 {
     ResearchValues values = researchNowNextMax(research, level);
-    if (research == Commercial_Commission)  // the rules only have its level here
+    if (research == Commercial_Commission)  // the values are its levels, not the percentages
         for (std::vector<double>* levels : {&values.now, &values.next})
             for (double& value : *levels) value = getImportExportCommissionFromResearch(int(value));
     return values;
@@ -125,10 +127,10 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
     switch (writer.values.mode) {
     case ResearchModes::normal: addNumbers(writer, research, level); break;
     case ResearchModes::percentage:
-        if (getResearchGroup(research) != ResearchGroups::Troop) writer.add(0, shortest, "", "%");
+        if (getResearchGroup(research) != ResearchGroups::Troop) writer.add(0, withoutZeros, "", "%");
         break;
     case ResearchModes::floatDividedBy10: addPowers(writer, research, level); break;
-    case ResearchModes::hours: writer.add(0, shortest, "", " " + key_Hrs()); break;
+    case ResearchModes::hours: writer.add(0, withoutZeros, "", " " + key_Hrs()); break;
     case ResearchModes::unresearched: break;
     }
     // Leaves out values that only repeat the level, which is shown beside them.

@@ -43,6 +43,7 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
     });
 }
 
+/// Whether the player has a city in the outer empire or further on.
 bool livesInOuterEmpire(const ClientUserData& user)
 {
     return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
@@ -59,7 +60,7 @@ bool livesInRome(const ClientUserData& user)
     });
 }
 
-/// Whether the newcomers' island allows fewer producers than the research, which allows one for each level.
+/// A research allows one producer for each level. Returns whether the newcomers' island has a lower limit.
 bool isLimitedByIsland(Researches research, int level, const ClientUserData& user)
 {
     const std::vector<int64_t> homes = user.cities.getUserShardIDs();
@@ -80,7 +81,8 @@ std::string explainMissingUse(Researches research, int level, const ClientUserDa
 {
     using enum Researches;
     if (isLimitedByIsland(research, level, user)) return Loc::ResearchDescriptions::key_AwaitsItaly();
-    if (GetResearchCategory(research) == ResearchCategoryType::Gods && !user.movedFromProtected)
+    const bool hasLeftHomeland = user.movedFromProtected;
+    if (GetResearchCategory(research) == ResearchCategoryType::Gods && !hasLeftHomeland)
         return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
     if ((research == CityAttack_Capture || research == CityAttack_CaptureBuilding) && !livesInOuterEmpire(user))
         return Loc::ResearchDescriptions::key_AwaitsOuterEmpire();
@@ -139,7 +141,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 {
     const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
     constexpr int kBehindTheQueue = -1;
-    // The number that the offered research will have among all completed ones. The higher it is, the longer it takes.
+    // The offered research will have this number among all completed ones. Each takes longer than the one before.
     const int number = research.GetNumResearchesCompletedPlusQueue(kBehindTheQueue);
     constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
@@ -205,5 +207,5 @@ int countStartableResearches(const ClientUserData& user, const PlayerResearch& r
     int numOpen = 0;
     for (const auto& category : enumNames<ResearchCategoryType>().entries())
         numOpen += countOffers(user, research, ResearchCategoryType(category.value)).value_or(0);
-    return std::min(numOpen, int(user.researchPoints));
+    return std::min(numOpen, int(user.researchPoints));  // each costs a point
 }

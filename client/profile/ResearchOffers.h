@@ -27,15 +27,16 @@ RECORD(ResearchOffer, Record,
 
 // clang-format on
 
-/// The researches that the player can start now or within the next ranks. `research` belongs to the same
-/// player as `user` and knows the levels after the queue.
+/// The researches that the player can start now or within the next ranks. `research` belongs to the same player as
+/// `user`.
 std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const PlayerResearch& research,
                                           ResearchCategoryType category);
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category);
 
-/// The number of researches in a category that the player's rank allows; none if the category is empty.
+/// The number of researches in a category that the player's rank allows. No value if researchOffers() is empty.
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
                                ResearchCategoryType category);
+/// The number of completed researches in a category. No value if there are none.
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category);
 /// The lowest rank at which a category has a research left; none if all are completed.
 std::optional<int> rankOfNextResearch(const PlayerResearch& research, ResearchCategoryType category);

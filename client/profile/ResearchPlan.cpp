@@ -34,11 +34,12 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         plan.running.id = -1;
         plan.running.seconds =
             double(research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch)) / 1000;
-        plan.running.end = user.researchEndTime + PlayerResearch::kGrace;  // when the client completes it
+        plan.running.end = user.researchEndTime + PlayerResearch::kGrace;  // the client completes it after the server
         nextStart = std::max(now, plan.running.end);
     }
 
     const size_t numAllowed = isAllResearched(research) ? 0 : size_t(getQueuePlaces(user, now));
+    // The queue is longer than allowed when the card that gave the places has ended.
     const size_t numPlaces = std::max(user.researchQueue.size(), numAllowed);
     for (size_t i = 0; i < numPlaces; ++i) {
         PlannedResearch& entry = plan.queue.emplace_back(

@@ -24,8 +24,8 @@ RECORD(PlannedResearch, Record,
     (DateTime, start),
     (DateTime, end),
     (double, seconds),  // the whole duration
-    (bool, isNextFree),
-    (bool, isLast))
+    (bool, isNextFree),  // the first free place
+    (bool, isLast))  // the last queued research
 
 // clang-format on
 

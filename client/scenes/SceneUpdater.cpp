@@ -65,7 +65,7 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
         switchTo(SceneKind::Shard);
         onCityLoaded();
     };
-    // Until the city is loaded, the loading screen hides the previous one. The login screen stays in front by itself.
+    // The loading screen hides the scene until the city is loaded. After a login, the login screen hides it.
     const bool isLoaded = !mustLoad && m_client.shards.playingShard();
     if (isLoaded || fromLogin) open();
     else switchBehindCover(open);
@@ -81,12 +81,14 @@ void SceneUpdater::changeShard(int64_t newShardID)
 void SceneUpdater::onCityLoaded()
 {
     if (m_kind == SceneKind::Login && m_client.shards.playingShard()) {
-        const bool isOwnPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
-        if (!isOwnPlace && canOpen(SceneKind::Empire)) return OpenEmpireMap();
+        // A player without a city chooses a place on the map.
+        const bool hasCity = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
+        if (!hasCity && canOpen(SceneKind::Empire)) return OpenEmpireMap();
         constexpr bool kFromLogin = true;
         return OpenShardScene(kFromLogin);
     }
-    const bool isLeaving = m_waitingSwitch == m_latestSwitch;  // to another scene
+    // The loading screen must stay while the next scene waits behind it.
+    const bool isLeaving = m_waitingSwitch == m_latestSwitch;
     if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isLeaving) showLoadingScreen(false, {});
 }
 
@@ -105,8 +107,8 @@ void SceneUpdater::OpenEpochsScreen()
 void SceneUpdater::CloseEpochsScreenAndGoToPreviousScreen()
 {
     if (m_kind != SceneKind::Epochs) return;
-    const bool cameFromMap = m_previous == SceneKind::Empire || m_previous == SceneKind::Senate;
-    if (cameFromMap && canOpen(m_previous)) switchTo(m_previous);
+    const bool canReturn = (m_previous == SceneKind::Empire || m_previous == SceneKind::Senate) && canOpen(m_previous);
+    if (canReturn) switchTo(m_previous);
     else OpenShardScene();
 }
 

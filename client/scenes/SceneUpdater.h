@@ -74,7 +74,7 @@ private:
     void onCityLoaded();
 
     Client& m_client;
-    static constexpr size_t kNumKinds = toInt(SceneKind::TributeHall) + 1;
+    static constexpr size_t kNumKinds = toInt(SceneKind::TributeHall) + 1;  // TributeHall is the last kind
     std::array<std::function<std::unique_ptr<RScene>()>, kNumKinds> m_makers;
     std::unique_ptr<RScene> m_scene;
     std::unique_ptr<RScene> m_unloaded;  // freed a frame later, since a scene may end itself

@@ -60,7 +60,9 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
 {
     std::vector<const CardDefinitionData*> cards;
     if (category == CardCategories::All) {
-        for (int number = 1; number <= toInt(CardCategories::City); ++number)
+        constexpr int kFirst = toInt(CardCategories::Instants);
+        constexpr int kLast = toInt(CardCategories::City);
+        for (int number = kFirst; number <= kLast; ++number)
             for (const auto* card : GetCardDefinitionsForCategory(CardCategories(number))) cards.push_back(card);
         return cards;
     }

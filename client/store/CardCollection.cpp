@@ -68,10 +68,11 @@ void CardCollection::ask(ProfileCommands command)
 {
     m_user.context.accounts.profileCall(
         command, m_lifetime, [this, numOrdersBefore = m_numSentOrders](const AccountAnswer& answer) {
-            const bool isOlderThanOrder = m_numPendingOrders > 0 || m_numSentOrders != numOrdersBefore;
-            if (!answer.success) m_isUnsure |= answer.error_code == toInt(AccountError::Unreachable);
-            else if (isOlderThanOrder) m_isUnsure = true;  // requested again, just like a lost answer
-            else takeOver(answer);
+            const bool isLost = !answer.success && answer.error_code == toInt(AccountError::Unreachable);
+            // The answer may have been written before an order that was sent at the same time.
+            const bool mayLackOrder = m_numPendingOrders > 0 || m_numSentOrders != numOrdersBefore;
+            if (isLost || (answer.success && mayLackOrder)) m_isUnsure = true;  // so the data is requested again
+            else if (answer.success) takeOver(answer);
             changed();
         });
 }
@@ -174,11 +175,12 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
             --m_numPendingOrders;
             if (reply.Success) {
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
-            } else if (reply.cardPlayed > Cards::None) {  // the server has refused the card, so the player keeps it
+            } else if (reply.cardPlayed > Cards::None) {  // a refusal names the card, too; the player keeps it
                 add({toInt(card)}, 1);
-                m_isUnsure |= reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
+                const bool isMissing = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
+                if (isMissing) m_isUnsure = true;  // the account has fewer cards than the client shows
             } else {
-                m_isUnsure = true;  // the card may have been played or not
+                m_isUnsure = true;  // without an answer the card may have been played or not
             }
             changed();
             if (then && !watch.isOver()) then(reply.Success);
@@ -283,8 +285,7 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
 bool CardCollection::CheckIfCanAfford(int32_t packID, int32_t count) const
 {
     const auto pack = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id);
-    return pack != m_catalogue.end() && count > 0 && m_user.vavurod > 0 &&
-           int64_t{pack->price} * count <= m_user.vavurod;
+    return pack != m_catalogue.end() && count > 0 && int64_t{pack->price} * count <= m_user.vavurod;
 }
 
 void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner,
@@ -340,7 +341,7 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
     m_accountClockOffset = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
-    // Stands for "never": so long ago that the card can be taken now. An empty time would mean that the slot is locked.
+    // Stands for "never": so long ago that the card can be taken now. Times before 1971 mean that the slot is locked.
     constexpr DateTime kLongAgo = DateTime::fromUnixSeconds(0) + 10 * 365 * 24h;
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
     auto taken = m_dailyCardTimes.begin();
@@ -351,17 +352,17 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
     }
 }
 
-std::vector<int> CardCollection::dailyCardsLeft() const
+std::vector<int> CardCollection::secondsUntilDailyCards() const
 {
     return getTimeLeftForFreeCardsInSeconds(m_dailyCardTimes, accountNow());
 }
 
-int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::count(dailyCardsLeft(), 0)); }
+int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::count(secondsUntilDailyCards(), 0)); }
 
 void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<int32_t>& cards)> then)
 {
-    if (slot < 0 || slot >= kNumDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
+    if (slot < 0 || slot >= kNumDailySlots || secondsUntilDailyCards()[size_t(slot)] != 0) return;
     sendOrder(ClaimFreeCard, slotNumber(slot), /*body=*/{}, /*undo=*/{},
               [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
                   if (answer.success) {
@@ -375,7 +376,7 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
 void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then)
 {
     constexpr int kLocked = -1;
-    const std::vector<int> secondsLeft = dailyCardsLeft();
+    const std::vector<int> secondsLeft = secondsUntilDailyCards();
     const auto slot = std::ranges::find(secondsLeft, kLocked) - secondsLeft.begin();
     if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
     sendOrder(UnlockFreeCardSlot, slotNumber(int(slot)), /*body=*/{}, /*undo=*/{},

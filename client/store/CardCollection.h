@@ -41,7 +41,7 @@ public:
     bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);
     bool PlayCard(Cards card, CardPlayModes mode, Lifetime&& owner,
                   std::function<void(bool isPlayed)> then) = delete;  // a temporary owner would end before the answer
-    /// Buys cards for card points, or sells them. `refused` runs if the account server doesn't accept it.
+    /// Buys cards for card points, or sells them. `refused` runs if the order is refused.
     void BuyCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});
     void SellCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});
     static int32_t costOf(const std::vector<int32_t>& cards);
@@ -58,10 +58,10 @@ public:
     std::function<void(const std::vector<int32_t>& cards, int32_t packID)> opened = [](const std::vector<int32_t>&,
                                                                                        int32_t) {};
 
-    // ---- Daily cards, in slots 0 to 4
+    // ---- Daily cards, in slots 0 to 4; the account server calls them free cards
     static constexpr int kNumDailySlots = 5;
     /// Seconds until each card can be taken: 0 = now, -1 = the slot is locked.
-    std::vector<int> dailyCardsLeft() const;
+    std::vector<int> secondsUntilDailyCards() const;
     int GetNumFinishedDailyCards() const;  // those that can be taken now
     void OpenDailyCard(int slot, const Lifetime& owner, std::function<void(const std::vector<int32_t>& cards)> then);
     /// Unlocks the first locked slot.

@@ -87,10 +87,10 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     anna->update();
     ASSERT_TRUE(battles().result()) << lastMessage;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
-    const auto defeated = replay->getDefenderResults();  // listed for the player after the battle
-    ASSERT_EQ(battles().map.defenderResults.size(), defeated.size());
-    for (size_t i = 0; i < defeated.size(); ++i)
-        EXPECT_EQ(battles().map.defenderResults[i].ending, defeated[i].ending) << nameOf(defeated[i].troopType);
+    const auto defenders = replay->getDefenderResults();  // listed for the player after the battle
+    ASSERT_EQ(battles().map.defenderResults.size(), defenders.size());
+    for (size_t i = 0; i < defenders.size(); ++i)
+        EXPECT_EQ(battles().map.defenderResults[i].ending, defenders[i].ending) << nameOf(defenders[i].troopType);
     EXPECT_EQ(anna->errors, std::vector<ErrorCodes>{});
 }
 
@@ -118,7 +118,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     restarted->client.settings.write(unansweredBattle(), *storedInputs);
     anna = std::move(restarted);
     enterCity();
-    publish();
+    publish();  // gives the client time to ask for the result
     ASSERT_TRUE(battles().result());
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_FALSE(anna->client.settings.read(unansweredBattle()));
@@ -127,7 +127,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
 }
 
-// Barbarians in the suburb keep a legion at home, so a player who has defeated all of them gets time to march out.
+// A beaten camp comes back after ten minutes. If it was the last one in the suburb, all of them stay away for an hour.
 struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
     void removeOtherCamps()
     {
@@ -325,7 +325,7 @@ TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
     }
 }
 
-// Placing a flag slows down time, but auto-resolve must not.
+// Time is slowed down while the player places a flag. Auto-resolve must ignore that.
 TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
 {
     const auto live = battle::setUpBattle(battleWithoutCountdown()).battle;

@@ -80,7 +80,7 @@ TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
         Building farm = *shard.getBuildingPtr(id);
         farm.set_Type(buildingTypes::FishFarm);
         farm.set_Player(shard.findPlayer(user.userID));
-        shard.variables().set_VAR2_HighestBuildingID(id + 1);
+        shard.variables().set_VAR2_HighestBuildingID(id + 1);  // where scans end, in spite of the name
         const BuildingItemData limited = entry(Categories::production, buildingTypes::FishFarm);
         ASSERT_EQ(limited.placeState, MaxQuantityPlaced);
         const std::string researchHint = Loc::General::key_BuildLimitReason();
@@ -188,6 +188,7 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
             types.emplace_back(entry.type, entry.level);
         return types;
     };
+    constexpr int kNoLevel = -1;  // of a group
     EXPECT_THAT(typesIn(Categories::vault), IsEmpty());
     for (const auto& [type, level] : {std::pair(Hospital, 1),
                                       {Hospital, 3},
@@ -196,9 +197,10 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
                                       {Gardens_Small_2, 1},
                                       {Gardens_Small_2, 1}})
         addToVault(type, level);
-    EXPECT_THAT(typesIn(Categories::vault), ElementsAre(Pair(Park, 2), Pair(Hospital, 3), Pair(Hospital, 1),
-                                                        Pair(vaultHousingGroup, -1), Pair(vaultServicesGroup, -1)));
-    EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, -1)));
+    EXPECT_THAT(typesIn(Categories::vault),
+                ElementsAre(Pair(Park, 2), Pair(Hospital, 3), Pair(Hospital, 1), Pair(vaultHousingGroup, kNoLevel),
+                            Pair(vaultServicesGroup, kNoLevel)));
+    EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, kNoLevel)));
     EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault).back().count, 2) << "each garden counts";
     // The player can place a stored garden in any shape. Each shape keeps the ID of the garden.
     constexpr int64_t kGardenID = 5;  // the first garden is the fifth item
@@ -309,14 +311,14 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
     EPtr attacker = *shard.getEPtr(kAttackerID);
     const struct {
         buildingTypes type;
-        bool canMoveAfterwards;
+        bool isMovable;
     } cases[] = {
         {buildingTypes::House_Hovel_1, true},
         {buildingTypes::FishFarm, true},
         {buildingTypes::Barracks, true},
-        {buildingTypes::Mystery2, false},  // can't be attacked either
+        {buildingTypes::Mystery2, false},  // refused for another reason, attacked or not
     };
-    for (const auto& [type, canMoveAfterwards] : cases) {
+    for (const auto& [type, isMovable] : cases) {
         building.set_Type(type);
         building.set_B4_UnderAttackFromEntityID(kAttackerID);
         attacker.set_E1_Type(entityType::Barbarian);
@@ -325,9 +327,9 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         request.buildingType = type;
         const auto refusal = [&] { return MoveBuilding::check(shard, user, request); };
         EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick())) << nameOf(type);
-        EXPECT_EQ(refusal() == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK, canMoveAfterwards) << nameOf(type);
+        EXPECT_EQ(refusal() == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK, isMovable) << nameOf(type);
         attacker.set_E1_Type(entityType::Empty);
-        EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), canMoveAfterwards) << nameOf(type);
+        EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), isMovable) << nameOf(type);
         EXPECT_NE(refusal(), ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK) << nameOf(type);
     }
 

@@ -136,13 +136,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         const UpgradePage page = readUpgradePage(building, *shard, user);
         EXPECT_EQ(page.state, state);
 
-        MoveBuildingParams request;
-        request.thisBuildingID = building.buildingID;
-        request.buildingType = type;
-        request.upgrade = true;
-        request.atX = request.atY = -1;
-        request.currentBuildingRank = rank;
-        EXPECT_EQ(MoveBuilding::check(*shard, user, request) == kAccepted, page.state == Possible);
+        EXPECT_EQ(MoveBuilding::check(*shard, user, upgradeOf(building)) == kAccepted, page.state == Possible);
         for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.advice.empty(), !need.isMissing());
     }
 }

@@ -59,7 +59,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     fort.buildingID = city.findForum(city.findPlayer(client.user.userID));
     fort.repairing = true;
     fort.repairEndTime = world.now() + 2h;
-    citizen().forts = client.user.Player::forts = {fort};
+    citizen().forts = client.user.Player::forts = {fort};  // the client has another member `forts`
     const auto countOnServer = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
         Cards card;
@@ -98,10 +98,11 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     }
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(errors, std::vector<int>{});
-    const int64_t endOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
-    EXPECT_NEAR(double(endOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1'000);
+    const int64_t timeLeftOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
+    EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1'000);
     tick();
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace)
+        << "the client shows the server's city";
 }
 
 TEST_F(CardsTest, aCardWithoutATargetIsRefused)
@@ -169,7 +170,7 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
     const DateTime end = client.user.accountCards.front().endTime;
     give(Building_Build_Teams_Level_2, 1);
     ASSERT_TRUE(play(Building_Build_Teams_Level_2));
-    EXPECT_EQ(client.user.accountCards.size(), 2u);
+    EXPECT_EQ(client.user.accountCards.size(), 2u);  // build teams and towers; the city holds the others
     EXPECT_EQ(client.user.accountCards.front().endTime,
               end + getCardDefinition(Building_Build_Teams_Level_2)->durationSecs * 1s);
 }
@@ -356,7 +357,7 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
     const int32_t aurei = client.user.vavurod;
     const int32_t giftCards = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
-    const size_t toppers = client.user.skins.size();
+    const size_t toppers = client.user.skins.size();  // the account calls its ornaments skins
     {
         const Lifetime shopPanel;
         redeemCode(client, "SATURNALIA", shopPanel, [](const CodeRedemptionRewards*, const std::string&) {});
@@ -370,7 +371,7 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
 
 TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
 {
-    give(kAnyCard, 1);
+    give(kAnyCard, 1);  // and the aurei for a third slot
     EXPECT_EQ(cards.GetNumFinishedDailyCards(), 2);
     int numTaken = 0;
     const auto openCard = [&](int slot) {
@@ -384,7 +385,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     EXPECT_EQ(numTaken, 2);
     constexpr int kHour = 3600;
     constexpr int kLocked = -1;
-    EXPECT_EQ(cards.dailyCardsLeft(), (std::vector{12 * kHour, 8 * kHour, kLocked, kLocked, kLocked}));
+    EXPECT_EQ(cards.secondsUntilDailyCards(), (std::vector{12 * kHour, 8 * kHour, kLocked, kLocked, kLocked}));
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);
     cards.UnlockNextDailyCardSlot(panel, {});
     frames();

@@ -173,7 +173,7 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
     const struct {
         buildingTypes type;
         int level;
-        const char* prefix;
+        const char* prefix;  // of the pictures to count; "" = all
         int count;
     } cases[] = {
         {Vavurod_column, 1, "", 0},
@@ -208,12 +208,12 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
 TEST(CityTilesTest, housesSendOutTheirResidents)
 {
     const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
-    EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / 7, rounded down
+    EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / (3 + 2 + 2), rounded down
     EXPECT_EQ(table.draw(0, .39f).clips, "BaseMale_2");
     EXPECT_EQ(table.draw(0, .66f).clips, "Kid_2");
     EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");
     EXPECT_EQ(table.draw(1, .93f).clips, "BaseMale_1");
-    EXPECT_EQ(table.draw(1, .94f).clips, "");  // no resident this time
+    EXPECT_EQ(table.draw(1, .94f).clips, "");  // nobody comes above 7 * 8 / 60 = .933
     EXPECT_EQ(table.draw(2, .5f).clips, "");   // 60 / 70 is rounded down to 0, which means that nobody comes
     EXPECT_EQ(table.draw(9, .5f).clips, "");   // the last line is used for all higher levels
     EXPECT_EQ(WalkerTable("").draw(0, .5f).clips, "");
@@ -226,7 +226,7 @@ TEST(CityTilesTest, buildingsGrowAtTheirRanks)
         int rank;
         const char* name;
     } cases[] = {
-        {buildingTypes::House_Insula_3, -1, "housing_4x4_0025"},
+        {buildingTypes::House_Insula_3, -1, "housing_4x4_0025"},  // houses have no rank
         {buildingTypes::Academy, 5, "academy_6x6_0001"},
         {buildingTypes::Academy, 6, "academy_6x6_0002"},
         {buildingTypes::Academy, 36, "academy_6x6_0005"},
@@ -324,7 +324,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
         return onMap;
     };
     EXPECT_EQ(pictureFor(neighbour), "Fort_01_with_banner");
-    fort.set_B1_FortDamaged(40);
+    fort.set_B1_FortDamaged(40);  // only the owner still sees the banner
     EXPECT_EQ(pictureFor(neighbour), "Fort_02_without_banner");
     EXPECT_EQ(pictureFor(owner), "Fort_02_with_banner");
     EXPECT_TRUE(tileFor(owner).isBurning);
@@ -371,7 +371,7 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
 TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
 {
     Grassland city;
-    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), kPlayer);
+    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, city.provinceLevel), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
     // A tap hits a building at its lower left tile, for example the first well at (40, 41).
     city.build(500, buildingTypes::Well, 40, 40);                        // the player's building
@@ -465,10 +465,11 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
 TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
 {
     Grassland city;
-    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), kPlayer);
+    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, city.provinceLevel), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
     constexpr int kSize = 2;
     const auto fits = [](IPoint tile) { return tile.x >= 36 && tile.y >= 36; };
+    // The search starts from a south-west tile and returns a north-west one.
     EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {40, 41}, kSize, logicType::Empty, fits), IPoint(40, 40));
     EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {33, 41}, kSize, logicType::Empty, fits), IPoint(36, 40));
     EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {33, 41}, kSize, logicType::Empty, [](IPoint) { return false; }),

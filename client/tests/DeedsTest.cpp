@@ -98,7 +98,7 @@ const struct {
          MoveBuildingParams request;
          request.thisBuildingID = well;
          request.buildingType = buildingTypes::Well;
-         request.atX = request.atY = -1;
+         request.atX = request.atY = -1;  // it stays where it is
          request.upgrade = true;
          request.currentBuildingRank = 1;
          client.act<MoveBuilding>(request);
@@ -185,12 +185,12 @@ const Course kCourses[] = {
          game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};  // the server's error 302
          act();
      }},
-    {"received only at the third attempt", true, false,
+    {"received only when it is repeated", true, false,
      [](GameWithWell& game, const auto& act) {
          game.anna.http.insteadOfCalls = {0, {}, "no line"};
          act();
      }},
-    {"answered only at the third attempt", true, false,
+    {"answered only when it is repeated", true, false,
      [](GameWithWell& game, const auto& act) {
          game.anna.http.spoil = [&http = game.anna.http](HttpAnswer& answer) {
              if (http.path == "/rpc") answer = {0, {}, "no line"};
@@ -230,12 +230,12 @@ TEST(Deeds, endInTheServersStateWithAnyAnswer)
         }
 }
 
-/// Compares coins and goods of client and server after every kind of answer to a trade.
-TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
+/// Compares coins and goods of client and server after every kind of answer to a sale.
+TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
 {
-    WharfTradeParams trade;
-    trade.commodity = Commodities::Wood;
-    trade.amount = 10;
+    WharfTradeParams sale;
+    sale.commodity = Commodities::Wood;
+    sale.amount = 10;
     for (const Course& course : kCourses) {
         SCOPED_TRACE(course.name);
         GameWithWell game;
@@ -246,11 +246,11 @@ TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
         const Shard& clientsCity = *game.client.shards.playingShard();
         const Shard& serversCity = game.world.city(game.world.cityID())->shard;
         const auto price =
-            double(WharfTrade::priceOf(clientsCity, *game.client.things.markets.find(kStandardMarket), trade));
+            double(WharfTrade::priceOf(clientsCity, *game.client.things.markets.find(kStandardMarket), sale));
         const double coins = citizen.coinBase;
         const double wood = woodOf(serversCity);
         int numOrders = 0;
-        course.run(game, [&] { numOrders += game.client.act<WharfTrade>(trade); });
+        course.run(game, [&] { numOrders += game.client.act<WharfTrade>(sale); });
         game.anna.http.insteadOfCalls.reset();
         game.anna.http.spoil = [](HttpAnswer&) {};
         game.clock.now += 1'500;  // the client repeats a lost call
@@ -258,7 +258,7 @@ TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
         const int numTrades = course.isGranted ? numOrders : 0;
         EXPECT_GT(numOrders, 0);
         EXPECT_EQ(citizen.coinBase, coins + numTrades * price);
-        EXPECT_EQ(woodOf(serversCity), wood - numTrades * trade.amount);
+        EXPECT_EQ(woodOf(serversCity), wood - numTrades * sale.amount);
         game.tick();
         game.tick();
         game.catchUp();
@@ -268,7 +268,7 @@ TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
     GameWithWell game;  // the client doesn't know the new price yet
     game.world.markets.find(kStandardMarket)->change(Commodities::Wood, -kManyUnits, game.world.now());
     for (const bool knowsPrice : {false, true}) {
-        game.client.act<WharfTrade>(trade);
+        game.client.act<WharfTrade>(sale);
         game.anna.update();
         EXPECT_EQ(game.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST})
             << (knowsPrice ? "no further refusal" : "the price has changed");
@@ -324,7 +324,7 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
-/// An order was lost on its way, and repeated after the next one. So the answer with the lower number is the newer one.
+/// An order was lost on its way and repeated after the next one. Its answer has the lower number, but the newer data.
 TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;

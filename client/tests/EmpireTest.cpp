@@ -88,7 +88,8 @@ struct EmpireTest : testing::Test {
         return {EmpireFile::kNewestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
     }
 
-    /// Lets the world write its next file, which the client reads ten seconds later.
+    /// Lets the world write its next file, which the client reads ten seconds later. After a change on the client, the
+    /// next two files may be older, so that only the third one counts.
     void tick(std::optional<Bytes> file = {})
     {
         http.publish(EmpireFile::path(1, ++updateID), file ? *file : writeComplete(status, changes, fileContext()));
@@ -298,7 +299,7 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     EXPECT_TRUE(asksForLegions());
 }
 
-/// After a capture the client still has the legion's record from the player's last order, with its former side.
+/// After a capture the client still has the legion's record from the player's last order. Its `hostile` is outdated.
 TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 {
     Legion ownLegion = legion(5, client.user.userID, town, town);
@@ -366,6 +367,7 @@ TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
         Legion ownLegion = legion(5, client.user.userID, city, town);
         ownLegion.fortHealthPercent = kServersValue;
         auto& fort = ownLegion.legionFortPlans.emplace();
+        // A repair begins near its centre, so half of it mends the first three walls.
         std::vector<CityDefenseItem> walls;
         for (const battle::Cell cell : {battle::Cell(30, 20), {33, 20}, {27, 20}, {35, 20}, {25, 20}, {30, 25}}) {
             walls.push_back(battle::makeFortItem(kWall, cell));

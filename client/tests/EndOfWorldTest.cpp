@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
-// UpdateAndSaveData takes the world, its epoch, the number of epochs, the number of rounds in this epoch, and how many
-// of them the best house has won.
+// UpdateAndSaveData takes the world, its epoch, the number of epochs, the number of rounds that win this epoch, and
+// how many the best house has won.
 
 TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
 {
@@ -25,7 +25,7 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(9, 4, 4, 1, 0)) << "the last epoch has only one round";
 }
 
-TEST(EOWData, readsWhatEarlierProgramsHaveStored)
+TEST(EOWData, readsWhatEarlierVersionsHaveStored)
 {
     MemorySettings settings;
     settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");       // the values 7 and 2

@@ -5,6 +5,7 @@
 TEST(GloryPillars, smallHousesStayVisible)
 {
     EXPECT_EQ(gloryMarks(0), (std::vector{0, 1}));
+    // The powers of ten below the leader's glory, that glory, and twice as much.
     EXPECT_EQ(gloryMarks(12'345), (std::vector{0, 100, 1'000, 10'000, 12'345, 24'690}));
     const std::vector<int32_t> marks = gloryMarks(12'345);
     EXPECT_EQ(heightOnScale(marks, 50), 0.5);
@@ -21,5 +22,5 @@ TEST(GloryPillars, smallHousesStayVisible)
     for (size_t i = 0; i < pillars.size(); ++i) EXPECT_EQ(toInt(pillars[i].god), order[i]) << i;
     EXPECT_EQ(pillars[3].rise, 1);
     EXPECT_EQ(pillars[6].rise, 0);
-    EXPECT_EQ(pillars[6].flame, 4) << "won the most rounds";
+    EXPECT_EQ(pillars[6].flame, 4) << "the largest flame for the house that won the most rounds";
 }

@@ -69,10 +69,10 @@ struct EveryQuestTest : SharedEmpire {
                 completed.level = numLevels;
             }
         });
-        auto store = *city().getUserShardResources(citizen().userID);
+        ShardResources store = *city().getUserShardResources(citizen().userID);  // a view of the city's record
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})
             store.setCommodity(goods, 2'000);
-        wait(20);
+        wait(20);  // seconds, until the client knows the changes
     }
 
     template <class Deed> void act(const typename Deed::Params& request)
@@ -201,14 +201,15 @@ struct EveryQuestTest : SharedEmpire {
     void fillWharves()
     {
         takeWharfGoods(city(), goodsOfWharf(), kAll);
-        distributeWharfGoods(city(), goodsOfWharf(), getWharfCapacity(city(), goodsOfWharf()) / 2 * Building::kTenths);
+        const int half = getWharfCapacity(city(), goodsOfWharf()) / 2;
+        distributeWharfGoods(city(), goodsOfWharf(), half * Building::kTenths);
         wait(20);
     }
     void exportGoods()
     {
         fillWharves();
         DockExportParams ship;
-        ship.dockTarget = 2;
+        ship.dockTarget = 2;  // one of the four docks
         ship.commodity = goodsOfWharf();
         ship.amount = 1;
         act<DockExport>(ship);
@@ -218,7 +219,7 @@ struct EveryQuestTest : SharedEmpire {
         fillWharves();
         ImportExportParams load;
         load.capitalShardID = marketOfCity(world.map, home);
-        load.dockID = 3;
+        load.dockID = 3;  // one of the four docks
         load.commodity = goodsOfWharf();
         load.amount = getCargoSizes(goodsOfWharf());
         load.import = true;
@@ -242,7 +243,7 @@ struct EveryQuestTest : SharedEmpire {
         changeBoth([=, this](Player& player) {
             for (Legion& legion : player.legions) {
                 legion.startShard = legion.destShard = shardID;
-                legion.currentShard = legion.currentShardEntityID = -1;
+                legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
                 legion.arrivalTime = legion.startTime = world.now();
                 legion.hostile = false;
             }
@@ -258,7 +259,8 @@ struct EveryQuestTest : SharedEmpire {
     void claimPlace(bool isTown)
     {
         const auto owned = world.places.ownedBy(home);
-        const auto place = std::ranges::find(owned, isTown, ShardIdentifier::isResourceShard);
+        const auto place = std::ranges::find_if(
+            owned, [=](int64_t shardID) { return ShardIdentifier::isResourceShard(shardID) == isTown; });
         ASSERT_NE(place, owned.end());
         station(*place);
         SpendIPOnTownClaimParams request;
@@ -267,19 +269,21 @@ struct EveryQuestTest : SharedEmpire {
         request.numIPs = 1;
         act<SpendIPOnTownClaim>(request);
     }
-    void foundCity(int level)
+    void foundSecondCity()
     {
-        changeBoth([=](Player& player) {
-            player.cityData[size_t(level - 1)].allowedProvinceLevel = level;
+        constexpr int kSecondCity = 1;
+        constexpr int kLevel = 2;  // of the province; the quest asks for it
+        changeBoth([](Player& player) {
+            player.cityData[kSecondCity].allowedProvinceLevel = kLevel;
             player.relocationFund = 9'000'000;
         });
         const int64_t target = findPlace([&](int64_t id) {
             const Place* city = world.places.find(id);
-            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == level &&
+            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == kLevel &&
                    (!city || city->residents.empty());
         });
         constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, /*cityID=*/level - 1));
+        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, kSecondCity));
         anna.frames();
         wait(20);
     }
@@ -295,7 +299,7 @@ struct EveryQuestTest : SharedEmpire {
     }
     void comeHome()
     {
-        station(home);
+        station(home);  // on the empire map, outside the city
         act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(citizen().legions.front()));
     }
     void hireCollector()
@@ -424,7 +428,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{IPs_To_Town_1}, [&] { claimPlace(/*isTown=*/true); }},
         {{Legion_Send_As_Ally_1}, [&] { march(); }},
         {{Legion_Return_Home_1}, [&] { comeHome(); }},
-        {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { foundCity(2); }},
+        {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { foundSecondCity(); }},
         {{Rank_Up_3}, [&] { act<RankUp>({}); }},
     };
     for (const auto& [stages, deed] : deeds) {
@@ -434,7 +438,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         if (stages.front() == Rank_Up_3) changeBoth([](Player& player) { player.rank = 2; });
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
-        clock.now += 70'000;               // longer than the client's pauses between two questions
+        clock.now += 70'000;               // longer than the client's pauses between two requests
         client.quests.refreshCounts(0ms);  // for counts that only the server has
         anna.frames();
         EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "client and server count alike";
@@ -492,9 +496,9 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
     anna->update();
     battles().DoBattle();
     anna->update();
-    // To place a cohort is a power, too.
-    for (const CohortPlacementGroup& card : std::vector(battles().cohortPlacementGroups()))
-        EXPECT_TRUE(use(GetPowerTypeFromCohortID(card.cohortID), card.cohortID));
+    // To place a cohort is a power, too. The loop needs a copy, since each placement changes the list.
+    for (const CohortPlacementGroup& group : std::vector(battles().cohortPlacementGroups()))
+        EXPECT_TRUE(use(GetPowerTypeFromCohortID(group.cohortID), group.cohortID));
     for (int i = 0; i < 60; ++i) battles().update(.1);  // six seconds of battle
     for (const eTacticalPowers power :
          {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})

@@ -60,6 +60,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     DonateDenariiToCityfundParams gift;
     CancelMoveLegionParams turnBack;
     turnBack.legionID = 4;
+    constexpr int64_t kRunningResearch = -1;  // instead of an ID of the queue
     const struct {
         const char* name;
         std::function<void()> send;
@@ -67,7 +68,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"placebuilding", [&] { client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)); }},
         {"startresearch", [&] { client.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
         {"researchcancel",
-         [&] { client.research.cancelResearch(/*queueID=*/-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
+         [&] { client.research.cancelResearch(kRunningResearch, Researches::Fish_Production, panel, [] { FAIL(); }); }},
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
         {"researchqueuechange main", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
@@ -97,10 +98,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"questaction", [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
         {"moveshards",
-         [&] {
-             client.game.FeedInHomeShardID = -1;
-             client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1);
-         }},
+         [&] { client.cityMoves.relocateCity(world.cityID(), /*newShardID=*/world.cityID(), /*slot=*/1); }},
         {"getvavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership",
          [&] {
@@ -126,12 +124,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     for (const auto& failure : failures)
         for (const auto& call : calls) {
             anna.http.spoil = [&](HttpAnswer& answer) { answer = failure.answer; };
-            clock.now += 1;
             call.send();
             anna.update();
             EXPECT_TRUE(describeKnownState(client) == before) << call.name << ": " << failure.name;
-            clock.now += 200;
             EXPECT_FALSE(client.shards.BlockingShardChange) << call.name;
+            clock.now += 200;  // until the next call
         }
 }
 

@@ -113,8 +113,8 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
 {
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager placement(*plans);
-    // The ground's last cell, {63, 47}, is at the lower left. Amounts are positive to the left and down, so a negative
-    // one extends the right side.
+    // Columns are counted from the right, so {63, 47} is the lower left corner. ExtendWallRect() moves a side to the
+    // left or down by the amount; a negative amount moves it to the right or up.
     placement.ActivatePreview(kWall, {60, 44});
     EXPECT_EQ(placement.ShowWallsInRect().size(), 1u);
     placement.ExtendWallRect(Direction::left, 10);
@@ -156,7 +156,7 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
 
     damage();
     fetchFort();
-    EXPECT_EQ(reopened().CountItemType(kTower), 0) << "the stored plan is repaired first";
+    EXPECT_EQ(reopened().CountItemType(kTower), 0) << "until the repair, the plan without the changes is shown";
     fort().damageData.reset();
     fetchFort();
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
@@ -207,7 +207,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
 {
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {2, 2}));
     fetchFort();
-    EXPECT_FALSE(plans->refresh());
+    EXPECT_FALSE(plans->refresh()) << "it would discard the changes";
     EXPECT_TRUE(plans->FindPlanItemFromCoord({3, 3}));
     ASSERT_TRUE(save());
     EXPECT_FALSE(plans->PlanHasBeenAltered());
@@ -248,8 +248,8 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 {
     damage();
     fetchFort();
-    auto slot = *city().getUserShardResources(citizen().userID);
-    slot.setCommodity(Commodities::Wood, 300);
+    ShardResources store = *city().getUserShardResources(citizen().userID);
+    store.setCommodity(Commodities::Wood, 300);
     publish();
     FortRepairs repairs(anna->client, *plans);
     repairs.setupInitialRepairsPlan();
@@ -262,7 +262,7 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     ASSERT_GT(wood, 0);
     ASSERT_TRUE(repairs.repairFort(lifetime, [](ErrorCodes) {}));
     anna->update();
-    EXPECT_EQ(slot.getCommodity(Commodities::Wood), 300 - wood);
+    EXPECT_EQ(store.getCommodity(Commodities::Wood), 300 - wood);
     const Shard& clientsCity = *anna->client.shards.playingShard();
     EXPECT_EQ(clientsCity.getUserShardResources(citizen().userID)->getCommodity(Commodities::Wood), 300 - wood);
     EXPECT_EQ(anna->client.user.coinBase, citizen().coinBase);
@@ -276,11 +276,11 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 }
 
 // After five minutes without an attack, the city's forts are closed to the attacker.
-TEST_F(FortTest, theTimeToAttackGoesOnWhileTheAttackerStudiesTheFort)
+TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     ASSERT_TRUE(scoutForum(bruno));
-    city().getUserShardResources(bruno.client.user.userID)->set_SR8_UserID(0);  // from another city
+    city().getUserShardResources(bruno.client.user.userID)->set_SR8_UserID(0);  // Bruno lives in another city
     publish();
     bruno.update();
     const auto note = [&] {

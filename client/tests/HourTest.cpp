@@ -34,7 +34,6 @@ struct RandomPlayer {
 
     template <class Deed> bool act(const typename Deed::Params& request)
     {
-        client.user.settlePoints();
         if (client.check<Deed>(request) != kAccepted || !client.act<Deed>(request)) return false;
         anna.update();
         return true;
@@ -44,6 +43,7 @@ struct RandomPlayer {
         const auto& categories = BuildMenu::firstCategories();
         std::vector<BuildingItemData> offers =
             BuildMenu(client.user, city()).entries(categories[size_t(randomBelow(int(categories.size())))]);
+        // A group only opens another page of the menu, and connectBuilding() lays the roads.
         std::erase_if(offers, [](const BuildingItemData& offer) {
             return offer.opens || offer.placeState != PlacementState::DefaultCanBePlaced ||
                    offer.type == buildingTypes::Road;
@@ -115,7 +115,7 @@ struct RandomPlayer {
             const bool isOwnGround = city().getOwnerDataXY(tile.x, tile.y) == ownPlayer();
             if (city().tile(tile.x, tile.y).type() != logicType::Scrub || !isOwnGround) continue;
             CreateWorkerCommandParams request;
-            request.homeBuildingID = request.sourceBuildingID = -1;
+            request.homeBuildingID = request.sourceBuildingID = -1;  // none: a tile is cleared
             request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
             request.commodity = Commodities::scrub;
             request.ignoreRuinScrubStorage = true;
@@ -123,7 +123,7 @@ struct RandomPlayer {
         }
         return false;
     }
-    /// Collects what houses and workshops have ready.
+    /// Collects from the first building that has something ready.
     bool collect()
     {
         for (const Building& building : city().getPlayerBuildings(ownPlayer()))

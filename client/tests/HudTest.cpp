@@ -29,7 +29,7 @@ struct HudTest : OnePlayer {
         importHome(client, *shard);
     }
     ClientUserData& user() { return anna.client.user; }
-    int forum() { return shard->findForum(shard->findPlayer(user().userID)); }
+    int forumID() { return shard->findForum(shard->findPlayer(user().userID)); }
 };
 
 /// "Command points: Per hour 0, Capacity 200, 1": the title, the figures and the number of hints.
@@ -55,11 +55,12 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     user().relocationPoints = 7;
     const struct {
         Commodities points;
-        TopBarCount count;
+        TopBarCount count;  // the number, its text, and how much of the cap it fills; -1: there is no cap
     } cases[] = {
         {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
         {Commodities::fakeCommandPoints, {50, "50", .25}},
-        {Commodities::Prestige, {12, "12", -1}},  // in tens of thousands, rounded down
+        // Prestige and senate points are stored in ten-thousandths.
+        {Commodities::Prestige, {12, "12", -1}},
         {Commodities::SenatePoints, {1, "1", -1}},
         {Commodities::fakeRelocationPoints, {7, "7", -1}},
         {Commodities::Wood, {}},
@@ -153,9 +154,9 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     const struct {
         int points;
         int roundsWon;
-        EpochNow epoch;
+        EpochNow epoch;  // the epoch, the round, the leader, and whether it is the last round
     } cases[] = {
-        {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first one, since all are equal
+        {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first house, since all are equal
         {9, 0, {2, 0, SenateGods::Venus, false}},
         {9, 1, {2, 0, SenateGods::Venus, true}},
     };
@@ -209,8 +210,8 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
     const struct {
         int64_t userID;
         int64_t startShard;
-        int64_t destShard;
-        int64_t found;
+        int64_t destShard;  // -1: the legion has entered `startShard`
+        int64_t found;      // 0: none
     } cases[] = {{kEnemyID, secondHome.ShardID, -1, secondHome.ShardID},
                  {kEnemyID, secondHome.ShardID, secondHome.ShardID, 0},  // still outside the city
                  {user().userID, secondHome.ShardID, -1, 0},
@@ -268,7 +269,7 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
     EXPECT_EQ(describeStrike(user(), foreignTown, now), "They strike in 1h 30m.") << "an hour after its arrival";
 }
 
-/// Everything that the player is told about a place of the own city and about a friend's, in order.
+/// Everything that the player is told about a town of the own city and about a friend's town, in order.
 TEST_F(HudTest, changesOfWatchedPlacesAreReported)
 {
     using namespace Loc::Battles;
@@ -300,16 +301,16 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
         {ownTown, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
         {ownTown, kGone, home, true, key_BarbariansHaveGone()},
         {ownTown, Waiting, home, false, ""},
-        {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a battle report tells it
+        {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a battle report tells of the loss
         {friendsTown, kGone, friendsCity, false, ""},
         {friendsTown, Waiting, friendsCity, false, ""},
-        {friendsTown, kGone, friendsCity, false, ""},  // the place doesn't concern the player
+        {friendsTown, kGone, friendsCity, false, ""},  // no news of a friend's town without a legion there
         {friendsTown, kGone, friendsCity, true, ""},
         {friendsTown, Waiting, friendsCity, true, key_BarbariansReachLegion()},
         {friendsTown, kGone, friendsCity, true, key_BarbariansHaveGone()},
         {friendsTown, kGone, rival, true, key_CityTookPlace()},
         {friendsTown, kGone, home, true, key_YourCityTookPlace()},  // claimed by a neighbour
-        {friendsTown, kGone, rival, true, ""},                      // a report tells it
+        {friendsTown, kGone, rival, true, ""},                      // a report tells of the loss
         {friendsTown, Waiting, rival, true, key_BarbariansReachLegion()},
         {friendsTown, WaitingAfterVillageIPAttack, -1, true, key_BarbariansTookPlace()},
         {friendsTown, kGone, -1, true, key_BarbariansHaveGone()},
@@ -379,7 +380,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     places.legions = {enemy, guard};
     EXPECT_EQ(findBesiegedPlace(user(), now), 0);
 
-    // A guard also keeps raiders out of the city, so its residents have to know of them.
+    // Raiders outside the city are reported to its residents, because a guard can keep them out.
     Legion raider = enemy;
     raider.startShard = raider.destShard = shard->ShardID;
     places.legions = {raider};
@@ -402,9 +403,9 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 // The predicted yield is what the server grants.
 TEST_F(HudTest, collectingIsPredictedOrExplained)
 {
-    auto forumBuilding = *shard->getBuildingPtr(forum());
+    auto forumBuilding = *shard->getBuildingPtr(forumID());
     CreateWorkerCommandParams taxes;
-    taxes.homeBuildingID = taxes.sourceBuildingID = forum();
+    taxes.homeBuildingID = taxes.sourceBuildingID = forumID();
     taxes.boxLocation = forumBuilding.Y() * ShardLayout::kMapWidth + forumBuilding.X();
     taxes.commodity = Commodities::fakeCoin;
     const struct {
@@ -428,17 +429,17 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     TileSpriteData bubble;
     bubble.buildingID = forumBuilding.buildingID;
     bubble.commodityType = Commodities::Water;
-    const auto isOpen = [&] { return isCollectable(bubble, *shard, user(), viewer); };
-    EXPECT_TRUE(isOpen());
+    const auto canCollect = [&] { return isCollectable(bubble, *shard, user(), viewer); };
+    EXPECT_TRUE(canCollect());
     const double points = user().CommandPoints();
     user().spendCommandPoints(points - 1);  // one is left; to collect from a forum takes at least two
-    EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(canCollect());
     user().commandPointBase += points;
-    EXPECT_TRUE(isOpen());
+    EXPECT_TRUE(canCollect());
     viewer.hasRoad = [](int) { return false; };
-    EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(canCollect());
     bubble.commodityType = Commodities::Prestige;
-    EXPECT_TRUE(isOpen());
+    EXPECT_TRUE(canCollect());
 
     EXPECT_EQ(numFlyingSprites(3, /*isOwnGround=*/false), 6);   // three to each of two forums
     EXPECT_EQ(numFlyingSprites(7, /*isOwnGround=*/false), 10);  // the most that fly

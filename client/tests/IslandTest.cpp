@@ -46,7 +46,7 @@ struct Newcomer {
     TutorialStates state() { return citizen().tutorialState; }
     Shard& city() { return island.city(home)->shard; }
     Building forum() { return *city().getBuildingPtr(city().findForum(city().findPlayer(client.user.userID))); }
-    EPtr legion() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
+    EPtr legionMarker() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
 
     /// Confirms what the guide shows.
     void continueTutorial()
@@ -114,7 +114,7 @@ struct Newcomer {
     void clearScrub(int count)
     {
         CreateWorkerCommandParams clear;
-        clear.homeBuildingID = clear.sourceBuildingID = -1;
+        clear.homeBuildingID = clear.sourceBuildingID = -1;  // none: a tile is cleared
         clear.commodity = Commodities::scrub;
         clear.ignoreRuinScrubStorage = true;
         for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kMapWidth * ShardLayout::kMapHeight;
@@ -129,7 +129,7 @@ struct Newcomer {
     void marchTo(const Building& hut)
     {
         SetEntityUnitTargetParams march;
-        march.thisEntityID = legion().entityID();
+        march.thisEntityID = legionMarker().entityID();
         march.thisShardID = home;
         constexpr int kDistance = 5;  // from the hut's middle; near enough to attack
         for (int x = -kDistance; x <= kDistance; ++x)
@@ -167,9 +167,9 @@ struct Island : testing::Test {
         }
     }
 
-    // Teaches thirty newcomers at once, each in a part of a city. Their legions, huts and buildings must not get in
-    // each other's way.
     using Lesson = std::function<void(Newcomer&)>;
+    /// Teaches thirty newcomers at once, each in a suburb of their own. Their legions, huts and buildings must not get
+    /// in each other's way.
     void teachThirty(std::initializer_list<Lesson> lessons)
     {
         constexpr int kNumNewcomers = 30;
@@ -180,7 +180,7 @@ struct Island : testing::Test {
         for (const auto& [city, count] : numInCity) EXPECT_LE(count, 15) << "one place of each city stays free";
         teach(newcomers, lessons);
 
-        // When these newcomers have moved to the main world, new players on their plots must be able to learn the same.
+        // When these newcomers have moved to the main world, their successors must be able to learn the same.
         for (const auto& newcomer : newcomers) {
             newcomer->citizen().relocationPoints = kPointsForMove;
             EXPECT_EQ(emigrate(island, newcomer->citizen(), {}), kAccepted);
@@ -230,9 +230,9 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), pointsBefore) << "the lesson costs no points";
         },
         [](Newcomer& newcomer) {
-            const IPoint camp =
+            const IPoint army =
                 GetMapPosRelativeToForum(newcomer.city(), newcomer.forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
-            newcomer.fight(camp, ClientBattles::Target::Entity);
+            newcomer.fight(army, ClientBattles::Target::Entity);
             EXPECT_EQ(newcomer.state(), Fight_Battle_Prize);
             newcomer.continueTutorial();
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20) << "the prize";
@@ -362,7 +362,8 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     }
     newcomer->player.update();
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 1);
-    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
+    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}))
+        << "entry 0 isn't used";
     const Explorer& party = novice.explorers.front();
     constexpr int kTicksOfJourney = 96;  // each way
     EXPECT_EQ(party.EndDate - party.StartDate, kTicksOfJourney * 10s);

@@ -14,7 +14,7 @@ struct LegionAtCamp {
     World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     std::unique_ptr<LocalPlayer> anna = std::make_unique<LocalPlayer>(world, clock, "Anna");
     std::string lastMessage;  // heading of the last message to the player
-    IPoint camp;              // the tile of its building
+    IPoint camp;              // where the camp's building stands
     int32_t legionID = 0;
 
     Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }

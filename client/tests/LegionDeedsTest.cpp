@@ -60,7 +60,7 @@ TEST_F(LegionDeedsTest, aCohortIsRefilledForDenarii)
     SetFormationParams choose;
     choose.legionID = legion.legionID;
     choose.setupID = legion.formations->front().setupID;
-    choose.troopType = TroopTypes::Captain;
+    choose.troopType = TroopTypes::Captain;  // the legate
     expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE, choose, "a legate can't be recruited");
     choose.troopType = legion.formations->front().troopType;
     expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");
@@ -112,7 +112,8 @@ TEST_F(LegionDeedsTest, collectorsNeedACompound)
     expectAnswer<MakeExplorers>(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP, train, "no compound");
     CancelExplorersParams recall;
     recall.explorerID = 5;
-    expectAnswer<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall, "no party");
+    expectAnswer<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall,
+                                  "no collectors are on their way");
 }
 
 /// The next update of the city is up to ten seconds away.

@@ -40,7 +40,7 @@ TEST(Liar, neverCrashesTheGame)
 {
     const Resources resources(Resources::defaultFolder());
     auto map = WorldPlan().readMap(resources);
-    ASSERT_TRUE(map) << "the build packs it";
+    ASSERT_TRUE(map) << "the build packs the map";
     FakeClock clock;
     World world(std::make_unique<Database>(), std::move(*map), DateTime::fromText("2030-01-01T00:00:00Z").value());
     LocalHttp http(world);
@@ -62,12 +62,12 @@ TEST(Liar, neverCrashesTheGame)
     world.tick();
 
     std::mt19937 random(1);
-    int numCitiesSeen = 0;
-    // Session numbers differ from run to run, and so do the lies. Go on until enough visits have reached a city.
+    int numTimesInCity = 0;
+    // Session numbers differ from run to run, and so do the lies. Go on until the city has been seen often enough.
     constexpr int kEnough = 20;
     constexpr int kFewestVisits = 15;
     constexpr int kMostVisits = 150;
-    for (int visit = 0; visit < kFewestVisits || (numCitiesSeen < kEnough && visit < kMostVisits); ++visit) {
+    for (int visit = 0; visit < kFewestVisits || (numTimesInCity < kEnough && visit < kMostVisits); ++visit) {
         SCOPED_TRACE(visit);
         http.spoil = [](HttpAnswer&) {};
         if (!client.session.isLoggedIn()) {
@@ -85,7 +85,7 @@ TEST(Liar, neverCrashesTheGame)
         for (int tick = 0; tick < 3; ++tick) {
             frames();
             if (const Shard* shard = client.shards.playingShard()) {
-                ++numCitiesSeen;
+                ++numTimesInCity;
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
                 frames();
                 for (const Building& building : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
@@ -104,7 +104,7 @@ TEST(Liar, neverCrashesTheGame)
             clock.now += 12'000;
         }
     }
-    EXPECT_GE(numCitiesSeen, kEnough) << "too few sessions reached a city";
+    EXPECT_GE(numTimesInCity, kEnough) << "the city was seen too rarely";
 }
 
 }

@@ -78,7 +78,7 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 {
     logInAndEnter();
     const std::function<void()> requests[] = {
-        [&] { clock.now += 600'000; },  // renews the token
+        [&] { clock.now += 600'000; },  // the token is renewed every ten minutes
         [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {}); }};
     for (const auto& request : requests) {
         logIn("Anna", "secret");
@@ -139,7 +139,7 @@ TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
     frames();
     ASSERT_TRUE(enter());
-    for (const int rank : {19, 20, 21}) {
+    for (const int rank : {19, 20, 21}) {  // only rank 20 is reported
         client.user.rank = rank;
         frames();
     }
@@ -254,13 +254,13 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "shown at the login screen";
 }
 
-TEST_F(LoginTest, tellsWhyACityCantBeFollowed)
+TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
 {
     std::string announcement;
     client.announce = [&](const std::string& text) { announcement = text; };
     const struct {
         int status;
-        bool isDiskFull;  // then the world answers calls, but refuses them
+        bool isDiskFull;  // calls are still answered, with a refusal
         std::string text;
     } cases[] = {
         {0, false, Loc::Error::key_LostInternetConnection()},
@@ -340,7 +340,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         clock.now += 3'000;
         frames();
         EXPECT_EQ(log, std::vector<std::string>{});
-        EXPECT_TRUE(client.shards.buildingAt(x, 10)) << "the well is shown, though the new image lacks it";
+        EXPECT_TRUE(client.shards.buildingAt(x, 10)) << "the well is shown, though the image is older";
         tick();
         EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
     }
@@ -459,7 +459,7 @@ TEST_F(LoginTest, eachStepMayFail)
                 EXPECT_LE(log.size(), 2u) << "a message and the return: " << testing::PrintToString(log);
             }
             client.logOut();
-            if (broken.status) continue;  // the next attempt is the same after each kind of failure
+            if (broken.status) continue;  // a second attempt is only tested after a lost answer
             log.clear();
             ASSERT_TRUE(logIn("Anna", "secret").success && enter()) << testing::PrintToString(log);
             client.logOut();

@@ -109,15 +109,15 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     EXPECT_EQ(bruno.inbox().size(), 1u);
 }
 
-/// The server drops a letter that comes a second time. Equal answers to different letters aren't the same letter.
-TEST_F(MailTest, equalAnswersToTwoLettersBothArrive)
+/// The server drops a letter that comes a second time, but must not take equal replies to two letters for one.
+TEST_F(MailTest, equalRepliesToTwoLettersBothArrive)
 {
     for (const char* question : {"Wood?", "Stone?"})
         ASSERT_EQ(bruno.write(letterTo({"Anna"}, "Help", question)), kAccepted);
     for (const MailItem* question : anna.inbox()) {
-        SendMailParams answer = letterTo({"Bruno"}, "Re: Help", "Yes");
-        answer.parentMailID = question->mailID;
-        EXPECT_EQ(anna.write(answer), kAccepted);
+        SendMailParams reply = letterTo({"Bruno"}, "Re: Help", "Yes");
+        reply.parentMailID = question->mailID;
+        EXPECT_EQ(anna.write(reply), kAccepted);
     }
     EXPECT_EQ(bruno.inbox().size(), 2u);
 }
@@ -165,8 +165,8 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     report.reportType = ReportTypes::Research_Complete;
     world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
     ForwardReportParams forward;
-    forward.reportID = 1;  // the report that was just written
-    forward.targetUserID = -1;
+    forward.reportID = 1;       // the report that was just written
+    forward.targetUserID = -1;  // the server looks for the name
     forward.targetUserName = "Bruno";
     anna.client.calls.send(forward, anna.panel,
                            [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
@@ -220,6 +220,7 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
     Downtime downtime(user);
     downtime.warn = [&](const std::string&) { ++warnings; };
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    // Warnings are due a day, four hours, an hour and ten minutes ahead.
     constexpr struct {
         int minutesLeft;
         int warnings;
@@ -233,7 +234,7 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
     }
     user.downtimeStart += 30min;  // the maintenance is postponed
     for (int update = 0; update < 2; ++update) downtime.update();
-    EXPECT_EQ(std::exchange(warnings, 4), 5);
+    EXPECT_EQ(warnings, 5);
 
     // The player first hears of another maintenance 268 minutes ahead. The warning that is due 240 minutes ahead would
     // follow too soon and is left out.
@@ -242,7 +243,7 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
     downtime.update();
     user.downtimeStart = now + 200min;
     downtime.update();
-    EXPECT_EQ(warnings, 5);
+    EXPECT_EQ(warnings, 6);
 
     std::string warning;
     downtime.warn = [&](const std::string& text) { warning = text; };

@@ -255,6 +255,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     client.cityWatch.updateUserShardsFromEmpireData({});
     anna.frames();
     const Legion& legion = client.user.Player::legions.front();
+    // Numbers below 1 stand for no place.
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_LT(legion.destShard, 1);
 }

@@ -20,7 +20,7 @@ struct Novice {
         client.game.PlayingShardID = home;
         if (world.plan.isIsland()) {
             client.game.FeedInHomeShardID = home;
-            client.game.RealWorldID = 1;
+            client.game.RealWorldID = 1;  // the main world to move to
         }
         importHome(client, world.city(home)->shard);
         client.shards.changeActiveShard(home);

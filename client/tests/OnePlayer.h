@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-/// A new world and a machine for its player.
+/// A new world, and what the machine of its player stores.
 struct OneWorld {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -30,7 +30,7 @@ struct OneAccount : testing::Test, OneWorld, Stranger {
         world.tick();
         logIn("Anna");
         ASSERT_TRUE(enter());
-        tick();  // until an update contains the forum
+        tick();  // the next update contains the forum
     }
     /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
@@ -46,7 +46,7 @@ struct OnePlayer : testing::Test, OneWorld {
     {
         LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
         world.tick();
-        clock.now = 10'000;
+        clock.now = 10'000;  // a cycle, as in the world
         anna.update();
         shard = client.shards.playingShard();
         ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));
@@ -57,7 +57,7 @@ struct OnePlayer : testing::Test, OneWorld {
 
 /// A player who can begin researches.
 struct OneScholar : OnePlayer {
-    /// Gives the player points for researches, and takes away the completed ones that aren't wanted.
+    /// Gives the player research points, and takes away the completed researches that aren't wanted.
     void prepareResearch(const std::function<bool(Researches)>& isWanted)
     {
         citizen().rank = client.user.rank = 50;

@@ -59,7 +59,8 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
         player->researchEndTime = world.now() + 15s;
     }
     anna.http.holdsCalls = true;
-    client.research.cancelResearch(/*queueID=*/-1, kResearch, Lifetime::forever(), {});
+    constexpr int64_t kRunningResearch = -1;  // instead of an ID of the queue
+    client.research.cancelResearch(kRunningResearch, kResearch, Lifetime::forever(), {});
     for (int tick = 0; tick < 4; ++tick) {
         anna.update();
         world.tick();
@@ -137,11 +138,11 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
         int32_t city;  // 0 to 4, others don't exist; the player has only founded the first one
         double points;
         ErrorCodes answer;
-        int level;  // afterwards
+        int level;  // of the provinces that are allowed afterwards; -1: none
     } steps[] = {{1, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1},
                  {0, 3'999, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, 1},
                  {0, 4'000, kAccepted, 2},
-                 // The player still lives in the first region.
+                 // The player still lives in a province of level 1.
                  {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},
                  {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 0}};
     citizen.cityData[0].allowedProvinceLevel = 1;

@@ -47,7 +47,7 @@ struct Politics : testing::Test {
     }
 };
 
-/// A login only contains the alliance's name.
+/// The map shows the censored name, which a login's answer lacks.
 TEST_F(Politics, theOwnAllianceHasANameOnTheMap)
 {
     Alliance alliance;

@@ -114,7 +114,8 @@ TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
         EXPECT_EQ(paid, 1);
         EXPECT_EQ(questsAsText(client.user), questsAsText(citizen()));
         EXPECT_EQ(findOpenQuest(client.user.quests, stage), nullptr);
-        EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u) << "the server has opened other quests";
+        EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u)
+            << "the server fills the branch up to five open quests";
         EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
         EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     }

@@ -64,7 +64,7 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
 }
 
 /// The reply with the new rank is lost, so the client reads the rank from the city.
-TEST_F(RankAndSealTest, aLostAnswerKeepsTheNewRank)
+TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
 {
     setRank(9);
     client.game.PlayingShardID = world.cityID();
@@ -94,7 +94,7 @@ TEST_F(RankAndSealTest, theRegionLimitsTheRank)
     const auto check = [&](int rank, bool isIsland, double missingPrestige = 0) {
         setRank(rank);
         client.user.prestigeLevel = double(getRankupPrestigeCost(rank)) - missingPrestige;
-        client.user.cityData[0].thisShardID = world.cityID();
+        client.user.cityData[0].thisShardID = world.cityID();  // a city in Italy, which limits the rank
         Moment moment = client.deeds.moment();
         return RankUp::check(client.user, {moment.now, moment.map, moment.settings, isIsland});
     };
@@ -128,7 +128,8 @@ TEST_F(RankAndSealTest, aSealOnlyUsesOwnedOrnaments)
         return client.check<SetShield>(request);
     };
     EXPECT_EQ(check([](auto&) {}), kAccepted);
-    EXPECT_EQ(check([](auto& seal) { seal.surround = 7; }), ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
+    EXPECT_EQ(check([](auto& seal) { seal.surround = uint8_t(toInt(ShieldElements::Border7)); }),
+              ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
     EXPECT_EQ(check([](auto& seal) { seal.backgroundColour = toInt(ShieldColours::purple); }),
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
     EXPECT_EQ(check([](auto& seal) { seal.charges[0].chargeID = toInt(ShieldElements::Eagle); }),

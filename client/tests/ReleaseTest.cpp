@@ -76,15 +76,16 @@ TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
         readFileList(programLine + "bin/pomerium\t" + md5 + "\t01/01/2030 00:00:00\r\na.db\t" + md5 +
                      "\nshare\\map.txt\t" + md5 + "\nPatcher/run\t" + md5 + "\nPatcher/data\t" + md5 + "\n");
     ASSERT_TRUE(files);
-    ASSERT_EQ(files->size(), 3u) << "without the program and the path that is too short";
+    ASSERT_EQ(files->size(), 3u) << "without the program, and without a.db, whose path is too short";
     EXPECT_EQ(files->front().path, "share/map.txt");
 
+    const std::string patcherProgram = "Patcher/run";
     // The parameters are the checksums of the installed files; "" = the file is missing.
     const auto newsFor = [&](const std::string& map, const std::string& patcher, const std::string& data) {
         ReleaseNews news;
-        addIfChanged((*files)[0], map, "Patcher/run", news);
-        addIfChanged((*files)[1], patcher, "Patcher/run", news);
-        addIfChanged((*files)[2], data, "Patcher/run", news);
+        addIfChanged((*files)[0], map, patcherProgram, news);
+        addIfChanged((*files)[1], patcher, patcherProgram, news);
+        addIfChanged((*files)[2], data, patcherProgram, news);
         return std::pair(news.needsToUpdate, news.patcherFiles.size());
     };
     EXPECT_EQ(newsFor(md5, md5, md5), std::pair(false, size_t{0}));
@@ -104,6 +105,7 @@ TEST(ChangeLog, usesTheLanguageOfTheFileOrEnglish)
         const auto log = ChangeLog::ImportChangeLogJson(json);
         return log ? log->Version : "none";
     };
+    // The first entry in the file's language counts, or else the last English one. Without ISOCode an entry is English.
     EXPECT_EQ(versionOf(R"({"langs":[{"ISOCode":"de","Version":"1"},{"ISOCode":"en","Version":"2"},{"Version":"3"}]})"),
               "2");
     EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"Version":"1"},{"Version":"2"}]})"), "2");

@@ -102,7 +102,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     client.user.cities.importUserShardEntries({island});
     ResearchItem& woodProduction = client.user.researches.emplace_back();
     woodProduction.researchItem = Wood_Production;
-    for (const int level : {1, 2}) {  // a city on the island may have one timber yard
+    for (const int level : {1, 2}) {  // the next level is offered, but the island allows only two timber yards
         woodProduction.level = level;
         const std::string expected = level < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();
         EXPECT_EQ(awaits(Production, Wood_Production), expected) << level;
@@ -135,6 +135,7 @@ TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
 /// A research that has just been completed can't be cancelled, and the player is told so.
 TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
 {
+    constexpr int64_t kRunning = -1;  // the research that runs, in place of an ID in the queue
     StartResearchParams study;
     study.researchType = Fish_Warehouse_storage;
     ASSERT_TRUE(client.act<StartResearch>(study));
@@ -142,7 +143,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     const int points = citizen().researchPoints;
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
     for (int i = 0; i < 3; ++i) world.tick();  // until the research is complete
-    client.research.cancelResearch(-1, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
+    client.research.cancelResearch(kRunning, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
     EXPECT_EQ(citizen().researchPoints, points);
@@ -165,7 +166,7 @@ TEST_F(ResearchOffersTest, queuedResearchesFollowEachOther)
     EXPECT_EQ(plan.running.end, now + 35s);  // the client waits five seconds longer than the server
     EXPECT_EQ(plan.running.level, level + 1);
     ASSERT_EQ(plan.queue.size(), 2u);
-    EXPECT_EQ(plan.queue[0].numeral, "II");
+    EXPECT_EQ(plan.queue[0].numeral, "II") << "the running research is number I";
     EXPECT_EQ(plan.queue[0].level, level + 2);
     EXPECT_EQ(plan.queue[1].level, level + 3);
     EXPECT_EQ(plan.queue[0].start, plan.running.end);
@@ -193,7 +194,7 @@ TEST(ResearchEffects, tellWhatALevelBrings)
         {CityAttack_ImperialPointRaid, 1, "[|50%|60%]", "[|50%|]"},
         {CityAttack_CaptureBuilding, 1, "[|1|2 " + Loc::General::key_CaptureLevel() + "]",
          "[|1 " + Loc::General::key_CaptureLevel() + "|][|1 " + Loc::General::key_CaptureCap() + "|]"},
-        {Senate_Politics, 0, "[||" + GetUnlockSenateGodResearchString(SenateGods::Ceres) + "]", "[||]"},
+        {Senate_Politics, 0, "[||" + GetUnlockSenateGodResearchString(SenateGods::Ceres) + "]", "[||]"},  // no god yet
         {Senate_Politics, 2, "[||" + GetUnlockSenateGodResearchString(SenateGods::Vulcan) + "]",
          "[|" + GetUnlockSenateGodResearchString(SenateGods::Mercury) + "|]"},
         {Senate_Fanaticism, 1, "[|16|12 " + Loc::General::key_Hrs() + "]", "[|16 " + Loc::General::key_Hrs() + "|]"},

@@ -164,7 +164,7 @@ TEST_F(SenateTest, automaticCallsCauseNoMessages)
     anna.client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
     for (int question = 0; question < 3; ++question) {
         anna.client.senate.senateData->activeGod = SenateGods::none;  // outdated, so the client asks the server
-        anna.client.quests.refreshCounts(0ms);
+        anna.client.quests.refreshCounts(/*maxAge=*/0ms);
         wait(20);
     }
     EXPECT_EQ(messages, 0);
@@ -187,7 +187,7 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     EXPECT_EQ(getActivePower(citizen, god), kWorship);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
-    // Players keep their seats during an absence and for an hour after it.
+    // Players without points lose their seats, but not during an absence and the first hour after it.
     citizen.senatePointLevel = 0;
     waitInOneStep(30 * kHour);
     wait(kHour / 2);
@@ -202,7 +202,7 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
     const auto countInCircle = [&] {
         return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
     };
-    // A single player in the upper chamber would have no opponents, so computer players may enter the circle.
+    // The circle lies above the upper chamber. Computer players only enter it to give a single player opponents.
     const auto freeSeat = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });

@@ -153,7 +153,8 @@ struct StoryTest : testing::TestWithParam<Line> {
             wait(10);                               // until the next update has arrived
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
-        ASSERT_TRUE(GetParam().answersPerLoss || clientsCity().innerSpace == serversCity().innerSpace) << goal;
+        ASSERT_TRUE(GetParam().answersPerLoss || clientsCity().innerSpace == serversCity().innerSpace)
+            << goal << ": the client's image of the city differs from the server's";
     }
     void untilInside(const char* goal)
     {
@@ -285,7 +286,8 @@ void StoryTest::fightCamp()
     const int legionID = legion->legionID;
     const int markerID = legion->currentShardEntityID;
     IPoint camp;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < clientsCity().buildingScanEnd(); ++id)
+    constexpr int kFirstID = ShardLayout::kNumPlayerSlots + 1;  // the first building ID that no forum has
+    for (int id = kFirstID; id < clientsCity().buildingScanEnd(); ++id)
         if (const auto building = clientsCity().getBuildingPtr(id);
             isBarbBuilding(building->Type()) &&
             clientsCity().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
@@ -365,7 +367,7 @@ void StoryTest::replayReport()
             const auto attacks = anna->client.reports.getReports(ReportSections::Attacks);
             if (attacks.empty()) return;
             const int64_t id = attacks.front()->reportID;
-            anna->client.reports.getFullReport(id, panel, [](const Report&) {});
+            anna->client.reports.getFullReport(id, panel, [](const Report&) {});  // requests the report
             anna->frames();
             report = anna->client.reports.getFullReport(id, panel, [](const Report&) {});
         });

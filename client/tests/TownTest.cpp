@@ -120,11 +120,11 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
         << "this client hasn't heard of the new building yet";
     EXPECT_EQ(countResourceShardBuildingsUnderConstruction(town(), anna.client.user.userID), 1) << "one team is busy";
 
-    // A completed building produces for all players, and collectors find more cargoes.
+    // A completed building produces for all players: its goods fill the town's colony, where collectors find them.
     passOnServer(16 * kHour);
     EXPECT_FALSE(town().getBuildingPtr(buildingID)->isConstructing(town().gameTick()));
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
-    town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);
+    town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);  // so that the colony is soon full
     passOnServer(8 * kHour);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6)
         << "five of the town, and one of the colony, which is full";
@@ -134,7 +134,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(countColonyCargoes(town()), 0) << "the colony's cargoes are taken first";
 
     // Returning barbarians don't settle near the building.
-    ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, 2));
+    ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, /*level=*/2));
     EXPECT_THAT(getTriggerableBarbs(town(), producer, request.atX, request.atY), testing::IsEmpty());
 
     // Bruno upgrades the building that Anna has placed.
@@ -183,6 +183,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
 {
     Client& client = anna.client;
     Shard& city = world.city(world.cityID())->shard;
+    // The player needs a collectors' compound, so all buildings but the forum become one.
     for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
         if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
     client.shards.changeActiveShard(world.cityID());  // so that the client sees the changed buildings
@@ -220,7 +221,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
         ++location;
     ASSERT_LT(location, LayerData::kNumTiles);
     CreateWorkerCommandParams clear;
-    clear.homeBuildingID = clear.sourceBuildingID = -1;
+    clear.homeBuildingID = clear.sourceBuildingID = -1;  // none: a tile is cleared
     clear.boxLocation = location;
     clear.commodity = Commodities::scrub;
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);

@@ -89,9 +89,9 @@ template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64
     return isSent;
 }
 
-bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then)
+bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then)
 {
-    AddUserToShardParams request{.thisShardID = shardID, .slot = slot, .cityID = cityID, .preAllocate = true};
+    AddUserToShardParams request{.thisShardID = shardID, .slot = slot, .cityID = permissionID, .preAllocate = true};
     return sendStep<AddUserToShard>(request, shardID, then);
 }
 
@@ -133,7 +133,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     });
 }
 
-// The main world reserves the plot first. The game doesn't use this yet.
+// The main world reserves the plot first. Not used by the game.
 
 bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
 {

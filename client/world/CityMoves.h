@@ -28,7 +28,7 @@ public:
     using Then = std::function<void(bool hasMoved)>;
 
     // Returns false without sending anything if the rules refuse it, after telling the player why.
-    bool foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then = {});
+    bool foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then = {});
     bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then = {});
 
     // From the island. These functions refuse without a message, so check canMigrateOffWorld() first.
@@ -42,7 +42,7 @@ public:
     /// Set by the client: called when the city has left the island, so that the client enters the main world.
     std::function<void()> leftIsland = [] {};
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
 
 private:

@@ -25,14 +25,15 @@ void Downtime::update()
 {
     ClientContext& context = m_user.context;
     const DateTime now = context.serverClock.getCurrentSystemTime();
-    if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
+    const bool isAnnounced = m_user.downtimeEnd != DateTime::minimum();
+    if (!isAnnounced || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
-    if (m_user.downtimeStart == DateTime::minimum() || seconds <= kLogoutBefore) {
-        if (!context.isPlayingOffline())  // the message stays on the login screen for a player who comes back later
-            context.endSession([&context] {
-                context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
-            });
-        return;
+    if (seconds <= kLogoutBefore) {
+        if (context.isPlayingOffline()) return;  // the session ends after the battle
+        return context.endSession([&context] {
+            // Stays on the login screen until the player closes it, perhaps hours later.
+            context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
+        });
     }
 
     const DateTime formerStart = std::exchange(m_announcedStart, m_user.downtimeStart);

@@ -22,5 +22,5 @@ public:
 private:
     ClientUserData& m_user;
     int m_lastWarning = 0;      // 1 = a day ahead … 4 = ten minutes; 0 = none yet
-    DateTime m_announcedStart;  // of the downtime that this warning was about
+    DateTime m_announcedStart;  // of the next downtime, to notice when it is postponed
 };

@@ -3,7 +3,7 @@
 #include "model/records/Cities.h"
 #include "model/rules/GameSettings.h"
 
-/// The IDs of the city and the world that the player is in. -1 stands for none.
+/// Where the player is. For all IDs, -1 stands for none.
 struct Game {
     int64_t PlayingShardID = -1;
 
@@ -27,7 +27,8 @@ struct Game {
                    : m_realEmpireUpdate + (now - m_realEmpireTime) / GameSettings::fullSimCyclePeriod;
     }
 
-    /// The signs that guide a newcomer with enough points to the move. Each disappears once the player has followed it.
+    /// The signs that lead a newcomer with enough points, step by step, to the panel for moving to Italy. Each
+    /// disappears once the player has followed it.
     struct MigrationSigns {
         bool toSuburbs = true;
         bool toPermissions = true;

@@ -27,6 +27,12 @@ template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& li
     return list.value_or(std::vector<T>());
 }
 
+/// Asks for the current update of a world's empire map, whose ID is that of the world.
+GetInitialShardInfoParamsCW requestForEmpireMap(int32_t worldID)
+{
+    return GetInitialShardInfoParamsCW{.thisShardID = worldID};
+}
+
 bool isFeedInMap(const std::string& mapName) { return inSmallLetters(mapName).find("feedin") != std::string::npos; }
 
 }
@@ -68,7 +74,7 @@ void WorldLogin::stayOutside()
 
 void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 {
-    GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
+    const GetInitialShardInfoParamsCW request = requestForEmpireMap(m_game.RealWorldID);
     // Every call names the user and the session; the call below is the first that needs them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
@@ -91,7 +97,7 @@ void WorldLogin::findMainWorldUpdate()
     if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 ||
         !m_pause.beginNextIfOver(m_context.clock, kBetweenQuestions))
         return;
-    GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
+    const GetInitialShardInfoParamsCW request = requestForEmpireMap(m_game.RealWorldID);
     m_context.calls.sendToMainWorld(request, m_lifetime, [this](const GetInitialShardInfo_ReturnData& reply) {
         if (reply.Success && reply.updateID > 0)
             m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
@@ -111,7 +117,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_context.calls.sessionID = reply.sessionID;
     m_user.accountStatus = reply.accountStatus;
     m_user.rank = reply.rank;
-    m_user.currentEpoch = m_user.CurrentEpoch();
+    m_user.currentEpoch = m_user.CurrentEpoch();  // the rules read this copy of the setting
 
     m_user.userName = reply.userName;
     m_user.shield = reply.shieldData;
@@ -158,7 +164,7 @@ std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& 
     const auto file = m_context.resources->bytes("empire/" + mapName);
     std::string error = "no such file";
     const MapDefinition::Options options{.feedin = isIsland,
-                                         .loadPolyInfo = !isIsland,  // newcomers see the main world's map
+                                         .loadPolyInfo = !isIsland,  // to draw it; an island's map isn't shown
                                          .worldID = worldID,
                                          .system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE
                                                             : ShardIdentifier::SYSTEM_TYPE_LIVE};

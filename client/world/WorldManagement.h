@@ -36,10 +36,10 @@ struct WorldDefinition {
     bool playing = false;  // the player has a city there
     bool acceptingNewPlayers = false;
     bool recommended = false;
-    DateTime lastSeen;  // minimum = never
-    int32_t activePlayers = -1;
+    DateTime lastSeen;           // minimum = never
+    int32_t activePlayers = -1;  // below 1 = unknown
     int32_t gloryRound = -1;
-    int32_t leadingHouse = -1;
+    int32_t leadingHouse = -1;  // below 1 = none
     DateTime worldStartDate;
     WorldMapTypes mapType = WorldMapTypes::EarlyRepublic;
 };

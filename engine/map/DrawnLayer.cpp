@@ -38,7 +38,7 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
 
     const bool isNew = setIfDifferent(m_edition, layer.edition);
     if (isNew) upload(layer);
-    if (m_isStatic) fingerprint.add(m_edition);
+    if (m_isStatic) fingerprint.add(m_edition);  // stands for all corners
     else if (isNew || m_fingerprint != fingerprint || m_sortedSquares != sight.squares)
         m_squares.sort(layer, sight, m_right, m_up);
     m_fingerprint = fingerprint;
@@ -86,7 +86,7 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     brush.setUniformValue("right", m_right);
     brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);
-    std::vector<GLfloat> stretches;
+    std::vector<GLfloat> stretches;  // height of each whole page, relative to its loaded part
     for (size_t i = 0; i < m_textures.size(); ++i) {
         gl.glActiveTexture(GLenum(GL_TEXTURE0 + i));
         gl.glBindTexture(GL_TEXTURE_2D, m_textures[i]->texture->number());

@@ -19,7 +19,8 @@ public:
     /// Updates the buffers while the main thread waits. `ground` is the visible part of the ground.
     void sync(MapLayer& layer, const MapSight& sight, const QRectF& ground, MapTextures& textures);
 
-    /// Adds the layer's fingerprint to each visible square.
+    /// Adds what the layer shows to the fingerprints of the visible squares. Only squares with a new fingerprint are
+    /// drawn.
     void addTo(std::vector<Fingerprint>& fingerprints) const;
     /// Draws the layer in these parts of the picture, which are measured in squares.
     void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapBrushes& brushes);
@@ -32,7 +33,7 @@ private:
     bool m_isOpaque = false;
     bool m_isStatic = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
-    // the directions of the corners' offsets in the world
+    // what the offsets right = 1 and up = 1 of a corner mean in the world
     QVector3D m_right;
     QVector3D m_up;
     float m_opacity = 1;

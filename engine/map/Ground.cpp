@@ -27,8 +27,8 @@ void engine::joinSquares(MapLayer& layer, int columns)
     layer.triangles.clear();
     const auto alpha = [&](quint32 corner) { return layer.corners[corner].tint >> 24; };
     const quint32 rowLength = quint32(columns);
-    const quint32 lastRow = quint32(layer.corners.size()) - rowLength;
-    for (quint32 first = 0; first < lastRow; ++first) {
+    const quint32 startOfLastRow = quint32(layer.corners.size()) - rowLength;
+    for (quint32 first = 0; first < startOfLastRow; ++first) {
         const quint32 right = first + 1;
         const quint32 below = first + rowLength;
         const quint32 belowRight = below + 1;

@@ -14,13 +14,15 @@ float randomAt(int x, int y);
 inline float randomOf(int number)
 {
     constexpr quint32 kSpread = 2654435761u;  // 2³² divided by the golden ratio
-    return float(quint32(number) * kSpread >> 8 & 0xffff) / 0xffff;
+    // The lowest eight bits vary least, so they are left out.
+    return float((quint32(number) * kSpread >> 8) & 0xffff) / 0xffff;
 }
 
 /// Returns smooth noise from 0 to 1.
 double smoothNoise(double x, double y);
 
-/// Joins corners in rows of `columns` to a surface. Squares with four transparent corners are left out.
+/// Joins the layer's corners to a surface of triangles. Each row has `columns` corners. Squares with four transparent
+/// corners are left out.
 void joinSquares(MapLayer& layer, int columns);
 
 }

@@ -18,6 +18,7 @@ inline constexpr quint32 kTrianglesOfQuad[] = {0, 1, 2, 2, 1, 3};
 /// layer has changed.
 class LayerSquares {
 public:
+    /// `offsetRight` and `offsetUp` are what a unit of Corner::right and Corner::up adds to a position in the world.
     void sort(const MapLayer& layer, const MapSight& sight, QVector3D offsetRight, QVector3D offsetUp);
 
     /// Returns the layer's fingerprint for each visible square, row by row.

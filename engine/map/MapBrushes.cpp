@@ -16,7 +16,7 @@ namespace {
 /// The members of Corner, as the shaders read them.
 constexpr struct {
     const char* name;
-    int count;  // of numbers
+    int count;  // of numbers; each byte of `tint` and `kind` is one
     GLenum type;
     size_t offset;
 } kAttributes[] = {

@@ -53,8 +53,9 @@ QMatrix4x4 MapCamera::matrix() const
     const double sine = std::sin(m_now.tilt * kDegree);
     const QVector3D forward = ahead() * cosine - QVector3D(0, 0, sine);
     const QVector3D target(m_now.target);
-    const auto row = [&](QVector3D slope, double constant) {
-        return QVector4D(slope, constant - QVector3D::dotProduct(slope, target));
+    // a row of the matrix that gives `atTarget` for the target, and changes by `slope` for each unit away from it
+    const auto row = [&](QVector3D slope, double atTarget) {
+        return QVector4D(slope, atTarget - QVector3D::dotProduct(slope, target));
     };
     // `w` is the distance from the camera, relative to that of the target
     const QVector4D w = row(forward * perspective(m_now), 1);
@@ -123,7 +124,8 @@ Pose MapCamera::limited(Pose pose) const
         };
         const QPointF offset = pose.target - diamond.center();
         const double screen = distance(m_screen.width() / pose.zoom / 2, m_screen.height() / pose.zoom / 2);
-        const double greatest = 1 + screen / 2;  // the land reaches halfway from the screen's corner to its middle
+        // at this distance, the land's edge is halfway between the middle of the screen and its corner
+        const double greatest = 1 + screen / 2;
         const double current = distance(offset.x(), offset.y());
         if (current > greatest) pose.target = diamond.center() + offset * (greatest / current);
     }

@@ -18,7 +18,7 @@ struct Pose {
     bool operator==(const Pose&) const = default;
 };
 
-/// The camera of all maps. World units depend on the view: x is east (right), y north (up), z height. The city is seen
+/// The camera of all maps. In the world, x is east, y north, and z height; each view has its own unit. The city is seen
 /// straight from above, battles are tilted and can be turned, and the empire has a perspective, too.
 class MapCamera {
 public:
@@ -73,16 +73,16 @@ public:
 
 private:
     Pose limited(Pose pose) const;
-    double perspective(const Pose& pose) const;  // 1 / distance between camera and target
+    double perspective(const Pose& pose) const;  // 1 / distance between camera and target; 0 if orthographic
     QPointF toGround(QPointF pixel, const Pose& pose) const;
     void fly(double seconds);
     void endFlight();
 
     struct Flight {
         Pose from;
-        double rise = 0;  // added to 1 / zoom in the middle of the way
-        double seconds = 0;
-        double passed = 0;
+        double rise = 0;     // added to 1 / zoom in the middle of the way
+        double seconds = 0;  // duration
+        double passed = 0;   // seconds since the start
     };
     std::optional<Flight> m_flight;  // the flight to m_wanted, if there is one
     Pose m_now;

@@ -19,7 +19,7 @@ using namespace std::chrono_literals;
 constexpr std::chrono::milliseconds kSlowAfter = 60s;
 constexpr std::chrono::milliseconds kSlowPace = 250ms;
 constexpr std::chrono::milliseconds kPausedAfter = 5min;
-constexpr std::chrono::milliseconds kNever = 24h;
+constexpr std::chrono::milliseconds kNever = 24h;  // the pace of stopped objects, until the next input
 
 constexpr std::chrono::milliseconds kFrame = 16ms;  // of a screen with 60 frames a second
 // In seconds. After a delay the camera and the objects move only as far as in this time, so that they don't jump.
@@ -176,9 +176,10 @@ void MapCanvas::moveCameraAndPins()
     if (!isVisible()) return;
     const bool wasMoving = m_wasMoving;
     const std::chrono::milliseconds interval = currentPace();
+    // An object may have started to move, so the next step must follow within an interval.
     const bool isStepPlanned = m_nextStep.isActive() && m_nextStep.remainingTime() <= interval.count();
     if (wasMoving || interval.count() == 0) moveObjects();
-    else if (!isStepPlanned) moveObjectsAfter(interval);  // an object may have started to move
+    else if (!isStepPlanned) moveObjectsAfter(interval);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, kLongestStep);
     m_cameraClock.restart();
     // If the camera has rested, the time since its last movement doesn't count.
@@ -258,6 +259,7 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
     if (!fingers) return endTouch(centre, time);
     if (!m_touch.fingers) {
         m_touch = {.fingers = fingers,
+                   .isDragging = fingers > 1,
                    .isTaken = fingers == 1 && takesDrag && takesDrag(centre),
                    .start = centre,
                    .last = centre,

@@ -70,7 +70,7 @@ public:
     double syncMs() const { return m_syncMs; }
 
 Q_SIGNALS:
-    void frame(double seconds);  // moves the objects; emitted again as long as something has moved
+    void frame(double seconds);  // lets `seconds` pass for the view's objects; emitted again while any of them moves
     void cameraMoved();
     void pressed(QPointF pixel);
     void tapped(QPointF pixel);
@@ -101,7 +101,7 @@ private:
         bool operator==(const Shown&) const = default;
     };
     struct Touch {
-        int fingers = 0;
+        int fingers = 0;  // 1 while the mouse button is pressed
         bool isDragging = false;
         bool isTaken = false;    // the view handles the drag, see takesDrag
         bool isIgnored = false;  // until all fingers are lifted

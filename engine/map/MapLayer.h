@@ -26,7 +26,7 @@ struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
     int edition = 0;  // increase it when `load` returns something new
-    // if `load` returns only the upper part of a page that is still filling: the full page's height in pixels; else 0
+    // the greatest height in pixels to which the texture can grow; 0 if `load` always returns all of it
     int highest = 0;
     bool isAlwaysLarge = false;  // without the smaller copies for distant views, which saves a third of the memory
 };
@@ -48,7 +48,7 @@ enum class Shape : quint32 {
     Puff,  // like Disc, but fades out towards the edge: smoke, fire, glow
 };
 
-/// Returns a ring; `thickness` is a part of its radius.
+/// Returns a ring; `thickness` is a part of its radius, from 0 to 1, and stored in the second byte.
 inline Shape ring(double thickness) { return Shape(quint32(Shape::Ring) | quint32(thickness * 255) << 8); }
 
 /// Returns a premultiplied colour for the graphics card. `glow` from 0 to 1 adds light instead of covering.

@@ -31,9 +31,8 @@ private:
     MapBrushes m_brushes;
     std::vector<DrawnLayer> m_layers;
     MapSight m_sight;
-    // size of the map, and of the window in pixels
-    QSizeF m_size;
-    QSizeF m_windowSize;
+    QSizeF m_size;                            // of the map, in units of Qt's scene
+    QSizeF m_windowSize;                      // in pixels
     QMatrix4x4 m_matrix;                      // from the map to Qt's scene
     std::vector<Fingerprint> m_fingerprints;  // of each visible square
     std::vector<QRect> m_outdated;            // the parts that prepare() draws

@@ -202,7 +202,7 @@ void MapScene::prepare(const MapCamera& camera)
     if (right != m_right || up != m_up) {
         m_right = right;
         m_up = up;
-        m_mustDraw = true;
+        m_mustDraw = true;  // not by redraw(), which would request another frame
     }
     if (!view.isNull()) view.adjust(-1, -1, 1, 1);  // for rounding
     const bool hasAllSprites = m_view.isNull() || (!view.isNull() && m_view.contains(view));

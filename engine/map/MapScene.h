@@ -24,8 +24,8 @@ struct Look {
     bool grey = false;
     bool mirrored = false;
     bool visible = true;
-    quint8 group = 0;     // the sprites of a group are hidden together; it doesn't affect the order
-    quint64 subject = 0;  // returned by pick(); 0: taps fall through
+    quint8 group = 0;     // for hiding several sprites at once; doesn't affect their order
+    quint64 subject = 0;  // what a tap on the sprite means, as a number of the view; 0: taps fall through
 };
 
 /// A handle that owns a sprite, which disappears with it. The scene must exist longer.
@@ -96,7 +96,7 @@ public:
     bool mustDraw() const { return m_mustDraw; }   // the result of visible() has changed
     quint64 changes() const { return m_changes; }  // number of changes, visible or not
 
-    double advance(double seconds);  // advances animations; returns the time until the next frame of one
+    double advance(double seconds);  // moves animations on; returns the seconds until one shows its next frame
     void prepare(const MapCamera& camera) override;
 
     std::function<void()> changed = [] {};  // called when mustDraw() becomes true

@@ -15,7 +15,7 @@ struct MapSight {
     MapSight() = default;
     MapSight(const MapCamera& camera, double dotsPerPixel);
 
-    QMatrix4x4 matrix;  // from the world to the map's own pixels
+    QMatrix4x4 matrix;  // from the world to pixels of the map, which are those of the screen plus `corner`
     // of the camera
     QVector3D right;
     QVector3D up;

@@ -14,8 +14,8 @@ public:
     explicit Numerals(const QFont& font);
 
     const TexturesPtr& textures() const { return m_textures; }  // for the layer in which the numbers are written
-    /// Writes a number that faces the camera. `middle` is its offset from `position` on the screen, `height` that of a
-    /// digit. Other characters than digits are left out.
+    /// Writes a number that faces the camera. Its middle is shifted by `middle` from `position` on the screen, and its
+    /// digits are `height` high. Other characters than digits are left out.
     void write(MapLayer& layer, QVector3D position, QPointF middle, double height, const std::string& number,
                quint32 tint = 0xffffffff) const;
 

@@ -36,11 +36,12 @@ using PicturePtr = std::shared_ptr<const Picture>;
 /// Returns the picture in this area of a page, standing on the point `pivot`; both are in pixels of the page.
 Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
 
-/// Returns the diamond of a square of tiles, relative to the bottom corner of the leftmost one. A tile has 64 x 32
-/// units. `size` is the number of tiles on each side.
+/// Returns the outline of `size` x `size` tiles, which is a diamond. Its points are relative to the bottom corner of
+/// the leftmost tile. A tile has 64 x 32 units.
 QPolygonF footprint(int size);
 
-// For views that write their layers in each frame instead of keeping Sprites.
+// The functions below are for views that write their layers in each frame instead of keeping Sprites.
+
 /// Adds a picture that stands at this point.
 void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32 tint = 0xffffffff, double scale = 1);
 /// Adds a picture's shadow, which is the same outline on the ground. `right` and `ahead` are the camera's.

@@ -112,12 +112,13 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     const double right = left + entry.area.width();
     const double bottom = top - entry.area.height();
     const double unitsPerPixel = 1 / entry.perUnit;
+    const QSize pageSize(AtlasPage::kWidth, block.page->highest);
     // x and y are pixels from the pivot
     const auto corner = [&](double x, double y) {
         return Picture::Point{.x = float(x * unitsPerPixel),
                               .y = float(y * unitsPerPixel),
-                              .u = float((pivot.x() + x) / AtlasPage::kWidth),
-                              .v = float((pivot.y() - y) / block.page->highest)};
+                              .u = float((pivot.x() + x) / pageSize.width()),
+                              .v = float((pivot.y() - y) / pageSize.height())};
     };
     Picture picture{.name = name};
     picture.texture = block.texture;

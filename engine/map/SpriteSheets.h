@@ -17,7 +17,7 @@ class SpriteSheets {
 public:
     SpriteSheets();
 
-    /// Returns the index made by the build, for example "city".
+    /// Returns the path of an index that the build has made. `name` is for example "city".
     static QString packed(const QString& name);
 
     /// `index` is the packer's .json file. If it can't be read, this logs an error and returns false.
@@ -41,8 +41,8 @@ public:
     const TexturesPtr& textures() const { return m_shared; }
 
 private:
-    struct Block {
-        AtlasPage::Block packed;
+    struct Block {                        // one or several pictures that are loaded together
+        AtlasPage::Block packed;          // its place in the packed file
         std::shared_ptr<AtlasPage> page;  // nullptr until a picture on it is requested
         quint32 texture = 0;
         QPoint position;  // on the page
@@ -61,7 +61,7 @@ private:
     PicturePtr picture(const QString& key);
     PicturePtr standIn(const QString& name);
 
-    std::shared_ptr<QFile> m_packed;
+    std::shared_ptr<QFile> m_packed;  // the file that contains the blocks
     std::vector<Block> m_blocks;
     std::shared_ptr<AtlasPage> m_page;  // the page with free space
     quint32 m_texture = 0;              // index of this page in m_textures

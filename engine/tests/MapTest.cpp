@@ -291,7 +291,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::mousePress(&window, Qt::LeftButton, {}, {400, 300});
     QTest::mouseMove(&window, {440, 300});
     QTest::mouseMove(&window, {500, 330});
-    // the finger rested before it was lifted, so there is no fling
+    // the mouse rested before its button was released, so the map isn't flung
     QTest::mouseRelease(&window, Qt::LeftButton, {}, {500, 330}, 100);
     EXPECT_EQ(taps.size(), 1u);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
@@ -305,6 +305,9 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
     EXPECT_EQ(canvas.camera().pose().zoom, 2.);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
+    QTest::touchEvent(&window, touch).press(1, {400, 330}, &window).press(2, {600, 330}, &window);
+    QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
+    EXPECT_EQ(taps.size(), 1u) << "a touch of two fingers isn't a tap, even if neither moves";
 
     canvas.takesDrag = [](QPointF pixel) { return pixel.x() < 100; };  // an object is dragged instead of the map
     QSignalSpy dropped(&canvas, &MapCanvas::dropped);

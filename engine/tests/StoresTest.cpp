@@ -33,7 +33,7 @@ TEST(GuestKey, isWrittenAsSoonAsTheDiskHasSpace)
     MemoryCredentials keyring;
     engine::GuestKey key(keyring, fullDisk / "guest.txt");
     const std::string name = "GuestAccountDeviceID";
-    EXPECT_TRUE(key.isKept(name));
+    EXPECT_TRUE(key.isKept(name)) << "there is no key yet that could be lost";
     key.write(name, "first");
     EXPECT_FALSE(key.isKept(name));
     key.read(name, [](const StoredSecret& secret) {
@@ -48,7 +48,7 @@ TEST(GuestKey, isWrittenAsSoonAsTheDiskHasSpace)
     });
 }
 
-TEST(Audio, volumeScaleIsLogarithmic)
+TEST(Audio, convertsVolumesToDecibels)
 {
     // Levels are in decibels. Only the volume 0 is silent: a negative one gives the quietest audible level.
     const struct {
@@ -56,7 +56,10 @@ TEST(Audio, volumeScaleIsLogarithmic)
         double level;
     } cases[] = {{0, -80}, {0.01, -39.6}, {0.5, -20}, {1, 0}, {3, 0}, {-1, -40}};
     for (const auto& c : cases) EXPECT_DOUBLE_EQ(engine::AudioManager::level(c.volume), c.level);
+}
 
+TEST(Audio, keepsItsSettingsAndPlaysCityMusic)
+{
     MemorySettings settings;
     const Resources noTracks{std::filesystem::path()};
     engine::AudioManager audio(noTracks, settings);

@@ -35,10 +35,10 @@ TEST(Names, QuestTitlesFitOnALine)
 {
     constexpr int kCharactersOfLine = 36;
     ASSERT_EQ(loadRules(), "");
-    for (const char* language : {"en", "de", "fr", "es", "pl", "ru", "tr"}) {
-        MemorySettings settings;
-        settings.write(LocalizationManager::CLIENTLANGUAGE_PREF_KEY, language);
-        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    for (const char* language : {"de", "fr", "es", "pl", "ru", "tr", "en"}) {  // the other tests expect "en"
+        LocalizationManager::SetLanguageToX(settings, language);
         for (const QuestRow& quest : kQuestRows.rows()) {
             if (toInt(quest.type) < 1) continue;  // start and end of a branch
             const std::string title = getQuestTitleLocalized(quest.quest);

@@ -128,7 +128,7 @@ void expectValidTexts(const Translation& translation)
     const auto& [language, texts, english] = translation;
     const bool isEnglish = translation.isEnglish();
     for (const auto& [key, text] : texts) {
-        if (text.empty() && !isEnglish) continue;
+        if (text.empty() && !isEnglish) continue;  // not translated yet
         EXPECT_FALSE(text.empty()) << language << ": no text: " << key;
         EXPECT_EQ(findMistake(text), "") << language << ": " << key << ": " << text;
         if (!english.contains(key)) {

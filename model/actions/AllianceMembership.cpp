@@ -18,7 +18,7 @@ bool isFull(const Alliance& alliance, const Moment& moment)
     return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
 }
 
-/// A request that doesn't say whether it withdraws the player's application does so if there is one.
+/// A request that leaves `withdraws` out withdraws the player's application if there is one.
 bool isWithdrawal(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
 
 }

@@ -20,7 +20,8 @@ namespace {
 
 using Reply = BuildingDonations_ReturnData;
 
-/// The fields of the building and of the reply for one commodity.
+/// The fields of the building and of the reply for one commodity. The building's are named after wharves, but hold the
+/// donations to any building.
 struct Stock {
     Commodities commodity;
     int32_t (Building::*held)() const;
@@ -100,7 +101,7 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     if (building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID))
         return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
 
-    // Two values in place of a commodity request something else than a donation: unlocking and upgrading the building.
+    // Two special commodities aren't donated: one unlocks the building, the other upgrades it.
     if (request.commodity == Commodities::fakeImperialPoints) {
         if (!isLocked(shard, *building) || request.amount != getBuildingUnlockCost(building->Type()))
             return ERROR_CODE_BUILDING_DONATE__INCORRECT_UNLOCK_IP;
@@ -176,7 +177,7 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     }
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));
-    building->set_B1_Unlocked(1);
+    building->set_B1_Unlocked(1);  // locked buildings accept no donations
     if (building->Type() == buildingTypes::CityWatch && building->buildingUpgradeRank() > 0)
         cityWatchUpgraded(shard, *building);
 

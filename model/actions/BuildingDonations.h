@@ -9,7 +9,7 @@
 /// Donates goods or coins to a building of the city centre or of a town, unlocks it with imperial points, or upgrades
 /// it with what has been donated.
 struct BuildingDonations : DeedOf<BuildingDonationsParams> {
-    /// The city whose stores the player donates from: in a town, the city that owns it.
+    /// The ID of the city whose stores the player donates from: in a town, the city that owns it.
     static int64_t storeOf(const Shard& shard) { return payingCityOf(shard); }
     static ErrorCodes check(const Shard& shard, const Player& player, const Store* store, const Params& request);
     static void grant(const Shard& shard, Player& player, Store& store, const Params& request, ReturnData& reply);

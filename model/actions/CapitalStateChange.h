@@ -8,7 +8,7 @@
 /// `fakeAllCommodities`. Only the leaders of the owner's house can do this, or those of any house if the owner
 /// has none. Capitals of the homeland stay open.
 struct CapitalStateChange : DeedOf<CapitalStateChangeParams, Topic::Empire> {
-    /// Returns 0 if the request doesn't name a capital.
+    /// Returns the ID of the capital, or 0 if the request names another place.
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Market& market, const Alliances& alliances, const Player& player,
                             const Moment& moment, const Params& request);

@@ -30,6 +30,7 @@ void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int c
     cohort.currentOccupancy = cohort.softCap;
 }
 
+/// The price for filling the cohort with these troops, less the refund for those that they replace.
 int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopTypes troop)
 {
     return getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)),

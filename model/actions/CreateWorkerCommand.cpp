@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-// Requests name scrub, ruins and points like commodities.
+// In requests, scrub, ruins and points count as commodities, too.
 bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
 bool isFromHouses(Commodities goods) { return goods == Commodities::Prestige || goods == Commodities::SenatePoints; }
 
@@ -114,7 +114,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
     const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) ||
                             isCentreCollectionBuilding(source->Type());
-    // Newcomers can't collect from each other, because the guide needs the goods.
+    // Newcomers can't collect from each other, because the guide's tasks need the goods.
     const bool isShared = isProducer && !ShardIdentifier::isFeedInShard(shard.ShardID);
     if (!isShared && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
 
@@ -133,7 +133,8 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
 
     if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity)
         return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-    // Another player may just have emptied the building. The price would be the same for the few units made since then.
+    // Another player may just have emptied the building. If fewer than half of the offered units are left, the request
+    // is refused, because they would cost as much as all.
     const int leastUnits = std::max(1, request.amount.value_or(1) / 2);
     if (source->storedCommodities() / Building::kThousandths < leastUnits)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;

@@ -148,8 +148,8 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
     if (!concernsMember(action) && !isAnswer(action) && !concernsOwnAlliance)
         return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
-    // The Dux of the house decides everything, its deputies only about applications. Every alliance can withdraw its
-    // own.
+    // The Dux of the house decides everything, the deputies only about applications. Every alliance can withdraw its
+    // own application.
     const bool mayDecide = action == CancelApplicationToHouse || (isAnswer(action) && leadsHouse(ownAlliance)) ||
                            ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
     if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;

@@ -9,6 +9,7 @@
 ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house,
                              const Moment& moment);
 
+/// An alliance that has joined or left a house has to wait this long before it can join another one.
 constexpr auto kTimeBetweenHouses = GameSettings::CHANGE_HOUSE_TIMER_HOURS * 1h;
 /// An application that the house hasn't answered in this time is accepted.
 constexpr auto kTimeToAnswerApplication = GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS * 24h;

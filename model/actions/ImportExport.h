@@ -6,15 +6,16 @@
 #include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 
-/// Orders whole cargoes of a capital's goods for the wharves of the player's city. Each dock has one berth, later two;
-/// a berth is occupied until its ship has arrived.
+/// Orders whole cargoes of a capital's goods for the wharves of the player's city. Exports are a deed of their own,
+/// DockExport. Each dock has one berth, later two; a berth is occupied until its ship has arrived.
 struct ImportExport : DeedOf<ImportExportParams> {
-    /// Returns 0 if the request doesn't name a capital.
+    /// Returns the ID of the capital, or 0 if the request names another place.
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Shard& shard, const Player& player, const Market& market, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static void grant(const Shard& shard, Player& player, Market& market, const Moment& moment, const Params& request,
                       ReturnData& reply);
+    /// Occupies the berth, and gives the player a commission in goods. The ordered goods arrive later, with the ship.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// Uses up a card that speeds up one ship.

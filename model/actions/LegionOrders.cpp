@@ -20,6 +20,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
+/// Compares the xyIDs, which identify places.
 bool isSamePlace(int64_t shardID, int64_t otherShardID)
 {
     return shardID > 0 && getXYID(shardID) == getXYID(otherShardID);
@@ -41,10 +42,11 @@ bool isInHomeProvince(const MapDefinition& map, const Legion& legion, int64_t sh
 /// an enemy, or attack a friend.
 bool hasChangedHands(const Places& places, const MoveLegionParams& request)
 {
+    if (!isClaimableShard(request.targetShardID) || !request.ownerShardID) return false;
+    const int64_t expectedOwner = *request.ownerShardID;
     const int64_t owner = places.ownerOf(request.targetShardID);
-    const bool isAsExpected = !request.ownerShardID || isSamePlace(owner, *request.ownerShardID) ||
-                              std::max(owner, *request.ownerShardID) < 1;
-    return isClaimableShard(request.targetShardID) && !isAsExpected;
+    const bool isStillUnowned = expectedOwner < 1 && owner < 1;
+    return !isStillUnowned && !isSamePlace(owner, expectedOwner);
 }
 
 ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& places, const Moment& moment,
@@ -204,7 +206,7 @@ void MoveLegion::updateStatistics(Player& player, const Params& request, const R
 
 SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 {
-    const bool isInCity = legion.currentShard >= 0;
+    const bool isInCity = legion.currentShard > 0;
     Params request;
     request.thisShardID = isInCity ? legion.currentShard : -1;
     request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
@@ -223,9 +225,10 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
-    MoveLegionParams march{.legionID = legion->legionID};
     const bool isOutsideHome = isSamePlace(legion->destShard, legion->homeShard);
-    march.targetShardID = isOutsideHome ? MoveLegion::kAnyEntrance : legion->homeShard;
+    const MoveLegionParams march{.legionID = legion->legionID,
+                                 .targetShardID = isOutsideHome ? MoveLegion::kAnyEntrance : legion->homeShard,
+                                 .asFriend = true};
     return MoveLegion::check(player, places, moment, march);
 }
 

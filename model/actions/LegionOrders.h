@@ -7,7 +7,8 @@
 #include "model/rules/EmpireMapEnums.h"
 #include "model/shard/Shard.h"
 
-// Orders on the empire map. Orders on a city's map are given by SetEntityUnitTarget.
+// Orders on the empire map. The deed SetEntityUnitTarget moves legions on a city's map; orders to leave the city or to
+// go home use its request, too.
 
 /// Moves a legion out of the city where it stands, to the place outside of the walls.
 struct LeaveCity : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
@@ -18,7 +19,7 @@ struct LeaveCity : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static void apply(Shard& shard, const ReturnData& granted);
 };
 
-/// The route of a legion that stands outside of a place.
+/// The march of a legion to another place, as planned before it starts.
 struct March {
     int seconds = 0;
     bool canBeHostile = true;  // whether it can arrive as an enemy

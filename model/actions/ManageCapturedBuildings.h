@@ -3,9 +3,9 @@
 #include "model/actions/Deed.h"
 #include "model/records/SessionCalls.h"
 
-/// A house that a legion has captured stays in the vault until its owner keeps it, swaps it for a lower one, or
-/// discards it. A discarded house remains visible for some days. hasRoomForAHouse() in Vault.h tells whether the city
-/// has room for another house.
+/// Decides about a house that a legion has captured, which waits in the vault: the player keeps it, gives up a lower
+/// house of the vault for it, or discards it. A discarded house remains visible for some days. hasRoomForAHouse() in
+/// Vault.h tells whether the city has room for another house.
 struct ManageCapturedBuildings : DeedOf<ManageCapturedBuildingsParams, Topic::Cities> {
     static Params CapturedBuilding_Take(int64_t transientID);
     static Params CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID);

@@ -21,7 +21,7 @@ enum class Change { Move, Upgrade, Cancel };
 
 Change changeOf(const MoveBuildingParams& request)
 {
-    if (request.thisBuildingID < 0) return Change::Cancel;  // requests for it contain the negative ID
+    if (request.thisBuildingID < 0) return Change::Cancel;  // a request to cancel contains the ID negated
     return request.upgrade ? Change::Upgrade : Change::Move;
 }
 

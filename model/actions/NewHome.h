@@ -4,9 +4,11 @@
 #include "model/empire/Places.h"
 #include "model/records/SessionCalls.h"
 
-// Rules for the places of a player's cities. Founding and moving take two steps: reserving the plot, then occupying it.
+// Rules for the places of a player's cities. Each of them is a suburb: it takes one plot of a city on the empire map.
+// Founding and moving take two steps: reserving the plot, then occupying it.
 
-/// The price in denarii, paid from the player's fund for founding and moving; -1 = not allowed.
+/// The price in denarii, paid from the player's fund for founding and moving; -1 = not allowed. `cityID` is the
+/// PlayerCityData::ID of the new city, `cityShardID` the place for it.
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID);
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID);
 
@@ -27,7 +29,7 @@ DateTime evictionBlockEnd(const Player& player, int64_t shardID);
 /// The number of players that a city has room for; plots are numbered from 0.
 int countPlots(int64_t cityShardID);
 
-/// Founds a city of the player in a suburb.
+/// Founds a city of the player.
 struct AddUserToShard : DeedOf<AddUserToShardParams, Topic::Cities> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);

@@ -123,7 +123,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 {
     const int size = getBuildingSize(type);
     const int limit = kLastTile + 1 - size;  // the last column in which the building can begin
-    // The row in which the building ends has the same limit, so large buildings keep a distance from the southern edge.
+    // The row in which the building ends has the same limits as the column in which it begins. So a large building can
+    // begin in row 0, but keeps a distance from the southern edge.
     const int southernRow = y + size - 1;
     const bool isInside = x >= 1 && x <= limit && y >= 0 && southernRow >= 1 && southernRow <= limit;
     if (size < 1 || !isInside) return OutOfBounds;

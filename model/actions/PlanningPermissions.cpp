@@ -13,6 +13,8 @@ constexpr int kNotAvailable = -1;  // in place of a price
 
 auto findCity(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
 
+/// The player's first city begins with a permission for the homeland. The first permission of any other city is for the
+/// inner empire.
 int nextLevel(const PlayerCityData& city)
 {
     return city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;

@@ -23,7 +23,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;  // stored cards need an end
+constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;  // for cards that last until they are used
 
 // ---- Cards with an immediate effect
 
@@ -209,10 +209,11 @@ std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardD
                : ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
 }
 
-template <class InPlay> auto findConflict(std::vector<InPlay>& cards, const CardDefinitionData& card)
+template <class PlayedCard> auto findConflict(std::vector<PlayedCard>& cards, const CardDefinitionData& card)
 {
-    return std::ranges::find_if(
-        cards, [&](const InPlay& played) { return conflictOf(card, getCardDefinition(played.cardType)).has_value(); });
+    return std::ranges::find_if(cards, [&](const PlayedCard& played) {
+        return conflictOf(card, getCardDefinition(played.cardType)).has_value();
+    });
 }
 
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)

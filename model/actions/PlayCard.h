@@ -9,7 +9,7 @@
 #include <optional>
 
 /// Plays a card, which takes effect at once or for some time, on the account or in a city. The account server checks
-/// whether the player owns it.
+/// whether the player owns the card.
 struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     /// The city can also be a town that belongs to the player's city.
     static ErrorCodes check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
@@ -43,7 +43,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
 
     /// The amount that would be lost because the player's store or purse is full.
     static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);
-    /// The seconds that would be lost because the work ends much sooner than the card could shorten it. 0 if the card
-    /// saves at least half of its time.
+    /// A card can shorten work by a number of seconds. Returns how many of them would be lost because less work is
+    /// left, or 0 if no more than half would be lost.
     static int64_t findLostTime(const Shard& city, const Player& player, const Moment& moment, Cards card);
 };

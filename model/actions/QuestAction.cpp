@@ -59,7 +59,8 @@ double amountHeld(const Shard& city, const Player& player, Commodities commodity
                : 0;
 }
 
-/// The remaining capacity for points. Most kinds are unlimited.
+/// The remaining capacity for points or coins. Most kinds are unlimited, and so are coins: a prize can
+/// overfill the purse.
 double roomForPoints(const Player& player, Commodities commodity)
 {
     constexpr double kUnlimited = 1e9;
@@ -94,7 +95,7 @@ void givePrize(Player& player, const QuestPrizeItem& prize)
     }
 }
 
-void givePoints(Player& player, Quest_Stage_Name stageName)
+void givePointsAndCoins(Player& player, Quest_Stage_Name stageName)
 {
     if (const QuestItem* quest = getQuestItemData(stageName))
         for (const QuestPrizeItem& prize : quest->prizes)
@@ -208,7 +209,7 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     if (!claimsPrizes) return;
 
     reply.prizeClaimed = request.stageName;
-    givePoints(player, request.stageName);
+    givePointsAndCoins(player, request.stageName);
     auto store = city.getUserShardResources(player.userID);
     if (!store) return;
     for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes) {
@@ -222,7 +223,7 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
 void QuestAction::apply(Player& player, const ReturnData& reply)
 {
     if (reply.stats) player.stats = *reply.stats;
-    givePoints(player, reply.prizeClaimed);
+    givePointsAndCoins(player, reply.prizeClaimed);
 }
 
 Undo QuestAction::predict(Player& player, const Params& request)

@@ -13,7 +13,7 @@
 struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
     static void grant(Shard& city, Player& player, const Params& request, ReturnData& reply);
-    /// Adds the points among the prizes, which the reply doesn't contain.
+    /// Adds the points and coins among the prizes, which the reply doesn't contain.
     static void apply(Player& player, const ReturnData& reply);
     static Undo predict(Player& player, const Params& request);
 
@@ -25,7 +25,8 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     static Goal goalOf(const Shard& city, const Player& player, const Moment& moment, const QuestItem& quest,
                        const QuestProgress& progress);
 
-    /// The prizes that exceed the capacity of the player's purse and stores.
+    /// The goods and points among the prizes that the player has no room for. Coins are never lost: they can overfill
+    /// the purse.
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);
     /// Returns whether the prize is stored in a city. Other prizes belong to the player.
     static bool isStored(const QuestPrizeItem& prize)

@@ -57,7 +57,7 @@ ErrorCodes RankUp::check(const Player& player, const Moment& moment)
 
 void RankUp::apply(Player& player, const ReturnData& granted)
 {
-    // If the reply to a later request has arrived first, its research points include those of this rank.
+    // The reply to a later request may have arrived first. Its research points include those of this rank.
     if (!player.isNewer(player.researchPoints, granted.unique)) return;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);  // predict() has raised the rank
 }

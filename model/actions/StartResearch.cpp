@@ -16,7 +16,8 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
         return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
     const int requiredRank = getResearchRankRequired(planned, research);
     const std::vector<Researches> offered = getResearchOrder(player.rank, planned);
-    if (requiredRank < 0 || requiredRank > player.rank || std::ranges::find(offered, research) == offered.end())
+    const bool isUnknownResearch = requiredRank < 0;
+    if (isUnknownResearch || requiredRank > player.rank || std::ranges::find(offered, research) == offered.end())
         return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (player.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
     if (player.currentResearch != Researches::NONE &&

@@ -87,6 +87,7 @@ ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const S
     const buildingTypes type = building->Type();
     if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
     if (!isBuildingResourceShardProductionBuilding(type)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
+    // Constructions that end before the next update count as finished, because the client shows them so.
     if (building->isConstructing(town.gameTick() + GameSettings::fullSimCyclePeriod))
         return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
     if (attackerOf(town, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;

@@ -17,7 +17,9 @@ namespace {
 /// The points that a claim has to exceed.
 int pointsToExceed(const Place& place)
 {
-    return place.ownerShardID > 0 ? place.captureIPs : getUnknownTownCaptureCost(place.shardID) - 1;
+    if (place.ownerShardID > 0) return place.captureIPs;
+    const int lowestClaim = getUnknownTownCaptureCost(place.shardID);
+    return lowestClaim - 1;
 }
 
 /// Returns nullptr if the city has no claim.

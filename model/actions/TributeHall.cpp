@@ -85,9 +85,8 @@ ErrorCodes CastTributeVote::check(const Senate& senate, const Player& player, co
 {
     const auto vote = voteOf(request.slot);
     if (!vote) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_SLOT;
-    const int seat = senate.seatOf(player.userID);
-    if (seat < 0) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE;
-    if (request.slot == kFourthShelf && !SenateStructure::isNodeIDInUpperOrCircle(seat))
+    if (!senate.isSeated(player.userID)) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE;
+    if (request.slot == kFourthShelf && !SenateStructure::isNodeIDInUpperOrCircle(senate.seatOf(player.userID)))
         return ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE;
     if (player.tribute.*vote != nothing) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED;
     const auto choice = getTributeHallVoteCommodities(request.slot);

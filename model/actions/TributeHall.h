@@ -7,8 +7,8 @@
 
 #include <span>
 
-// The senate's hall of tribute: five shelves of goods. Senators take goods from one of them when their turn comes, and
-// vote for the next contents of the third and fourth shelf.
+// The senate's hall of tribute: five shelves of goods, `slot` 1 … 5. Senators take goods from one of them when their
+// turn comes, and vote for the next contents of the third and fourth shelf.
 
 /// The commodities that can be voted for; empty for shelves without a vote.
 std::span<const Commodities> getTributeHallVoteCommodities(int slot);

@@ -30,7 +30,7 @@ struct FullCity : TestCity {
         constexpr size_t kFirstServiceResearch = 480;  // offset of SR1_Healer_Amount_Supplied
         constexpr size_t kNumServiceResearches = 16;
         constexpr uint8_t kHighLevel = 15;
-        int id = ShardLayout::kNumPlayerSlots + 1;
+        int nextID = ShardLayout::kNumPlayerSlots + 1;  // the first IDs belong to the forums
         for (int player = 1; player <= ShardLayout::kNumPlayerSlots; ++player) {
             const int left = kMargin + (player - 1) % kSuburbsPerRow * kSuburb;
             const int top = kMargin + (player - 1) / kSuburbsPerRow * kSuburb;
@@ -43,7 +43,7 @@ struct FullCity : TestCity {
             // The forum stands on plot 0.
             for (int i = 1; i < kPlotsPerRow * kPlotsPerRow; ++i)
                 place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPlotsPerRow * kPlot,
-                      top + i / kPlotsPerRow * kPlot, id++, PlayerID(player));
+                      top + i / kPlotsPerRow * kPlot, nextID++, PlayerID(player));
             // A road leads past the first plot of each row.
             for (int y = 0; y <= kPlotsPerRow * kPlot; ++y) tile(left + kPlot - 1, top + y).set_type(logicType::Road1);
         }
@@ -71,15 +71,15 @@ void allServices(benchmark::State& state)
 }
 BENCHMARK(allServices)->Unit(benchmark::kMillisecond);
 
-void cityTick(benchmark::State& state)
+void cityCycle(benchmark::State& state)
 {
     CityLife life;
     for (auto _ : state) {
         ++city().updateID;
-        life.advance(city(), layers(), 1);
+        life.advance(city(), layers(), /*currentEpoch=*/1);
     }
 }
-BENCHMARK(cityTick)->Unit(benchmark::kMillisecond);
+BENCHMARK(cityCycle)->Unit(benchmark::kMillisecond);
 
 void roadConnections(benchmark::State& state)
 {
@@ -129,6 +129,7 @@ void placeNearBarbarians(benchmark::State& state)
     constexpr int kForumID = 1;
     constexpr int kHallID = 20;
     TestCity suburb;
+    // Only the owner of an area can build there.
     suburb.setPlayerZoneMapping(getOwnerDataXY(suburb.ShardID, kFreePlot.x, kFreePlot.y, suburb.provinceLevel),
                                 PlayerID{1});
     suburb.place(buildingTypes::Forum, 20, 20, kForumID);

@@ -16,7 +16,8 @@ constexpr int kEpochOfJewellers = 7;  // the first epoch in which jewellers rais
 constexpr int kArmiesPerHut = 4;      // it takes four armies to carry a hut's loot
 constexpr int kWholeStorage = 100;    // percent
 
-/// A producer and the goods that it adds to the loot: as many as it can store. They aren't always its own product.
+/// A producer and the goods that it adds to the loot, which aren't always its own product. Their amount is what the
+/// producer can store.
 struct LootSource {
     buildingTypes type;
     Commodities loot;
@@ -71,7 +72,7 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     std::vector<int32_t> caps(kNumCommodities);
     int bestHouseLevel = 0;  // counted from 1; 0 = no house
     const auto addLootOf = [&](buildingTypes type, int rank, int storagePercent) {
-        if (isHouse(type)) bestHouseLevel = std::max(bestHouseLevel, toInt(type));
+        if (isHouse(type)) bestHouseLevel = std::max(bestHouseLevel, toInt(type));  // each level of a house is a type
         const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
         if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
         const int amount =

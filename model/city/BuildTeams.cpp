@@ -68,7 +68,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
         type = buildingTypes(toInt(type) + 1);  // the table lists the time by the type after the upgrade
     }
     int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
-    if (!ShardIdentifier::isResourceShard(shard.ShardID))
+    if (!ShardIdentifier::isResourceShard(shard.ShardID))  // cards don't speed up construction in towns
         milliseconds = int64_t(double(milliseconds) / getBuildingConstructionCardSpeedDivider(cardsInPlay));
     return int(milliseconds * 1ms / 1s);
 }

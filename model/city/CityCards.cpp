@@ -67,10 +67,13 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
     return int(getCityInPlayCardEffect(shard, section));
 }
 
+/// The section whose queue a card joins. For the cards of towns `data` is 0, the first section.
+static CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
+
 /// Returns the position of a new card in its queue: 0 if it replaces the card in effect, otherwise the end.
 static int positionInQueue(const Shard& shard, const CardDefinitionData& card)
 {
-    const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, CardCityCentreSections(card.data));
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, sectionOf(card));
     const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
     return !running || card.effectLevel > running->effectLevel ? 0 : int(queue.size());
 }
@@ -80,15 +83,16 @@ bool canQueueCityCard(const Shard& shard, Cards card)
     const CardDefinitionData* definition = getCardDefinition(card);
     const bool isPlayable =
         definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
-    return isPlayable && definition->data >= 0 && definition->data < kNumSections &&
-           positionInQueue(shard, *definition) < kQueueLength;
+    if (!isPlayable) return false;
+    const int section = toInt(sectionOf(*definition));
+    return section >= 0 && section < kNumSections && positionInQueue(shard, *definition) < kQueueLength;
 }
 
 bool queueCityCard(Shard& shard, Cards card, PlayerID player)
 {
     if (!canQueueCityCard(shard, card)) return false;
     const CardDefinitionData* definition = getCardDefinition(card);
-    const auto section = CardCityCentreSections(definition->data);
+    const CardCityCentreSections section = sectionOf(*definition);
     const int position = positionInQueue(shard, *definition);
     const bool startsNow = position == 0;
     CityInPlayCard played{.cardType = card, .playerID = player};

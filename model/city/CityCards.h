@@ -25,10 +25,10 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// The effect of the first card in the queue; 1 without a card.
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
-/// The percentage by which the donations for a building are reduced. It is 1 even if no card is in effect, and 0
-/// outside of the centre.
+/// The percentage by which a card reduces the donations for a building of the centre: 1 if no card is in effect. Other
+/// buildings have 0.
 int getDonationReduction(const Shard& shard, buildingTypes type);
-/// Returns false if the card's queue is full or the card isn't for a building of the centre.
+/// Returns false if the card's queue is full. In a city, only cards for buildings of the centre can be queued.
 bool canQueueCityCard(const Shard& shard, Cards card);
 /// Puts a player's card into its queue. A card of a higher level replaces the one in effect. Returns false if the card
 /// can't be queued.

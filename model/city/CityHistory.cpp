@@ -127,7 +127,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
 
 void wipeShardHistoryForForumID(Shard& shard, int forumID)
 {
-    if (isTown(shard)) return;
+    if (isTown(shard)) return;  // entries of towns store user IDs in place of forums
     for (int slot = 0; slot < historyCapacity(shard); ++slot)
         if (ShardHistoryEntry entry = entryOf(shard, slot);
             entry.type() != kEmptyEntry && entry.forumSlotID() == forumID)
@@ -139,8 +139,9 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
     Bytes data;
     const int capacity = historyCapacity(shard);
     if (startingSlot < 0 || numSlots > capacity) return data;
+    const int firstSlot = startingSlot % capacity;
     for (int i = 0; i < numSlots; ++i) {
-        const int slot = (startingSlot % capacity + i) % capacity;
+        const int slot = (firstSlot + i) % capacity;
         const Bytes entry = isTown(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
                                           : entryOf(shard, slot).getAsByteArray();
         data.insert(data.end(), entry.begin(), entry.end());
@@ -152,10 +153,11 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
 {
     const int capacity = historyCapacity(shard);
     const size_t size = isTown(shard) ? TownShardHistoryEntry::kRecordSize : ShardHistoryEntry::kRecordSize;
-    const bool isInRing = startingSlot >= 0 && numSlots >= 0 && numSlots <= capacity;
-    if (!isInRing || data.size() != size * size_t(numSlots)) return;
+    const bool isValid = startingSlot >= 0 && numSlots >= 0 && numSlots <= capacity;
+    if (!isValid || data.size() != size * size_t(numSlots)) return;
+    const int firstSlot = startingSlot % capacity;
     for (int i = 0; i < numSlots; ++i) {
-        const int slot = (startingSlot % capacity + i) % capacity;
+        const int slot = (firstSlot + i) % capacity;
         const auto entry = data.subspan(size_t(i) * size, size);
         if (isTown(shard)) shard.variables().VAR8_TownShardHistory(slot)->setFromByteArray(entry);
         else entryOf(shard, slot).setFromByteArray(entry);
@@ -189,7 +191,7 @@ void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
         shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity, 0);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 void wipeShardHistory(Shard& shard)
 {

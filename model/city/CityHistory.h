@@ -54,5 +54,5 @@ struct YesterdayCommodities {
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player);
 void wipeCollectionHistoryForForumID(Shard& shard, int forumID);
 
-// The game doesn't use this yet.
+// Not used by the game.
 void wipeShardHistory(Shard& shard);

@@ -19,7 +19,8 @@
 
 namespace {
 
-/// A building works at its old rank during an upgrade; a new building doesn't work until it is finished.
+/// A building works at its old rank during an upgrade. A new building, which has rank 1, doesn't work until it is
+/// finished.
 bool isBuilt(const Building& building, int64_t now)
 {
     return isHouse(building.Type()) ? building.getEffectiveHouseUpgradeRank(now) > 0
@@ -93,7 +94,7 @@ void CityLife::assignWorkers(Shard& shard)
             const buildingTypes type = building.Type();
             if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadWorker) return;
             const int slot = isTown ? 0 : shard.findForum(building.Player());
-            const bool needsPermits = slot > 0;
+            const bool needsPermits = slot > 0;  // they only limit players with a forum here
             int& permits = freePermits[size_t(slot)];
             const bool hasWorker = building.turnedOn() && (!needsPermits || permits > 0);
             if (hasWorker && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
@@ -104,7 +105,7 @@ void CityLife::assignWorkers(Shard& shard)
 
 void CityLife::markChangedServices(const Shard& shard)
 {
-    // One building of each service, by which its research is found.
+    // One building of each service, since the functions for research levels take a type of building.
     constexpr buildingTypes kBuildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
                                             buildingTypes::Healer,      buildingTypes::PostOffice,
                                             buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
@@ -132,11 +133,12 @@ void CityLife::updateRoads(Shard& shard, LayerData& data)
 {
     // A building may have moved, and its services with it: all service layers are calculated anew.
     services.dirtyAllsetServerLayers();
-    shard.variables().set_VAR1_HouseConnectionsRecalc(true);  // else the next line does nothing; it clears the flag
+    // rebuildHouseConnections() only works while this flag is set, and clears it.
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     rebuildHouseConnections(data, shard);
 
     m_hasRoad.reset();
-    std::array<BuildingSet, ShardLayout::kNumPlayerSlots + 1> reached;
+    std::array<BuildingSet, ShardLayout::kNumPlayerSlots + 1> reached;  // by forum ID; empty for 0 = no forum
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         if (const Building forum = *shard.getBuildingPtr(slot); isForum(forum.Type()))
             reached[size_t(slot)] = calcConnectedProductionBuildings(data, shard, forum);
@@ -163,7 +165,7 @@ Production getProductionOfCycle(const Shard& shard, const Building& producer, Ca
         made = std::floor(made * cisternPercent / 100);
         production.cap = production.cap * cisternPercent / 100;
     }
-    // Fractions add up over the cycles.
+    // The difference between two rounded totals, so that fractions of a thousandth aren't lost.
     const auto madeUntil = [&](int64_t cycle) { return int64_t(made * double(cycle) / cycles); };
     production.made = int(madeUntil(shard.updateID) - madeUntil(shard.updateID - 1));
     return production;

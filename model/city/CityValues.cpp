@@ -61,7 +61,8 @@ int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
 
 buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick)
 {
-    return buildingTypes(toInt(buildingTypes::Forum) - 1 + std::max(1, forum.getEffectiveForumUpgradeRank(gameTick)));
+    const int level = std::max(1, forum.getEffectiveForumUpgradeRank(gameTick));
+    return buildingTypes(toInt(buildingTypes::Forum) + level - 1);  // each level is a type
 }
 
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)
@@ -158,13 +159,13 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         if (upgradedID > 0 && building.buildingID == upgradedID)
             rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
         if (rank <= 0) return;
-        percents[size_t(toInt(service) - toInt(Commodities::Entertainment))] +=
-            rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);
+        const int layer = toInt(service) - toInt(Commodities::Entertainment);  // the first service
+        percents[size_t(layer)] += rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);
     });
     return percents;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
 {

@@ -31,13 +31,14 @@ double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 /// The output of wells in percent; 100 without a cistern.
 int getCisternBonus(const Shard& shard);
 int getCityLevel(const Shard& shard);
-/// The percentage to which the city centre raises a service, for each one from Entertainment to Justice. The building
+/// For each service, from Entertainment to Justice: the percentage to which the city centre raises it. The building
 /// `upgradedID` counts with one additional rank.
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID = 0);
-/// The percentage that a building of the centre adds besides that of its levels; none for parks, which add Beauty.
+/// A building of the centre adds this percentage once, and a further one for each level. Parks, which serve Beauty,
+/// only have the latter.
 constexpr int getCentreBaseBoost(Commodities service) { return service == Commodities::Beauty ? 0 : 10; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// The buildings that a player takes along when moving to another city.
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player);

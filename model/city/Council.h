@@ -25,9 +25,10 @@ bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick);
 /// The user IDs of the councillors who vote for an eviction; 0 = no vote. Votes of former councillors are left out.
 using EvictionVoters = std::array<int64_t, 4>;
 EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target);
+/// The same without the zeros.
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target);
 void setEvictionVoters(ShardResources target, const EvictionVoters& voters);
-/// Return whether there are enough votes for the eviction afterwards.
+/// Both return whether there are enough votes for the eviction afterwards.
 bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 

@@ -175,7 +175,7 @@ void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_
     setDockExportNextTime(shard, dockTarget, nextDockTime);
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock)
 {

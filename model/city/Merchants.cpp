@@ -33,12 +33,12 @@ void simulateMerchants(Shard& shard)
         if (shard.updateID % GameSettings::kCyclesPerHour != toInt(commodity) * kCyclesBetween) continue;
         const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
         const int capacity = getWharfCapacity(shard, commodity);
-        const double units = capacity - getWharfRoom(shard, commodity);  // including goods on their way
+        const double stock = capacity - getWharfRoom(shard, commodity);  // including goods on their way
         if (wharves.empty() || capacity < 1) continue;
         const int cargoSize = getCargoSizes(commodity);
         const int dockTarget = getDockTarget(wharves.front());
-        const bool isNearlyEmpty = units * 4 < capacity;
-        const bool isNearlyFull = units * 4 > capacity * 3;
+        const bool isNearlyEmpty = stock * 4 < capacity;
+        const bool isNearlyFull = stock * 4 > capacity * 3;
         if (isNearlyEmpty) {
             registerIncomingWharfDelivery(shard, commodity, cargoSize, dockTarget);
         } else if (isNearlyFull) {

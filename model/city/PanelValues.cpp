@@ -112,20 +112,20 @@ CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cist
     const int boost = getBuildingCentreBoostvalue(cistern.Type());
     const int rank = cistern.buildingUpgradeRank();
     const bool isBuiltCistern = cistern.Type() == buildingTypes::Cistern && rank > 0;
-    const int previewedBoost = rankAbove > 0 ? boost * rankAbove : 0;
-    return {isBuiltCistern ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + previewedBoost};
+    return {isBuiltCistern ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + boost * rankAbove};
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building)
 {
     const Commodities service = getCommodityTypeFromBuildingType(building.Type());
     const int rank = building.buildingUpgradeRank();
     CityCenterBuildingValues values;
-    if (isService(service))
-        values.totalProductionBoost =
-            getCityCentreBuildValues(shard)[size_t(toInt(service) - toInt(Commodities::Entertainment))] - 100;
+    if (isService(service)) {
+        const int layer = toInt(service) - toInt(Commodities::Entertainment);  // the first service
+        values.totalProductionBoost = getCityCentreBuildValues(shard)[size_t(layer)] - 100;
+    }
     if (rank > 0)
         values.thisProductionBoost = getCentreBaseBoost(service) + getBuildingCentreBoostvalue(building.Type()) * rank;
     return values;

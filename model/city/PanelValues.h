@@ -33,6 +33,7 @@ constexpr int kNoUpgrade = 0;  // as `rankAbove`: the values at the present rank
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
                                                    int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,
                                                    int currentEpoch);
+/// The units of a commodity that the player's buildings make per hour.
 double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards,
                                int currentEpoch);
 
@@ -43,5 +44,5 @@ struct CityCenterBuildingValues {
 };
 CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cistern, int rankAbove);
 
-// The game doesn't use this yet.
+// Not used by the game.
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building);

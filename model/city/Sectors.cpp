@@ -55,7 +55,7 @@ IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& for
     }
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 namespace {
 

@@ -16,7 +16,7 @@ IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoin
 IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum,
                                          buildingTypes type);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 Dircs FindBuildingSector(const Building& building);
 Dircs FindWharfSector(const Shard& shard, const Building& wharf);

@@ -42,11 +42,14 @@ public:
         return !contains(x, y) && squaredDistance(x, y) <= widerRadius * widerRadius;
     }
 
-    /// Visits all tiles that may lie in the disc or beside it, row by row.
+    /// Visits all tiles that may lie in the disc or beside it, row by row. The outermost tiles of the map don't belong
+    /// to the city.
     template <class Visit> void forEachTile(Visit visit) const
     {
+        constexpr int kMargin = 2;  // the tile beside the disc, and one for the rounding
         const auto bounds = [&](int centre) {
-            return std::pair(std::max(1, (centre - radius) / 2 - 2), std::min(kWidth - 2, (centre + radius) / 2 + 2));
+            return std::pair(std::max(1, (centre - radius) / 2 - kMargin),
+                             std::min(kWidth - 2, (centre + radius) / 2 + kMargin));
         };
         const auto [left, right] = bounds(centreX);
         const auto [top, bottom] = bounds(centreY);
@@ -76,7 +79,7 @@ template <class Visit> void forEachService(const Shard& shard, Visit visit)
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const buildingTypes type = building.Type();
-        // Two kinds of gardens are unused and have no effect.
+        // The spare gardens, which follow Gardens_Large_4, have no effect.
         if (BuildingTypeToServiceLayerID(type) < 0 || type > buildingTypes::Gardens_Large_4 ||
             !building.isBuildingWorking())
             continue;
@@ -255,10 +258,9 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     if (!isHouse(house.Type())) return info;
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
-        // A house that lacks what its last upgrade required earns less.
+        // A house needs what its last upgrade, from the previous level, required. Otherwise it earns less.
         const int previousLevel = toInt(house.Type()) - 1;
-        const int previousLevelFrom0 = previousLevel - 1;
-        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, previousLevelFrom0);
+        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, /*levelFrom0=*/previousLevel - 1);
         const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
         // The centre adds at least one level, but only where the service is available.
         info.level[layer] = centrePercents[layer] > 100 && levelWithoutCentre > 0
@@ -295,7 +297,7 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, player);
     if (!reach) return tiles;
     const int size = getBuildingSize(type);
-    const int toCentre = isPositionCentre ? 0 : size;
+    const int toCentre = isPositionCentre ? 0 : size;  // in half tiles
     const Disc disc{2 * position.x + toCentre, 2 * position.y + toCentre, size + 2 * reach->range};
     disc.forEachTile([&](int x, int y) {
         if (disc.contains(x, y)) tiles.inRangeTiles.emplace_back(x, y);
@@ -341,7 +343,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     return houseIDs;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 bool hasAnyServiceLayerChanged(const Shard& shard)
 {

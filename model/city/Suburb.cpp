@@ -11,7 +11,8 @@
 
 namespace {
 
-/// A forum isn't kept as an item of the vault, so the plan of its fort has a number of its own there.
+/// The vault keeps the plan of a fort by the ID of the building's item. A forum has no item there, so its plan gets a
+/// negative number, which is never the ID of an item.
 int64_t forumPlanID(int cityID) { return -1 - int64_t{cityID}; }
 
 }
@@ -112,6 +113,7 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum
     });
     auto building = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
     restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, building->buildingID);
+    // Each level of a forum is a type. The old forum is only restored if it was higher than the new one.
     if (!isForum(forum.type) || toInt(forum.type) <= toInt(building->Type())) return;
     building->set_Type(forum.type);
     if (forum.secondsLeft > 0) building->set_B5_CompletionTime(shard.gameTick() + forum.secondsLeft * 1s / 1ms);

@@ -5,7 +5,8 @@
 
 // What happens to a whole suburb, which is a player's part of a city.
 
-/// Gives the coins and points stored in a building to its owner before it is removed, even above the owner's limits.
+/// Gives the coins and points stored in a building to the owner, even above the owner's limits. Called before the
+/// building is removed.
 void collectStoredPoints(Player& player, const Building& source);
 /// Whole units of goods that wait in a workshop; other buildings keep none.
 int countWaitingGoods(const Building& source);
@@ -18,7 +19,7 @@ struct MovedForum {
 };
 
 /// Removes all buildings of the player from the map and frees the player's slot. Buildings and goods, including those
-/// still in producers, stay in the vault until the player has a city with the number `cityID` again
+/// still in producers, stay in the vault until the player has another city with the same `cityID`
 /// (PlayerCityData::ID).
 MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID);
 

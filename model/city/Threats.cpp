@@ -207,7 +207,7 @@ void triggerSacredSpaceRespawn(Shard& shard, int hours)
     shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + hours * 1h / 1ms);
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 FireRisk countFireRiskBuildings(const Shard& shard)
 {

@@ -6,14 +6,14 @@
 #include <optional>
 #include <vector>
 
-// The dangers to a city, and its watch.
+// The dangers to a city, and its watch. A `zone` is a suburb, or a lane of a sacred space.
 
-/// Returns the inactive barbarian huts in the area of a forum, nearest first.
+/// Returns the inactive barbarian huts in the zone of a forum, nearest first.
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
+/// Returns the nearest of them, which the guide uses for a lesson.
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
 /// Returns all huts, also active ones and treasure huts.
 std::vector<Building> getBarbHuts(const Shard& shard);
-/// `zone` is a suburb, or a lane of a sacred space.
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);
 int countBarbHutsInZone(const Shard& shard, int zone);
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);
@@ -24,6 +24,8 @@ int GetNumStoneCirclesInactive(const Shard& shard);
 bool isStrongholdPacified(const Shard& shard);
 
 // The city watch: up to four buildings, in the order in which they joined.
+
+/// Adds the building to the watch with its first upgrade. Later ones change nothing here.
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding);
 struct CityWatchLevels {
     int totalLevels = 0;
@@ -60,11 +62,11 @@ void clearPvPBattles(Shard& shard);
 /// Schedules the respawn of a sacred space.
 void triggerSacredSpaceRespawn(Shard& shard, int hours);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 struct FireRisk {
     int buildings = 0;
-    int levelCounts = 0;
+    int levelCounts = 0;  // the sum of the buildings' levels
     int numForums = 0;
 };
 FireRisk countFireRiskBuildings(const Shard& shard);

@@ -17,8 +17,8 @@ bool isGreaterStoneCircle(const Building& circle, int64_t shardID);
 /// Towns produce twice as much from the fifth epoch on.
 int getProductionFactor(int64_t shardID, int currentEpoch);
 std::optional<const Building> findColony(const Shard& town);
-/// The production per hour of all producers of the town, and the capacity of the colony. `rankAbove` is added to its
-/// rank to preview an upgrade.
+/// The production per hour of all producers of the town, and the capacity of the colony. `rankAbove` is added to the
+/// colony's rank to preview an upgrade.
 buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch);
 
 /// Simulates one cycle.

@@ -101,8 +101,9 @@ double getWharfRoom(const Shard& shard, Commodities commodity)
 
 WharfPlace getWharfIndexAndSide(const Building& wharf)
 {
-    // Two rows lie along each side of the city centre, each two wharves deep. A wharf is two tiles wide. So the
-    // distance in tiles gives the outer wharves even indexes, and the inner ones have the odd indexes between them.
+    // Two rows lie along each side of the city centre. Each consists of six pairs: an outer wharf and an inner one. A
+    // wharf is two tiles wide, so its distance in tiles from the first pair is the index of an outer wharf: 0, 2 … 10.
+    // The inner wharf of a pair has the next index.
     constexpr int kMiddle = 80;
     constexpr int kCentreBegins = 63;
     constexpr int kCentreEnds = 98;
@@ -194,7 +195,7 @@ void clearWharfDeliveryData(Shard& shard, int slotID)
     shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity)
 {

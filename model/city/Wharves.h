@@ -18,7 +18,8 @@ void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 
 /// The stored amount of a commodity, in units instead of tenths.
 float getWharfLevel(const Shard& shard, Commodities commodity);
-/// In units. The wharf `upgradedID` counts with one additional rank.
+/// In units, while the functions of this name for a single wharf return tenths. The wharf `upgradedID` counts with one
+/// additional rank.
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID = 0);
 /// Returns whether players can buy the commodity at the wharves.
 bool isSoldAtWharves(const Shard& shard, Commodities commodity);
@@ -37,7 +38,8 @@ bool isWharfUnlocked(const Shard& shard, const Building& wharf);
 
 /// The order in which lists and grids show commodities.
 std::span<const Commodities> getCombinedDisplayOrder();
-/// The commodities that have a wharf, in the order for scrolling if a commodity is being shown (`currentCommodity`).
+/// The commodities that have a wharf: in the order for scrolling on from `currentCommodity`, or in that of lists if it
+/// is `nothing`.
 std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commodities currentCommodity);
 
 /// Goods that a ship is bringing to a dock.
@@ -54,7 +56,7 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
 int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipmentSize, int dockTarget);
 void clearWharfDeliveryData(Shard& shard, int slotID);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Returns -1 if there is none.
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity);

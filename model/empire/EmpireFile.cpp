@@ -153,6 +153,7 @@ Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, 
                       std::span<const uint8_t> base, int64_t baseNumber, bool refreshBase)
 {
     Bytes image = writeStatus(status, context);
+    // A delta needs two images of the same length.
     Bytes resizedBase(base.begin(), base.end());
     image.resize(std::max(image.size(), resizedBase.size()));
     resizedBase.resize(image.size());

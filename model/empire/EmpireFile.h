@@ -53,7 +53,7 @@ struct EmpireChanges {
     SenateGods activeGod = SenateGods::none;
     std::vector<SenateEmpireData> senateMap;
     int32_t numSenateAntechamberMembers = 0;
-    std::vector<SenateAntechamberData> senateAntechamber;
+    std::vector<SenateAntechamberData> senateAntechamber;  // only the strongest members
     std::map<int64_t, Bytes> shields;
     std::vector<int32_t> activeProvinces;
     std::optional<GloryRoundEndInfo> latestGloryRoundInfo;
@@ -88,6 +88,7 @@ struct Parts {
     bool isBaseFull = false;   // the name of the base ends with .empireFull
 };
 
+/// The file that appears together with the cities' updates N has the number N - 1.
 std::string path(int32_t worldID, int64_t number);
 std::string basePath(int32_t worldID, const Parts& difference);
 

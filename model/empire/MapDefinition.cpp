@@ -16,8 +16,8 @@ constexpr int kCommodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 4
                                            35, 36, 48, 43, 39, 3,  4,  2,  1,  11, 12, 13, 14, 15, 16, 25,
                                            18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
 
-/// Returns the type of a place whose kind has one type for each province level. `first` is the type for `firstLevel`
-/// and lower levels.
+/// Returns the type for a province level. `first` is the type for `firstLevel` and all lower levels; each higher level
+/// has the next type.
 ShardType typeOfLevel(ShardType first, int firstLevel, int level)
 {
     return ShardType(toInt(first) + std::max(level, firstLevel) - firstLevel);
@@ -37,9 +37,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
             commodity = isKnown ? kCommodityOfOldResource[commodity] : 0;
         }
         const ShardType town{toInt(ShardType::RESOURCE_nothing) + commodity};
-        if (commodity < 0 || commodity > toInt(Commodities::Amber) ||
-            GetCommodityFromShardType(town) == Commodities::nothing)
-            break;
+        if (GetCommodityFromShardType(town) == Commodities::nothing) break;
         node.type = town;
         node.resource = commodity;
         break;
@@ -47,6 +45,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     case MapFile::Stronghold: node.type = typeOfLevel(ShardType::BARB_STRONGHOLD_2_INNER, 2, level); break;
     case MapFile::BarbarianCapital: node.type = ShardType::BARB_CAPITAL; break;
     case MapFile::Capital: node.type = ShardType::TRADE; break;
+    // The type for level 1 has a 2 in its name.
     case MapFile::SacredSpace: node.type = typeOfLevel(ShardType::SACRED_SPACE_2_MAINLAND, 1, level); break;
     default: node.type = ShardType(kind);
     }
@@ -87,7 +86,7 @@ std::string trimmed(std::string name)
     return name;
 }
 
-/// `unit` is the unit of the triangles' coordinates; the border is always in whole units.
+/// The file's coordinates of triangles are multiplied by `unit`, those of the border are taken as they are.
 PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options,
                         int feedInProvinceID)
 {
@@ -108,7 +107,7 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
             if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
             data.triList.push_back(entry->second);
         }
-    std::ranges::reverse(data.triList);  // by definition, the file's last triangle comes first
+    std::ranges::reverse(data.triList);  // the order that `triList` promises
     for (const MapFile::Point& point : polygon.border)
         data.borderPointList.emplace_back(float(point.x), float(point.y));
     return data;

@@ -35,7 +35,7 @@ struct PolygonData {
     std::vector<FPoint> borderPointList;
     std::string regionName;
     std::string regionCapitalName;
-    bool isInActiveProvince = true;
+    bool isInActiveProvince = true;  // false for the newcomers' province, except in a newcomers' world
 
     // Only for provinces
     IPoint label;  // centre of the name
@@ -57,7 +57,7 @@ struct SettlementDefinition {
     int provinceLevel = -1;
     int provinceID = -1;
     PolygonData pData;
-    bool isInActiveProvince = true;
+    bool isInActiveProvince = true;  // not used by the game
 };
 
 /// A place where barbarians gather for invasions.

@@ -92,7 +92,7 @@ template <class File> void narrowPoint(File& file, MapFile::Point& value)
     file.int16(value.y);
 }
 
-/// The coordinates of triangles have 16 bits. If `isWide`, they have 32 bits in files before version 10.
+/// The coordinates of triangles have 16 bits, but those of provinces had 32 before version 10 (`kIsWide`).
 constexpr bool kIsWide = true;
 template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {
@@ -227,7 +227,7 @@ template <class File> void zones(File& file, MapFile& map)
 
 template <class File> void wholeFile(File& file, MapFile& map)
 {
-    // A file begins with its negative version. Old files without a version begin with the width.
+    // A file begins with its version, negated. The oldest files have no version and begin with the width.
     int first = -file.version;
     file.int32(first);
     if constexpr (File::kIsReading) file.version = first < 1 ? -first : 0;
@@ -240,7 +240,7 @@ template <class File> void wholeFile(File& file, MapFile& map)
         for (MapFile::Point& village : map.feedInVillages) narrowPoint(file, village);
     }
     places(file, map);
-    if (file.version >= 9) file.boolean(map.hasPolygons);
+    if (file.version >= 9) file.boolean(map.hasPolygons);  // older files always have them
     if (!map.hasPolygons) return;
     provinces(file, map);
     zones(file, map);

@@ -43,6 +43,7 @@ bool Market::canImportCommodityBasedOnNodeState(Commodities commodity, SenateGod
 {
     const TradeNodeAccessStates state = stateOf(commodity);
     if (state == TradeNodeAccessStates::Public || allianceID < 0) return true;
+    // An alliance without a house can't reserve its market for one.
     return state == TradeNodeAccessStates::House && (house == SenateGods::none || house == playersHouse);
 }
 

@@ -61,5 +61,6 @@ private:
     static Market standardMarket();
 };
 
-/// Returns the ID of the capital that a city trades with, for Markets::find().
+/// Returns the ID of the capital that a city trades with, for Markets::find(); 0 for the newcomers' island, which has
+/// no capital.
 int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID);

@@ -64,12 +64,12 @@ std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cit
 {
     const Place* city = find(cityShardID);
     if (!city) return {};
-    constexpr int16_t kUnknownRank = 1;
+    constexpr int16_t kRankOfHolder = 1;  // the real one isn't known; 0 would stand for a free plot
     std::vector<ShardOccupancyData> occupants = city->residents;
     for (const HeldPlot& plot : city->heldPlots)
         if (plot.userID != userID && plot.until > now)
             occupants.push_back({.forumSlot = int16_t(plot.forumSlot),
-                                 .rank = kUnknownRank,
+                                 .rank = kRankOfHolder,
                                  .userID = plot.userID,
                                  .shardID = cityShardID});
     return occupants;
@@ -91,9 +91,9 @@ const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
 
 bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 {
-    const bool isOutside = legion.currentShard < 1;
-    const bool hasArrived = legion.startShard == legion.destShard || legion.arrivalTime <= now;
-    return isOutside && hasArrived && legion.destShard > 0 && getXYID(legion.destShard) == getXYID(shardID);
+    const bool isInside = legion.currentShard > 0;
+    const bool isMarching = legion.startShard != legion.destShard && legion.arrivalTime > now;
+    return !isInside && !isMarching && legion.destShard > 0 && getXYID(legion.destShard) == getXYID(shardID);
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const

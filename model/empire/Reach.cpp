@@ -26,15 +26,16 @@ std::vector<int64_t> territoryOf(const Places& places, int64_t cityShardID)
     return territory;
 }
 
-/// Returns the capital beside a place if it is isolated: none of the capital's neighbours belongs to the capital's
-/// owner. Otherwise returns -1.
+/// Returns the capital beside a place if it is isolated: it has no owner, or its owner has none of the places around
+/// it. Otherwise returns -1.
 int64_t isolatedCapitalBeside(const Places& places, const ZoneLinkMap& links, int64_t shardID)
 {
     for (const int64_t neighbour : links.getShardLinks(shardID)) {
         if (!isCapitalShard(neighbour)) continue;
         const int64_t owner = places.ownerOf(neighbour);
         const auto hasSameOwner = [&](int64_t adjacent) { return places.ownerOf(adjacent) == owner; };
-        return owner > 0 && std::ranges::any_of(links.getShardLinks(neighbour), hasSameOwner) ? -1 : neighbour;
+        const bool isIsolated = owner < 1 || std::ranges::none_of(links.getShardLinks(neighbour), hasSameOwner);
+        return isIsolated ? neighbour : -1;
     }
     return -1;
 }
@@ -63,6 +64,7 @@ bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t citySha
 int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_t shardID)
 {
     if (!isResourceShard(shardID) && !isSettlement(shardID)) return -1;
+    // Only the first lawless neighbour counts, even if it lies in another province.
     for (const int64_t neighbour : map.zoneLinkMap.getShardLinks(shardID))
         if (isBarbarianStrongholdShard(neighbour) && isLawless(places, neighbour))
             return map.getProvinceID(getXYID(neighbour)) == map.getProvinceID(getXYID(shardID)) ? neighbour : -1;

@@ -33,7 +33,7 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
     return neighbours;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
 {
@@ -51,7 +51,8 @@ int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_
         for (const int64_t neighbour : getShardLinksFromXY(xyID)) {
             const int32_t neighbourXYID = getXYID(neighbour);
             if (steps.contains(neighbourXYID)) continue;
-            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end()) return steps[xyID];
+            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end())
+                return steps[xyID];  // doesn't count the destination
             steps[neighbourXYID] = steps[xyID] + 1;
             queue.push_back(neighbourXYID);
         }
@@ -75,7 +76,7 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
         std::set<int32_t> avoided(stops.begin() + ptrdiff_t(leg) + 2, stops.end());
         for (const int64_t shardID : route) avoided.insert(getXYID(shardID));
 
-        std::map<int32_t, int> depths{{from, 1}};
+        std::map<int32_t, int> depths{{from, 1}};  // 1 at the start, one more with each step
         std::vector<int32_t> queue{from};
         std::vector<int32_t> path;  // from the end to the start
         for (size_t i = 0; i < queue.size() && path.empty(); ++i) {

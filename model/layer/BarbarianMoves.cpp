@@ -1,4 +1,4 @@
-// The game doesn't use this file yet.
+// Not used by the game.
 
 #include "model/layer/BarbarianMoves.h"
 
@@ -21,6 +21,7 @@ constexpr int kNoLockedZone = -1;  // the whole map is searched
 
 // Barbarians walk on free open ground, and through their own huts.
 bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileIndex) == 0; }
+/// Unlike isWalkable(), this excludes the type `UnitWalkable` itself.
 bool isOpenGround(const Shard& shard, int tileIndex) { return typeAt(shard, tileIndex) > logicType::UnitWalkable; }
 
 bool isFort(const Building& building) { return building.Type() == Fort || building.Type() == Barracks; }
@@ -82,6 +83,7 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
     const Zones zones(shard);
     std::optional<EPtr> nearest;
     int smallestDistance = std::numeric_limits<int>::max();
+    // A negative end stands for all slots.
     const int end = shard.entityScanEnd() < 0 ? ShardLayout::kNumEntities : shard.entityScanEnd();
     for (int slot = 1; slot < end; ++slot) {
         const EPtr legion = *shard.getEPtr(slot);

@@ -1,4 +1,4 @@
-// How barbarians move and choose their targets. The game doesn't use this file yet.
+// How barbarians move and choose their targets. Not used by the game.
 #pragma once
 
 #include "model/layer/IPoint.h"
@@ -41,7 +41,8 @@ struct BarbarianTarget {
     std::optional<Building> bestSameZoneBuilding;  // the nearest in `lockedZone`, or else in the barbarian's own area
 };
 /// Returns the nearest fort or barracks whose reach covers the barbarian, or else the nearest legion whose reach does.
-/// A positive `lockedZone` restricts the search to that area, a negative one doesn't.
+/// A positive `lockedZone` restricts the search to that area, a negative one doesn't. With 0, `building` stays
+/// empty, and only legions outside of all areas are found.
 BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& moving, int lockedZone);
 /// Returns the nearest legion whose reach covers the barbarian.
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving);

@@ -42,23 +42,24 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)
 {
-    // Tries the ring of tiles around the building, beginning at the corner nearest to the legion. Two ways lead around
-    // the building to the opposite corner. Their tiles are tried in turn: first the one on the way that begins
-    // horizontally, but at the south-east corner of a treasure hut the other one.
+    // Tries the tiles around the building by their distance from the corner that is nearest to the legion. From there,
+    // two ways lead around the building, with a tile each at every distance. The tile on the way that begins
+    // horizontally comes first, except at the south-east corner of a treasure hut.
     constexpr int kSizeOfHut = 3;
     constexpr int kMiddle = 3;  // of a stone circle; it is used for smaller buildings, too
     const int size = getBuildingSize(target.Type());
     const IPoint corner(legion.E2_X() < target.X() + kMiddle ? -1 : size,
                         legion.E2_Y() < target.Y() + kMiddle ? -1 : size);
     const int oppositeX = size - 1 - corner.x;
-    const bool isVerticalFirst = size == kSizeOfHut && corner == IPoint(size, size);
+    const bool isHorizontalFirst = size != kSizeOfHut || corner != IPoint(size, size);
     std::vector<IPoint> ring;
     for (IPoint tile : squareOf(-1, -1, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
     std::ranges::sort(ring, {}, [&](IPoint tile) {
         const bool isOnNearSide = tile.x == corner.x || tile.y == corner.y;
         const bool isOnHorizontalWay = isOnNearSide ? tile.y == corner.y : tile.x == oppositeX;
-        return std::pair(getDistance(tile, corner), isOnHorizontalWay == isVerticalFirst);
+        const bool isSecond = isOnHorizontalWay != isHorizontalFirst;
+        return std::pair(getDistance(tile, corner), isSecond);
     });
 
     for (IPoint offset : ring) {
@@ -71,7 +72,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     return {};
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
                           const Building& buildingToFind)

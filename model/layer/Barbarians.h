@@ -13,7 +13,7 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 /// Returns the free tile beside a building that is nearest to a legion.
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Returns whether `buildingToFind` is at most `maxRange` steps away from a square.
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,

@@ -18,7 +18,7 @@ BlockingCircle circleOf(const EPtr& entity)
             .aiTarget = entity.E1_Type() == entityType::Barbarian};
 }
 
-/// `reach` is measured from the building's sides.
+/// `reach` is measured from the building's sides; 0 = the building has none.
 BlockingCircle circleOf(const Building& building, int reach, bool aiTarget)
 {
     const IPoint centre = centreOf(building);
@@ -122,7 +122,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
             outwards(forum, kToRoadEnd)};
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {

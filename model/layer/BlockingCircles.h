@@ -17,7 +17,8 @@ struct BlockingCircle {
     bool aiTarget = false;  // barbarians and their buildings
 };
 
-/// Returns the circles that block a legion's way. `limitedZone` is set to the area that it can't leave, or 0.
+/// Returns the circles that block a legion's way. `limitedZone` is set to the area that the legion can't leave,
+/// or 0.
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
                                                        int& limitedZone);
 /// Returns the circles of all enemies that a legion could fight from the tile (`baseX`, `baseY`), because one of the
@@ -28,12 +29,13 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
 /// A legion can't leave while there are barbarian huts in the area of its forum.
 bool canLegionExitCity(const Shard& shard, const Building& forum);
 
-/// Returns the place outside of the city on the road that leads straight away from the forum. The arch stands a little
-/// further out.
+/// Returns the place outside of the city where legions enter and leave it, on the road that leads straight away from
+/// the forum; with `archLocation` that of the arch, a little further out.
 IPoint getCityEntryExitLocation(const Building& forum, bool archLocation);
+/// Returns four tiles of that road. The arch only stands if all of them are built.
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// The barbarian huts around a tile that lie in the same area.
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY);

@@ -132,11 +132,6 @@ void moveLegionTo(Shard& shard, EPtr legion, IPoint tile)
     addToCombatLayer(shard, legion);
 }
 
-bool isFriend(const EPtr& entity, const EPtr& other)
-{
-    return entity.E1_Type() == other.E1_Type() && (isLegion(entity) || isBarbarian(entity));
-}
-
 bool isEnemyOfCity(const Shard& shard, const EPtr& army)
 {
     return isBarbarian(army) || (!army.E1_FriendToCity() && !isSacredSpaceShard(shard.ShardID));
@@ -153,6 +148,7 @@ bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other)
 
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender)
 {
+    // A barbarian that waits at home is inside of its hut.
     if (isBarbarian(defender)) return !isBarbarian(attacker) && defender.E1_State() != eStates::waitingForTaskAtHome;
     return isLegion(defender) && isAlive(defender) &&
            (isBarbarian(attacker) || can2LegionsFight(shard, attacker, defender));
@@ -293,7 +289,12 @@ ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr&
     return ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
+
+bool isFriend(const EPtr& entity, const EPtr& other)
+{
+    return entity.E1_Type() == other.E1_Type() && (isLegion(entity) || isBarbarian(entity));
+}
 
 void updateCombatLayer(Shard& shard, const EPtr& entity)
 {

@@ -22,7 +22,6 @@ void arriveAtTarget(EPtr entity);
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
 inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
-bool isFriend(const EPtr& entity, const EPtr& other);
 /// Legions are no enemies of a sacred space, where they only fight for the treasure.
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);
 bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other);
@@ -51,8 +50,7 @@ struct AttackableItems {
 /// is set. `attackCityMode` = the legion is attacking another player's city.
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 
-/// Returns whether only inactive huts are in reach at `position`. Such huts can only be attacked by the owner of their
-/// land.
+/// Returns whether the only huts in reach at `position` are inactive ones that the legion can't attack.
 bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint position);
 
 /// Checks an attack on a tile as the server does; kAccepted = possible. `blockingCircle` is set to the blocking radius
@@ -78,7 +76,7 @@ constexpr bool isWithin(IPoint a, IPoint b, int radius)
 inline IPoint tileOf(const EPtr& entity) { return {entity.E2_X(), entity.E2_Y()}; }
 std::optional<const EPtr> entityOn(const Shard& shard, int x, int y);
 
-/// Visits all tiles up to a distance, column by column.
+/// Visits all tiles up to a distance, column by column. The outermost tiles of the map are left out.
 template <class Visit> void forEachTileAround(IPoint centre, int range, Visit visit)
 {
     constexpr int kLast = ShardLayout::kMapWidth - 2;
@@ -86,8 +84,10 @@ template <class Visit> void forEachTileAround(IPoint centre, int range, Visit vi
         for (int y = std::max(1, centre.y - range); y <= std::min(kLast, centre.y + range); ++y) visit(IPoint(x, y));
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
+/// Returns whether both are legions or both are barbarians. Such legions can still be enemies.
+bool isFriend(const EPtr& entity, const EPtr& other);
 void updateCombatLayer(Shard& shard, const EPtr& entity);
 /// Updates the tiles of a legion that the client moves before the server's update arrives.
 void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target);

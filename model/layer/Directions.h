@@ -59,12 +59,13 @@ constexpr Dircs getDircToTarget(IPoint from, IPoint to)
     return Dircs::None;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Steps between tile indexes (y · 162 + x). They wrap around at the sides of the map, so stay one tile away from its
 /// edge.
 constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -163};
-/// The picture of a walking figure for each direction, clockwise from the north-east.
+/// The number of a walking figure's picture for each direction. The pictures are numbered clockwise from the
+/// north-east.
 constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
 constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
 constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }

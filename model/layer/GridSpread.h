@@ -59,8 +59,8 @@ inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::
 constexpr int kNoLimit = 0xFFFF;  // more steps than a search can take
 
 /// Searches outwards from the start tiles. Calls `look(from, tile, tileIndex)` for the neighbours of every tile that it
-/// enters. On `Found` the search ends and returns the tile from which the neighbour was seen. Neighbours of tiles more
-/// than `maximum` steps away aren't visited.
+/// enters. On `Found` the search ends and returns the tile from which the neighbour was seen. No search gets further
+/// than `maximum` steps from the start.
 template <class Directions, class Look>
 std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> starts, const Directions& directions,
                                    int maximum, Look look)
@@ -96,6 +96,6 @@ inline std::vector<IPoint> squareOf(int x, int y, int size)
     return tiles;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
                                           Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};

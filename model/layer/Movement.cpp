@@ -20,7 +20,7 @@ constexpr int kQuickStep = 1s / 1ms;
 constexpr int kInEnemysReach = 30'000;
 
 /// The strips for legions outside of the walls: one along each side of a city, beginning at a corner.
-bool isBorderBand(IPoint tile)
+bool isBorderStrip(IPoint tile)
 {
     constexpr int kLast = ShardLayout::kMapWidth - 2;
     constexpr int kDepth = 7;
@@ -99,7 +99,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
     const std::vector<BlockingCircle> circles = getMovementBlockingCircles(shard, legion, attackCityMode, limitedZone);
     markBlockedTiles(data, circles);
     const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
-    if (isCity && isBorderBand(to)) return false;
+    if (isCity && isBorderStrip(to)) return false;
     const bool isLimitedInCity = isCity && limitedZone >= 1;
 
     const auto isBlocked = [&](int tileIndex) { return data.clientChainBlockingLayer[size_t(tileIndex)]; };
@@ -134,7 +134,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
                 continue;
             }
             const bool isOpenInZone = isInZone && (isWalkable(type) || isBuildingTile(type));
-            if (!isOpenInZone && !(isLimitedInCity && isBorderBand(tile))) continue;
+            if (!isOpenInZone && !(isLimitedInCity && isBorderStrip(tile))) continue;
             // Once the way inside of the area leads closer to the target, limit the search instead of covering the
             // whole city.
             const bool isCloser = isInZone && isWalkable(type) && distanceSquared(tile, to) < startDistance;
@@ -198,7 +198,7 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     return neighbour ? std::optional(freeTile) : std::nullopt;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {

@@ -38,10 +38,10 @@ std::vector<IPoint> startsOfForum(const Building& forum)
 
 bool isRoadTileDeletable(int x, int y, bool isRome)
 {
-    // Each road is four tiles long and connects a forum to the inner ring.
+    // The protected roads. Each is four tiles long and connects a forum to the road ring around the city centre.
     struct Roads {
         Dircs side;                // of the city centre
-        std::array<int, 4> lanes;  // y of the horizontal roads, x of the vertical ones; 0 = none
+        std::array<int, 4> lanes;  // y of the horizontal roads, x of the vertical ones
     };
     constexpr int kLength = 4;
     constexpr int kFirstBeforeCentre = 51;
@@ -50,8 +50,11 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
                                            {Dircs::South, {69, 93, 117, 141}},
                                            {Dircs::West, {69, 93, 117, 141}},
                                            {Dircs::North, {20, 44, 68, 92}}};
-    static constexpr Roads kRomeRoads[] = {
-        {Dircs::South, {81, 129}}, {Dircs::West, {81, 129}}, {Dircs::North, {32, 80}}, {Dircs::East, {32, 80}}};
+    constexpr int kNone = -1;  // Rome has half as many forums
+    static constexpr Roads kRomeRoads[] = {{Dircs::South, {81, 129, kNone, kNone}},
+                                           {Dircs::West, {81, 129, kNone, kNone}},
+                                           {Dircs::North, {32, 80, kNone, kNone}},
+                                           {Dircs::East, {32, 80, kNone, kNone}}};
 
     for (const auto& [side, lanes] : isRome ? std::span<const Roads>(kRomeRoads) : std::span<const Roads>(kCityRoads)) {
         const bool isHorizontal = side == Dircs::East || side == Dircs::West;
@@ -141,7 +144,7 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
     return starts;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
                                PlayerID player)

@@ -7,7 +7,7 @@ namespace {
 constexpr auto kMinMembership = 7 * 24h;  // time in a house
 constexpr size_t kMaxOfficers = 1 + kMaxDeputies;
 
-/// Returns the princepes of the alliances that lead the house, starting with the leader's.
+/// Returns the princepes of the alliances that lead the house: the dux, then the deputies.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
 {
     std::vector<GloryRoundEndMemberInfo> officers;

@@ -42,7 +42,7 @@ bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
                alliance.userApplications->end();
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID)
 {

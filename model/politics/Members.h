@@ -29,7 +29,7 @@ std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance);
 int AverageRank(const Alliance& alliance);
 bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID);
 
-/// Returns the god of the house, or `none`.
+/// Returns the god whose house has this ID, or `none`. Despite the name the server uses it, too.
 constexpr SenateGods HouseIDForClient(int32_t houseID)
 {
     return houseID >= 0 && houseID < toInt(SenateGods::none) ? SenateGods(houseID) : SenateGods::none;
@@ -41,7 +41,7 @@ constexpr bool leadsHouse(const Alliance& alliance)
            alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Members without a preference count for the present Princeps.
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID);

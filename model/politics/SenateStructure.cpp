@@ -20,7 +20,7 @@ struct Span {
     bool includes(int x) const { return x >= first && x <= last; }
 };
 
-/// The columns of a row. In the circle they start at 0, in the chambers they are centred.
+/// The columns of a row. In the circle (`innerChamber`) they start at 0, in the other two sections they are centred.
 Span columnsOf(int y)
 {
     const Row& row = kRows[y];
@@ -35,7 +35,7 @@ std::vector<int> wholeRow(int y)
     return nodes;
 }
 
-/// Each seat of the tree has two children, the emperor's has three.
+/// The circle is a tree: each seat has two children, the emperor's has three.
 std::vector<int> childrenOf(int x, int y)
 {
     if (y == 0) return wholeRow(1);
@@ -149,7 +149,7 @@ int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(kAnt
 
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 SenateCircleRingBracket SenateNode::ringBracket() const
 {

@@ -22,13 +22,14 @@ struct SenateNode {
     bool isInCircle() const { return sectionInSenate == SenateSection::innerChamber; }
     bool IsEmperor() const { return y == 0; }
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     SenateCircleRingBracket ringBracket() const;
 };
 
 /// The structure of the senate's hall and the prices of its seats, which never change. From top to bottom it has three
 /// sections:
-/// - the circle: a tree of five rings, the first of which is the emperor's seat; x is the index within the ring
+/// - the circle (`innerChamber`): a tree of five rings, the first of which is the emperor's seat; x is the index within
+///   the ring
 /// - the upper chamber
 /// - the lower chamber, which narrows towards the upper one
 /// Where two sections meet, each seat of the one row leads to all seats of the other.
@@ -77,7 +78,7 @@ int getEnterAntechamberSenatePointMinLimit();
 /// Each active god adds the price of the seat once more.
 constexpr int GetActiveGodsMultiplier(int numActiveGods) { return numActiveGods + 1; }
 
-// The game doesn't use this yet.
+// Not used by the game.
 constexpr bool isNodeIDInUpper(int id) { return isNodeIDInUpperOrCircle(id) && !isNodeIDInCircle(id); }
 
 }

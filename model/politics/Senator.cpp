@@ -66,7 +66,7 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
               int (*amount)(const Player&, SenateGods))
 {
     const SenateGods house = alliances.houseOfPlayer(player.userID);
-    for (int number = 0; number < toInt(SenateGods::none); ++number) {
+    for (int number = 0; number < toInt(SenateGods::NUM_GODS); ++number) {
         const auto god = SenateGods(number);
         if (!isGodActive(player, god)) continue;
         const int power = getActivePower(player, god);
@@ -97,30 +97,31 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
 {
     constexpr int64_t kHoursPerDay = 24;
-    double perDay = GetSenatePointsPerDay(senate, player);
-    if (perDay <= 0) return 0;
+    double pricePerDay = GetSenatePointsPerDay(senate, player);
+    if (pricePerDay <= 0) return 0;
     const SenateNode* seat = SenateStructure::getNode(senate.seatOf(player.userID));
-    int increase = seat && seat->isInCircle() ? SenateStructure::GetSenatePointDayCost(seat->y) : 0;
-    increase *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
+    int dailyRise = seat && seat->isInCircle() ? SenateStructure::GetSenatePointDayCost(seat->y) : 0;
+    dailyRise *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
     double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
     int64_t hours = 0;
     int64_t hoursUntilMidnight = kHoursPerDay - (now - now.startOf(24h)) / 1h;
     // A price that rises every midnight is paid day by day, as long as the points last until midnight.
-    while (increase > 0) {
-        const double priceUntilMidnight = perDay * double(hoursUntilMidnight) / kHoursPerDay;
+    while (dailyRise > 0) {
+        const double priceUntilMidnight = pricePerDay * double(hoursUntilMidnight) / kHoursPerDay;
         if (points < priceUntilMidnight) break;
         points -= priceUntilMidnight;
         hours += hoursUntilMidnight;
         hoursUntilMidnight = kHoursPerDay;
-        perDay += increase;
+        pricePerDay += dailyRise;
     }
-    return hours + int64_t(points * kHoursPerDay / perDay);
+    return hours + int64_t(points * kHoursPerDay / pricePerDay);
 }
 
 DateTime nextSenateAction(const Player& player)
 {
-    const int level = getResearchLevel(player.researches, Researches::Senate_Fanaticism);
-    return player.senate.lastActionTime + getGodsFanaticismLevel(level) * 1h;
+    const int researchLevel = getResearchLevel(player.researches, Researches::Senate_Fanaticism);
+    const int hoursBetweenActions = getGodsFanaticismLevel(researchLevel);
+    return player.senate.lastActionTime + hoursBetweenActions * 1h;
 }
 
 DateTime nextBribe(const Player& player)

@@ -15,6 +15,7 @@ constexpr int kDead = 100;  // percent of damage
 constexpr std::optional<Bytes> ShardArmy_Army::*kBuildingLists[] = {
     &ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
     &ShardArmy_Army::buildings_Damage, &ShardArmy_Army::buildings_levels};
+constexpr size_t kBuildingSize = std::size(kBuildingLists);  // bytes: one in each list
 
 std::span<const ShardArmy_Cohorts> cohortsOf(const ShardArmy_Army& army)
 {
@@ -58,7 +59,7 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
     army.shardID = reader.int64();
     army.armyID = reader.int32();
     army.armyMapID = reader.int16();
-    const size_t numBuildings = reader.count(sizeof(int16_t), std::size(kBuildingLists));
+    const size_t numBuildings = reader.count(sizeof(int16_t), kBuildingSize);
     for (const auto list : kBuildingLists) {
         Bytes& values = (army.*list).emplace(numBuildings);
         for (uint8_t& value : values) value = reader.uint8();
@@ -82,7 +83,7 @@ bool isDamaged(const ShardArmy_Army& army)
            });
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 namespace {
 
@@ -96,8 +97,8 @@ int countAlive(const ShardArmy_Cohorts& cohort)
     return alive;
 }
 
-/// Sets unknown levels (0) of basic troops to 1, and all levels after those of basic troops to the average of the known
-/// ones.
+/// `research` begins with the levels of the basic troops. Those that are unknown (0) become 1; all levels after them
+/// become the average of the known ones.
 void fillResearch(std::vector<int32_t>& research)
 {
     int sum = 0;
@@ -166,13 +167,14 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         const auto basic = size_t(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
         if (alive == 0 || basic >= kNumBasicTypes) continue;
         research[basic] = std::max<int32_t>(research[basic], cohort.level);
-        if (isChiefType(type)) continue;
+        if (isChiefType(type)) continue;  // chiefs don't attack, only their level counts
         Cohort_FormationSetup formation{
             .setupID = setupID, .troopType = TroopTypes(toInt(type)), .currentOccupancy = alive};
         groups[basic].push_back(formation);
     }
 
-    // Players of low rank are attacked by every second cohort of each type, those of high rank by all.
+    // Players of low rank are attacked by every second cohort of each type, those of high rank by all. In between, the
+    // step from one attacking cohort to the next shrinks with the rank.
     constexpr int kRankOfAllCohorts = 200;
     constexpr int kRankAfterBeginners = 10;
     float step = 2 - float(playerRank) / kRankOfAllCohorts;

@@ -7,14 +7,14 @@
 
 // The army that defends a camp, a stronghold or a city. Damage is in percent: 0 unhurt, 100 dead.
 
-/// The form used in calls and reports: 17 bytes, 5 for each building and 9 for each cohort.
+/// The form used in calls and reports: 17 bytes, then 5 more for each building and 9 for each cohort.
 Bytes ToArray(const ShardArmy_Army& army);
-/// Returns nothing if the bytes are damaged.
+/// Returns nothing if the bytes are incomplete.
 std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes);
 
 bool isDamaged(const ShardArmy_Army& army);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 struct ArmyHps {
     float current = 0;

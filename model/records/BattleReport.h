@@ -38,7 +38,7 @@ RECORD(Report_Battle, Report,
     (int32_t, barbLevel, -1),  // -1 = no barbarians
     (int32_t, IPBattleCost, -1),
     (int32_t, DenariiBattleCost, -1),
-    (int32_t, slowmodeCount),  // frames that slow motion skipped; they shorten the battle
+    (int32_t, slowmodeCount),  // frames without a tick, due to slow motion; they shorten the battle
     (bool, cityRazed),
     (bool, cityCaptured),
     (bool, barbsAttacking),
@@ -57,7 +57,7 @@ Report EncodeBattleData(const Report_Battle& report);
 /// Reads all versions. Returns nothing if a section is missing or incomplete.
 std::optional<Report_Battle> DecodeBattleData(const Report& report);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Returns 0 for a text that isn't a number.
 int32_t getInt32FromString(std::string_view text);

@@ -10,7 +10,7 @@ std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
     return votes;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID)
 {

@@ -22,5 +22,5 @@ constexpr bool IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(Alli
     return position == AlliancePositions::Princeps;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID);

@@ -29,7 +29,7 @@ inline int64_t firstCityOf(const std::vector<PlayerCityData>& cities)
     return city != cities.end() ? city->thisShardID : -1;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 constexpr int maxProvinceLevel = 4;
 inline bool isAtMaxAllowedProvince(const PlayerCityData& city) { return city.allowedProvinceLevel >= maxProvinceLevel; }

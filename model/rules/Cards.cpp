@@ -264,7 +264,7 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
     return best;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level)
 {

@@ -18,8 +18,8 @@ RULE_ROW(PrizeRow, (CityAttackPrizeTypes, prize), (Researches, research), (int, 
 const RuleTable<PrizeRow> kPrizes("city-attack-prizes");
 
 const RuleList kPointsByRank("attackPointsByRank");
-const RuleList kPointsByRatio("attackPointsByRatio");
-const RuleList kPointsByCount("cityAttackPvPIPCountMultipler");
+const RuleList kFactorByRatio("attackPointsByRatio");
+const RuleList kFactorByCount("cityAttackPvPIPCountMultipler");
 const RuleList kRaidImperialPoints("raidImperialPoints");
 const RuleList kHouseCaptureBracket("houseCaptureBracket");
 
@@ -66,9 +66,9 @@ int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes pr
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
 {
     // Client and server only agree in single precision.
-    const float points = float(kPointsByRank[attackerRank]) * float(kPointsByCount[std::max(0, attackCount)]);
+    const float points = float(kPointsByRank[attackerRank]) * float(kFactorByCount[std::max(0, attackCount)]);
     const double ratio = double(attackerRank) / std::max(1, defenderRank);
-    return int(std::ceil(std::floor(points) * float(kPointsByRatio[ratio])));
+    return int(std::ceil(std::floor(points) * float(kFactorByRatio[ratio])));
 }
 
 Researches getResearchForPrize(CityAttackPrizeTypes prize)
@@ -116,7 +116,7 @@ std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTim
     return waiting;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
 {

@@ -39,7 +39,7 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards);
 /// Returns the defender's cards that come into effect in the first battle and haven't been used yet.
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// The chances in percent that one, two … six buildings are vandalised.
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel);

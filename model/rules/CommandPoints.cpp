@@ -54,7 +54,7 @@ void updatePointLimits(Player& player)
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }
 int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(kFreeCardSlotCosts[freeCardSlotTargeted]); }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 namespace {
 

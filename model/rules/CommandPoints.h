@@ -19,7 +19,7 @@ int getCommandPointsFromCollectionCargoes(int cargoes);
 /// The price in aurei of another slot for daily cards.
 int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 constexpr int CalcCommandPointCollectionCost(int distance) { return (distance + 1) / 2 + 2; }
 constexpr int GetRoadDeleteCPCost(int numRoads) { return numRoads; }

@@ -37,7 +37,8 @@ const RuleList kRelocationPoints("relocationPoints_From_PlacementAndUpgrades");
 RULE_ROW(Epoch, (int, epoch), (int, relocationPointFactor, 1))
 const RuleTable<Epoch> kEpochs("epochs");
 
-/// Returns how many times faster buildings are constructed than in the first epochs.
+/// Returns how many times faster buildings are constructed than in the first epochs. Epoch 7 is faster than the
+/// last one, 8.
 int getSpeedup(int epoch)
 {
     if (epoch < 3) return 1;
@@ -69,9 +70,9 @@ int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int 
 
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)
 {
-    // The upgrades to the ranks 2 and 3 take no time anywhere, and those to 4 and 5 none on the newcomers' island.
-    const bool isNewcomers = ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_0_FEEDIN;
-    if (isHouse(type) && isNewcomers && (currentRank == 3 || currentRank == 4)) return 0;
+    // On the newcomers' island, houses also rise to the ranks 4 and 5 at once, as they do to 2 and 3 everywhere.
+    const bool isNewcomersIsland = ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_0_FEEDIN;
+    if (isHouse(type) && isNewcomersIsland && (currentRank == 3 || currentRank == 4)) return 0;
     return readTime(type, currentRank, ShardIdentifier::isResourceShard(shardID), epoch);
 }
 
@@ -121,7 +122,7 @@ int numAllowedBuildTeams(AccountCardList cards)
     return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int numAllowedBuildTeams(CardTypeList cards)
 {

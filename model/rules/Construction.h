@@ -8,7 +8,7 @@
 
 // Building times, prices of upgrades, and the number of sites that can be under construction at once.
 
-/// Both return milliseconds. Buildings take less time in late epochs. `resourceShard` = in a town.
+/// Returns milliseconds, like the next function. Buildings take less time in late epochs. `resourceShard` = in a town.
 int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch);
 /// `currentRank` is the rank before the upgrade. The rank of a house is its building type, that of a forum its level.
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch);
@@ -33,7 +33,7 @@ int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildin
 
 int numAllowedBuildTeams(AccountCardList cards);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Takes the number from the first card of the list, which has to be one for building teams.
 int numAllowedBuildTeams(CardTypeList cards);

@@ -48,7 +48,7 @@ int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now
 
 FeedInSettlements listNewcomersVillages()
 {
-    FeedInSettlements villages;
+    FeedInSettlements villages;  // entry 0 of its lists is unused
     for (size_t number = 1; number < villages.village_Amount.size(); ++number) {
         villages.village_Commodity[number] = getCollectedGoods(int64_t(number));
         villages.village_Amount[number] = kCargoesOfNewcomersVillage;

@@ -32,7 +32,7 @@ int countVictoriesLeft(int startingNumberArmies, int numberArmies)
     return victories;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 namespace {
 
@@ -54,9 +54,11 @@ int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopT
 std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations)
 {
     std::vector<TroopTypes> troops;
-    for (const Cohort_FormationSetup& cohort : formations)
-        if (toInt(cohort.troopType) >= 1 && cohort.softCap > cohort.currentOccupancy)
+    for (const Cohort_FormationSetup& cohort : formations) {
+        const bool hasType = toInt(cohort.troopType) >= 1;  // an empty place of the legion has none
+        if (hasType && cohort.softCap > cohort.currentOccupancy)
             troops.insert(troops.end(), size_t(cohort.softCap - cohort.currentOccupancy), cohort.troopType);
+    }
     return troops;
 }
 

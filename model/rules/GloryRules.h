@@ -12,7 +12,8 @@
 
 // Glory that places yield and that cities donate to the houses of the gods.
 
-/// Glory per day. For a city it depends on the level band, for other places on the province zone.
+/// Glory per day. For a city it depends on the band of its level (see getCityLevelBand), for other places on the
+/// province zone, and for strongholds also on their state.
 int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state);
 int getGloryCapFromCityForumLevel(int cityForumLevel);
 

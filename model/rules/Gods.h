@@ -12,7 +12,7 @@ int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchT
 /// The most power that a senator can have with a god. It is doubled for the god of the player's own house while this
 /// god is the active one.
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod);
-/// Both return hours.
+/// The hours that a senator waits from one action to the next, and from one bribe to the next.
 int getGodsFanaticismLevel(int researchLevel);
 int GetGodsBriberyCooldownHours(int researchLevel);
 /// The value that a research has at a level, in the unit of its type; worship returns the level itself.

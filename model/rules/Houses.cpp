@@ -155,7 +155,7 @@ int getForumTaxCapacity(buildingTypes type)
     return forum ? forum->taxCapacityCoins : 0;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::span<const Commodities> getCommodityNeedOrder()
 {

@@ -12,7 +12,7 @@
 /// The column of the table of needs: 1 … 8 for services, 9 … 38 for goods, 0 for commodities that no house needs.
 int getHouseCommodityIndex(Commodities commodity);
 /// The amount that an upgrade from a house level (counted from 0) requires. For a commodity that no house needs it
-/// returns the tier of the house.
+/// returns the tier of the house, from 1 for hovels to 6 for palaces.
 int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel);
 
 /// All needs in the order in which houses develop them, from water to cushions.
@@ -76,8 +76,9 @@ int getForumTaxCapacity(buildingTypes type);
 /// Converts stored tax to coins.
 constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSettings::forumTaxFixedPointMultiplier; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
+/// The level counted from 1, for a level counted from 0.
 constexpr int getNofHouseNeeds(int houseLevel) { return houseLevel + 1; }
 /// The services among the needs, in the order of getCommodityOrder().
 std::span<const Commodities> getCommodityNeedOrder();

@@ -60,7 +60,7 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
 
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target)
 {
-    if (target && target->battleLockTimeout > now)
+    if (target && target->battleLockTimeout > now)  // a battle locks both sides
         return legion.battleLockTimeout > now && target->empireEnemyLegionID == legion.legionID;
     return canDoAnything(legion, now);
 }

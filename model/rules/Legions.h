@@ -7,7 +7,8 @@
 
 struct Player;
 
-/// The health of a fort that has fallen is stored as a negative number.
+/// A legion is out of action while its fort is destroyed. The health of such a fort is stored as 0 or a negative
+/// number.
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);
@@ -39,10 +40,11 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
 
 /// Returns whether no battle occupies the legion.
 inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.battleLockTimeout <= now; }
-/// Returns whether the legion may act against `target`. A legion in battle can only be reached by its opponent.
+/// Returns whether the legion may act against `target`. A target in battle can only be attacked by the legion
+/// that it is fighting already.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
-// The game doesn't use this yet.
+// Not used by the game.
 inline int FortHealthPercent(const Legion& legion)
 {
     return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;

@@ -123,7 +123,7 @@ int getFortRadiusFromResearches(ResearchList researches)
     return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius));
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
 {

@@ -12,7 +12,7 @@ using AccountCardList = std::span<const InPlayAccountCard>;
 
 // `upgradeRank` and `upgradeLevel` both mean the level of the producer.
 
-/// Thousandths of a unit per ten seconds. A rate of -n stands for one thousandth every n · ten seconds.
+/// Thousandths of a unit per ten seconds. A rate of -n yields one thousandth every 10 · n seconds.
 int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank);
 /// The whole units that a producer stores until they are collected.
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel);
@@ -25,7 +25,7 @@ int getCommodityCentralCapOffset(Commodities commodity);
 int getResearchWarehouseStorageValues_primary(int level, int offset);
 int getResearchWarehouseStorageValues_Resources(int level, int offset);
 
-/// The coins that the purse can hold; a card in play multiplies them.
+/// The coins that the purse can hold. The "base level" is their number before a card in play multiplies it.
 int getCoinCapBaseLevel(int researchLevel);
 int getCoinCap(int researchLevel, AccountCardList inPlayCards);
 double getCoinCapCardMultiplier(AccountCardList inPlayCards);
@@ -36,7 +36,7 @@ int getLegionRadiusFromResearches(ResearchList researches);
 int getFortRadius(int researchLevel);
 int getFortRadiusFromResearches(ResearchList researches);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Unlimited once the troop has been researched, otherwise none.
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop);

@@ -26,7 +26,7 @@ void count(Player& player, Statistics group, int member, int amount)
 
 int barbHutStatTrackingItem(const Player& player, int hutLevel)
 {
-    int lowestWanted = 0;  // by an open quest, among the levels up to `hutLevel`
+    int lowestWanted = 0;  // the lowest level up to `hutLevel` that an open quest asks for; 0 = none
     forEachOpen(player.quests, [&](const QuestProgress&, const QuestItem& quest) {
         const bool isRelevant =
             quest.questType == Quest_Type::Destroy_Barb_Huts && quest.itemType > 0 && quest.itemType <= hutLevel;

@@ -5,7 +5,7 @@
 
 struct DoBattle_ReturnData;
 
-/// Counts an action of the player for the open quests. `member` is the commodity, barbarian or card within a group.
+/// Counts an action of the player for the open quests. `member` is the commodity, hut level or card within a group.
 /// Client and server count alike: each deed lists what it counts for in `updateStatistics`, see model/actions/Deed.h.
 void count(Player& player, Statistics group, int member = 0, int amount = 1);
 

@@ -18,4 +18,5 @@ int GetDenariiUnlockedForRankUp(int rank);
 int getRelocationPointsFromRank(int rank, int epoch);
 
 double getNumImperialPointsPerDay(int playerRank);
+/// The imperial points that a player can store, by the level of Researches::Imperial_Points_Cap.
 int getImperialPointsCapBaseLevel(int researchLevel);

@@ -41,7 +41,7 @@ int getDenariiCostForCityMove(int64_t shard1, int64_t shard2)
 
 int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
 {
-    // Price per province level of the first city, the second …
+    // The price of the first city, the second …; it is multiplied by the province level.
     constexpr int kPricesPerLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
     if (numberOfCities == 0 && provinceLevel < 3) return 0;
     const bool isPossible = numberOfCities >= 0 && size_t(numberOfCities) < std::size(kPricesPerLevel);

@@ -16,8 +16,8 @@ bool isOpen(const ResearchRow& row, ResearchList researches, int level)
 {
     if (row.onlyOnceHeld && level == 0) return false;
     if (row.needs == Researches::NONE) return true;
-    // A research gets its first level together with the one that it needs, so it is offered from the second level on.
-    // Only those that need politics are offered from the first level on.
+    // Most researches that need another one get their first level together with it, so they are offered from the second
+    // level on. Only those that need politics are offered from the first level on.
     return getResearchLevel(researches, row.needs) >= 1 && (level > 0 || row.needs == Researches::Senate_Politics);
 }
 
@@ -90,8 +90,8 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
 {
     std::vector<Researches> unlocked;
     for (const ResearchRow& row : researchTable().rows()) {
-        // Politics are left out, because the gods that they open have the same rank. Attached researches are listed
-        // behind the one that grants them.
+        // Politics are left out: the worship of the gods, which they open, is listed for the same rank. Attached
+        // researches are listed behind the one that grants them.
         const bool isAttached = row.needs != Researches::NONE && getAttachedResearch(row.needs) == row.research;
         if (row.baseRank != rank || isAttached || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))

@@ -8,8 +8,8 @@
 std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel = false,
                                          bool ignoreUnstartedResearches = false);
 
-/// Sorted as in the research panel: by group, then by rank. For completed researches rank and flags are ignored: all
-/// researches of the player are listed.
+/// Sorted as in the research panel: by group, then by rank. `forCompletedResearches` lists all of `researches`,
+/// whatever `rank` and the other flags say.
 std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, ResearchList researches,
                                                                    bool includeAtMaxLevel,
                                                                    bool ignoreUnstartedResearches,

@@ -10,6 +10,6 @@ struct ResearchValues {
     std::vector<double> now;
     std::vector<double> next;
     std::vector<double> max;
-    ResearchModes mode = ResearchModes::normal;
+    ResearchModes mode = ResearchModes::normal;  // the format of the values
 };
 ResearchValues researchNowNextMax(Researches research, int researchLevel);

@@ -16,7 +16,7 @@ bool isResearchedOrPlanned(const Player& player, Researches research);
 /// Returns the levels that the player will have when the current research and the queue are completed.
 std::vector<ResearchItem> researchesAfterQueue(const Player& player);
 
-/// The length of the queue, which depends on cards in play.
+/// The number of researches that the queue can hold. Only cards in play provide places.
 int getQueuePlaces(const Player& player, DateTime now);
 
 /// Raises a research by one level and grants what comes with it: attached researches, and for politics the worship of

@@ -200,7 +200,7 @@ Researches getProductionResearchFromBuildingType(buildingTypes type)
 
 Researches GetResearchFromTroopType(TroopTypes troop)
 {
-    // Troop types are also their slots in battles.
+    // The number of a troop type is also its slot in battles.
     for (const ResearchRow& row : researchTable().rows())
         if (row.group == ResearchGroups::Troop && row.battleSlot == toInt(troop)) return row.research;
     return Researches::NONE;
@@ -276,7 +276,7 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
     return info;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
 int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }

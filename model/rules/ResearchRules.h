@@ -16,7 +16,7 @@ int getFirstLevelAboveZero(ResearchList researches, Researches research);
 bool isResearchTypeResearched(ResearchList researches, Researches research);
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);
 
-/// Returns -1000 for a number that can't be a research.
+/// Returns 50 for a research that isn't in the table, and -1000 for a number that can't be a research.
 int getNumResearchLevels(Researches research);
 /// The research that starts together with this one, or NONE.
 Researches getAttachedResearch(Researches research);
@@ -30,7 +30,7 @@ int getResearchRankRequired(ResearchList researches, Researches research);
 /// The highest level that a player of a rank can have.
 int getResearchRankAtRank(Researches research, int playerRank);
 int GetHighestRankNeededFromAllResearches();
-/// The god, counted from 1, that a level of politics unlocks at a rank.
+/// The god, counted from 1, that a level of politics unlocks at a rank; 1 for ranks that unlock none.
 int getSenatePoliticsUnlockGod(int rank);
 
 /// In milliseconds. Every completed research makes the next one longer.
@@ -57,7 +57,7 @@ inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodi
 Researches getProductionResearchFromBuildingType(buildingTypes type);
 Researches GetResearchFromTroopType(TroopTypes troop);
 
-/// Returns -1 for barracks, which need no research.
+/// Returns 0 for buildings that need no research, but -1 for barracks, as if their research were complete.
 int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildingTypes type);
 /// Returns 0 once the required research has a level.
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type);
@@ -76,7 +76,7 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
 /// Returns -1 for a research without a slot.
 int GetBattleResearchIndexFromResearch(Researches research);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);

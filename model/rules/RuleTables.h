@@ -30,6 +30,7 @@
         }                                                                                                              \
     };
 #define RULE_MEMBER(Type, name, ...) Type name{__VA_ARGS__};
+/// `Self` is the row: FOR_EACH passes on the members, but not the row's name.
 #define RULE_COLUMN(Type, name, ...)                                                                                   \
     RuleColumn{#name, offsetof(Self, name), &readRuleCell<Type>, std::is_enum_v<Type> || std::is_same_v<Type, int>},
 

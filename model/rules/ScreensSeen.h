@@ -9,7 +9,7 @@ inline bool TStats::*screenFlag(Statistics statistic)
     switch (statistic) {
     case Statistics::STAT_ScreenViewed_Fort: return &TStats::SV_Fort;
     case Statistics::STAT_ScreenViewed_Senate: return &TStats::SV_Senate;
-    case Statistics::STAT_ScreenViewed_IaF: return &TStats::SV_IaF;
+    case Statistics::STAT_ScreenViewed_IaF: return &TStats::SV_IaF;  // invite a friend
     case Statistics::STAT_ScreenViewed_FreeCards: return &TStats::SV_FreeCards;
     case Statistics::STAT_ScreenViewed_Relocation: return &TStats::SV_Relocation;
     case Statistics::STAT_ScreenViewed_Legion_Fort: return &TStats::SV_Legion_Fort;

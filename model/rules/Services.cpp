@@ -71,7 +71,7 @@ int getServicesEffects(int level, buildingTypes type)
 int getServicesNumPlacedBuildings(int level) { return kResearchLevels[level].serviceBuildings; }
 int getFortNumPlacedBuildings(int level) { return kResearchLevels[level].forts; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
 {

@@ -5,11 +5,13 @@
 
 // Commodities, and the services that buildings provide for the houses around them.
 
+/// True for all goods, and for `nothing`.
 constexpr bool isForumCommodity(Commodities commodity) { return commodity < Commodities::Entertainment; }
 constexpr bool isService(Commodities commodity)
 {
     return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice;
 }
+/// True for wood, stone, iron and clay, and for `nothing`.
 constexpr bool isPrimaryCommodity(Commodities commodity) { return commodity < Commodities::Marble; }
 /// Produced only in towns.
 bool IsBarbShardOnlyCommodity(Commodities commodity);
@@ -33,7 +35,7 @@ int getServicesEffects(int level, buildingTypes type);
 int getServicesNumPlacedBuildings(int level);
 int getFortNumPlacedBuildings(int level);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Returns whether a town shows an icon on tiles of this type, which gold doesn't have. Only the low byte of `mapType`
 /// is used.

@@ -45,7 +45,7 @@ Commodities GetCommodityFromShardType(ShardType type)
 {
     const bool hasProduct = isBetween(type, ShardType::RESOURCE_Wood, ShardType::RESOURCE_Marble) ||
                             isBetween(type, ShardType::RESOURCE_Gold, ShardType::RESOURCE_Amber);
-    return hasProduct ? Commodities(toInt(type) - toInt(ShardType::BARB)) : Commodities::nothing;
+    return hasProduct ? Commodities(toInt(type) - toInt(ShardType::RESOURCE_nothing)) : Commodities::nothing;
 }
 
 MapFileType getMapFileType(int64_t shardID, int provinceLevel)
@@ -69,7 +69,7 @@ MapFileType getMapFileType(int64_t shardID, int provinceLevel)
     return MAP_FILE_TYPE_BARB2;
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::string getVillageTypeName(ShardType type)
 {

@@ -24,7 +24,7 @@ const ShooterRules& getShooterRules(eShooterType type);
 /// The range in cells. Team 1 attacks, team 2 defends.
 int calculateBuildingShooterRange(eShooterType type, int team);
 int calculateTroopShooterRange(eShooterType type);
-/// The range that a troop's card shows; 0 for troops that only fight hand to hand.
+/// The range that players see in the description of a troop; 0 for troops that only fight hand to hand.
 float CalcRangeForClient(eTroopType type, int team);
 /// Without FIXUP_ArcherDamage archers of higher levels have their former, lower damage.
 int CalculateShooterMissileDamage(eShooterType type, int level = 0, bool FIXUP_ArcherDamage = true);

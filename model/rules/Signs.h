@@ -16,7 +16,7 @@ bool isCombining(char32_t sign);
 /// Returns true for characters that belong to words: letters of all scripts, digits and "_".
 bool isWordCharacter(char32_t sign);
 
-/// Returns a number for the script of a letter; 0 for characters that combine with every script.
+/// Returns a number for the script of a letter; 0 for characters that all scripts use, such as digits.
 int scriptOf(char32_t sign);
 
 }

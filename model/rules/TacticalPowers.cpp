@@ -7,7 +7,9 @@ namespace {
 // clang-format off
 RULE_ROW(PowerRules,
     (eTacticalPowers, power), (TacticalPowerCategories, category), (Researches, research), (int, tacticalPoints),
-    (double, extraSeconds), (eFlyType, effect), (eFlyType, shownEffect))  // shownEffect marks the target of a volley
+    (double, extraSeconds),    // added to the duration at every research level
+    (eFlyType, effect),
+    (eFlyType, shownEffect))   // marks the target of a volley
 
 RULE_ROW(PowerLevel,
     (int, level), (double, deploySeconds), (double, deployHeal), (double, arrowSeconds), (double, arrowDamage),
@@ -83,7 +85,7 @@ float GetFlyTypeRadius(eFlyType flyType)
 
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
 {

@@ -36,7 +36,7 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
 float GetFlyTypeRadius(eFlyType flyType);
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);

@@ -11,7 +11,8 @@
 
 namespace {
 
-RULE_ROW(TradeRow, (Commodities, commodity), (double, priceCoins), (int, cargoUnits, 1), (int, importMultiplier, 1),
+RULE_ROW(TradeRow, (Commodities, commodity), (double, priceCoins), (int, cargoUnits, 1),
+         (int, importMultiplier, 1),  // cargoes that are shipped for one imperial point
          (int, tradeFromRank))
 const RuleTable<TradeRow> kCommodities("commodities");
 
@@ -113,6 +114,7 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
         constexpr int kMaxDistance = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
         const int distance = std::min(getMapDistance(sourceShard, destShard), kMaxDistance);
         constexpr int kHalfPointsOfMaxDistance = 500;
+        // Rounded down to half points first, then to whole ones.
         const int halfPoints = distance * kHalfPointsOfMaxDistance / kMaxDistance * journeyPercent(provinceLevel) / 100;
         journeyPoints = halfPoints / 2 + 1;
     }
@@ -160,6 +162,6 @@ int getImperialPointCostForDockExport(int numCargoes)
     return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 int64_t getResourceShardDockSendRateInTicks(int dockLevel) { return kRanks[dockLevel].townDockMinutes * 1min / 1ms; }

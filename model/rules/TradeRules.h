@@ -32,19 +32,20 @@ int getWharfCapacity(Commodities commodity, int rank);
 int getWharfCapacity(buildingTypes type, int rank);
 inline int getWharfCapacityDisplay(Commodities commodity, int rank) { return getWharfCapacity(commodity, rank) / 10; }
 inline int getWharfCapacityDisplay(buildingTypes type, int rank) { return getWharfCapacity(type, rank) / 10; }
+/// The goods that a town's colony can store, in cargoes and in units.
 int getColonyCargoLimit(int rank);
 int getColonyCapacity(int rank, Commodities commodity);
 /// The highest level that donations can raise a building to.
 int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID);
 
-/// The price of a shipment in imperial points. Provinces are numbers of the empire map; `provinceLevel` is that of the
-/// destination.
+/// The price of a shipment in imperial points. `sourceProvince` and `destProvince` are the numbers of provinces on
+/// the empire map, `provinceLevel` is that of the destination.
 int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince,
                                       int provinceLevel, Commodities commodity, int amount);
 
 // `dockRank` and `dockLevel` both mean the level of a dock.
 
-/// The duration of a shipment. `cardToExpire` is a card that serves for one journey and has been used.
+/// The duration of a shipment. `cardToExpire` is a card that serves for one journey and has been used; -1 = none.
 struct ImportExportTravel {
     int64_t milliseconds = 0;
     Cards cardToExpire = Cards(-1);
@@ -62,7 +63,7 @@ int getDockNumSendCargosFromDockRank(int dockLevel);
 int getDockFrequencyFromDockRankInMinutes(int dockLevel);
 int getImperialPointCostForDockExport(int numCargoes);
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 /// Milliseconds between two ships of a town.
 int64_t getResourceShardDockSendRateInTicks(int dockLevel);

@@ -143,7 +143,7 @@ FormationSize getFormationSize(eTroopType type, bool asDefenders)
 
 int getFormationNumTroops(eTroopType type)
 {
-    constexpr bool kAsDefenders = false;  // both forms have the same number
+    constexpr bool kAsDefenders = false;  // attackers and defenders are equally many
     return getFormationSize(type, kAsDefenders).troops;
 }
 
@@ -169,11 +169,11 @@ CityWatchTroops getCityWatchTroops(int strength)
 
 float getKnifemanDamage(int level) { return kTroopLevels[level].knifemanDamage; }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 float getBandStrength(eTroopType type, int level)
 {
-    const auto parameters = getEntityParameters(type, 1);
+    const auto parameters = getEntityParameters(type, level);
     return parameters ? (static_cast<float>(level) / 10.0f + 1.0f) * static_cast<float>(parameters->bandStrength) : 0;
 }
 

@@ -21,7 +21,7 @@ struct SEntityParameters {
     float damageMultiplier_Sapper = 0;
     float damageMultiplier_Missile = 0;
     float impactBonus = 0;     // factor for the first blows; 0 = none
-    float chargeBonus = 0;     // heavy cavalry at full speed
+    float chargeBonus = 0;     // factor for the charge of heavy cavalry; 0 = none
     float buildingDamage = 0;  // 0 = ignores buildings
     float OBSDamage = 0;       // to siege engines
     // Factors for the damage that the troop itself takes.
@@ -77,19 +77,20 @@ int getFormationNumTroops(eTroopType type);
 /// The price of one troop in coins. The levels are listed by troop type.
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels);
 
-/// The guards of a city, by the strength of its watch (0 to 40), and their levels.
+/// The troops that guard a city.
 struct CityWatchTroops {
     eTroopType melee;
     int meleeLevel;
     eTroopType missile;  // `none` in a weak watch
     int missileLevel;
 };
+/// `strength` is that of the city watch, from 0 to 40.
 CityWatchTroops getCityWatchTroops(int strength);
 
 /// The damage of one strike of a knifeman to all attackers nearby.
 float getKnifemanDamage(int level);
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 float getBandStrength(eTroopType type, int level);
 bool isRabble(eTroopType type);

@@ -96,7 +96,7 @@ TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
     static const auto kCallsByName = [] {
-        // All calls but this one have the name of their deed.
+        // Only the deed MapChange has another name than its call.
         std::map<std::string, TutorialCalls, std::less<>> calls{{"manageroad", TutorialCalls::MapChange}};
         for (const auto& [name, value] : enumNames<TutorialCalls>().entries())
             calls.emplace(inSmallLetters(name), TutorialCalls(value));

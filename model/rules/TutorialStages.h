@@ -10,8 +10,9 @@ struct Player;
 // The stages of the tutorial, section by section. The tables are assets/rules/tutorial-*.tsv.
 
 RULE_ROW(TutorialStage, (TutorialStates, stage, TutorialStates::NotActive), (TutorialSections, section),
-         (bool, givesPrize), (std::string, endedBy),  // name of a deed, or AdvanceStage if the player confirms it
-         (std::string, endedByItem), (int, endedByTarget))
+         (bool, givesPrize), (std::string, endedBy),  // a deed, or one of TutorialActions, such as AdvanceStage
+         (std::string, endedByItem),                  // the building type or research that the deed is about
+         (int, endedByTarget))                        // the required number of buildings, or the required level
 
 RULE_ROW(TutorialPrize, (TutorialStates, stage), (std::string, advisor), (std::string, title), (std::string, text),
          (Quest_Prize_Type, prize), (std::string, item), (int, amount))
@@ -25,7 +26,7 @@ TutorialSections getCurrentSection(TutorialStates state);
 TutorialStates getNextStage(TutorialStates state);
 
 /// Counts the prizes of all started sections up to the present stage. During a section, its next prize is counted as
-/// well, although the player hasn't claimed it yet.
+/// well, although the player hasn't claimed it yet. `startedSections` has the bits of TutorialSections.
 int calcNumRewardStagesClaimed(TutorialStates state, int startedSections);
 int getTotalTutorialNumPrizes();
 /// Counts the prizes that the player hasn't claimed yet.
@@ -37,7 +38,8 @@ void grantSkippedResearches(Player& player, TutorialStates state);
 
 /// Returns whether a deed is allowed in this state. Call it only while a section is in progress.
 TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state);
-/// Returns the deed of a remote call, or nothing if the tutorial doesn't restrict it.
+/// Returns the deed of a remote call, or nothing if the tutorial doesn't restrict it. `callName` has small letters
+/// only.
 std::optional<TutorialCalls> tutorialCallOf(std::string_view callName);
 
 /// The position that a stage points to: steps from the forum, or a cell of the battlefield.

@@ -13,8 +13,8 @@ void WorldSettings::setEpochs(GameSettingsDataCore& settings)
 {
     settings.numRoundsPerEpoch.emplace();
     settings.gloryPerRound.emplace();
-    for (int epoch = 1; epoch <= settings.numEpochs; ++epoch) {
-        settings.numRoundsPerEpoch->push_back(kEpochs[epoch - 1].gloryRounds);
-        settings.gloryPerRound->push_back(kEpochs[epoch - 1].gloryPerRound);
+    for (int row = 0; row < settings.numEpochs; ++row) {
+        settings.numRoundsPerEpoch->push_back(kEpochs[row].gloryRounds);
+        settings.gloryPerRound->push_back(kEpochs[row].gloryPerRound);
     }
 }

@@ -24,7 +24,7 @@ inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings
     return ofCurrentEpoch(settings, settings.numRoundsPerEpoch);
 }
 
-/// Sets the number of rounds that win each epoch, and their glory, from the table.
+/// Reads from the table how many rounds a house has to win in each epoch, and the glory per round.
 void setEpochs(GameSettingsDataCore& settings);
 
 /// The part of a prize that a city yields after an attack, in percent: 10 … 90 until it has recovered, then 100.
@@ -53,7 +53,7 @@ inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
                                                 : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
 {
     return ofCurrentEpoch(settings, settings.gloryPerRound);

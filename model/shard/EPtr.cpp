@@ -1,6 +1,6 @@
 #include "model/shard/EPtr.h"
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
 {

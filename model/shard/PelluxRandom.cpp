@@ -55,7 +55,7 @@ int32_t SubtractiveRandom::next(int32_t low, int32_t high)
     m_first = m_first % kLength + 1;
     m_second = m_second % kLength + 1;
     int32_t number = m_numbers[size_t(m_first)] - m_numbers[size_t(m_second)];
-    if (number == kLargest) --number;
+    if (number == kLargest) --number;  // keeps the result below `high`
     if (number < 0) number += kLargest;
     m_numbers[size_t(m_first)] = number;
     return static_cast<int32_t>(low + int64_t(number * (1.0 / kLargest) * (int64_t{high} - low)));
@@ -80,7 +80,7 @@ int PelluxRandom::getRandomNumber(int max)
     return number;
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 IPoint PelluxRandom::getRandomOfset(IPoint from, int minRange, int maxRange)
 {

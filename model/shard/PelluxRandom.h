@@ -19,7 +19,7 @@ public:
 
     const std::vector<int32_t>& numbers() const { return m_numbers; }
 
-    // The game doesn't use this yet.
+    // Not used by the game.
 
     /// Returns a tile at a random distance in x and in y.
     IPoint getRandomOfset(IPoint from, int minRange, int maxRange);

@@ -15,7 +15,7 @@ constexpr int kNumOtherPlayers = 15;
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
 constexpr int kMaxInHistory = 50'001;                   // stands for all larger amounts
-constexpr int kCommoditiesInHistory = kNumCommodities;  // the amounts of today have room for more
+constexpr int kCommoditiesInHistory = kNumCommodities;  // fewer than SR_NUM_CollectionsStored
 
 int numCards(const ShardResources& resources)
 {
@@ -49,7 +49,7 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
 
     const bool hasChanged = votes != votesBefore;
     if (votes == 0) {
-        if (hasChanged) resources.set_SR5_NextVote(gameTick);
+        if (hasChanged) resources.set_SR5_NextVote(gameTick);  // no vote to wait for
         return;
     }
     // The remaining time until the next vote shrinks or grows with the interval between votes. If none was due, a whole
@@ -142,7 +142,7 @@ int getCollectionDataOffsetFromForumID(const ShardResources& resources, int othe
 
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes)
 {
-    const int collector = getCollectionDataOffsetFromForumID(resources, forumID);
+    const int collector = getCollectionDataOffsetFromForumID(resources, forumID);  // the record ignores -1
     using Range = std::numeric_limits<int32_t>;
     const auto amount =
         static_cast<int32_t>(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
@@ -181,7 +181,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         resources->set_SR2_YesterdaysCollectionData(collector, static_cast<int16_t>(cargoes));
         resources->set_SR4_CollectionData(collector, 0);
     }
-    resources->set_SR1_CollectedCP(false);
+    resources->set_SR1_CollectedCP(false);  // the player can claim the reward for these cargoes
 
     bool isAnyCollected = false;
     ShardVariables variables = shard.variables();
@@ -196,7 +196,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         resources->set_SR4_CollectionAmount(commodity, 0);
 }
 
-// The game doesn't use this yet.
+// Not used by the game.
 
 void clearCollectionData(ShardResources resources)
 {

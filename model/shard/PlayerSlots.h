@@ -56,5 +56,5 @@ int countCollectionCargoes(const ShardResources& resources);
 /// Ends a day: today's collections become yesterday's, and their goods are written to the city's history.
 void copyDailyCollectionData(Shard& shard, int slotID);
 
-// The game doesn't use this yet.
+// Not used by the game.
 void clearCollectionData(ShardResources resources);

@@ -56,7 +56,8 @@ bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y)
 Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y)
 {
     return testSurroundings(shard, x, y, [](const Tile& tile) {
-        return tile.type() > logicType::NoGo && tile.type() != logicType::River && tile.type() != logicType::BridgeRoad;
+        const bool isGround = tile.type() > logicType::NoGo;  // nothing can stand on Empty, Star and NoGo tiles
+        return isGround && tile.type() != logicType::River && tile.type() != logicType::BridgeRoad;
     });
 }
 
@@ -70,7 +71,7 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
     });
 }
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
 {

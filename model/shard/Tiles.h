@@ -14,7 +14,8 @@ class Shard;
 /// Returns the building that covers a tile, or nothing.
 std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y);
 
-/// Returns whether the tile can be built on. `ignoreLogic` only checks that no building stands there.
+/// Returns whether the tile can be built on. With `ignoreLogic` it only has to lie within the city and to
+/// be free of buildings.
 bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic = false);
 
 bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y);
@@ -25,7 +26,7 @@ using Surroundings = std::array<bool, 8>;
 Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y);  // true = a bank
 Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y);   // true = no road to join
 
-// The game doesn't use these yet.
+// Not used by the game:
 
 /// Returns the north-west tile of the building that covers a tile, found by following its tiles on the map; nothing on
 /// open land.

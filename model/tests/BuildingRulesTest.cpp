@@ -13,7 +13,7 @@ using enum buildingTypes;
 using Goods = Commodities;
 using testing::ElementsAre;
 
-constexpr int kOldWorld = 2;  // one of those with rules of their own
+constexpr int kOldWorld = 2;  // worlds 2 and 3 have some rules of their own
 
 int64_t placeOfType(ShardType type, int world = 1)
 {
@@ -167,8 +167,8 @@ TEST(BuildingRules, priceUpgrades)
     ASSERT_EQ(well.costs.size(), 1u);
     EXPECT_EQ(well.costs[0].commodity, Goods::Wood);
     EXPECT_EQ(well.costs[0].needed, 10);
-    EXPECT_EQ(well.next, Goods::fakeCoin);
-    EXPECT_EQ(well.totalNeededResourcesAtMax, 5);
+    EXPECT_EQ(well.next, Goods::fakeCoin) << "is needed by later upgrades";
+    EXPECT_EQ(well.totalNeededResourcesAtMax, 5) << "kinds of goods";
     EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, kCity, kFullReduction).costs[0].needed, 1) << "at least one";
 
     const auto wood = [](buildingTypes type, int rank, int64_t shard) {
@@ -207,10 +207,10 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
     EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, kCheckServices));
     EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, !kCheckServices));
 
-    constexpr int kNoneMissing = 0;  // services
-    constexpr int kPresentLevel = 0;
+    constexpr int kNoneMissing = 0;     // services
+    constexpr int kNumLevelsAbove = 0;  // the house as it is, without an upgrade
     const auto [perHour, cap] = GetPrestigeProductionPerHourAndCapForHouse(
-        House_palace_8, kNoneMissing, placeOfType(ShardType::PLAYER_LEVEL_4_FURTHEST), kPresentLevel);
+        House_palace_8, kNoneMissing, placeOfType(ShardType::PLAYER_LEVEL_4_FURTHEST), kNumLevelsAbove);
     EXPECT_EQ(perHour, 720);
     EXPECT_EQ(cap, 5760);
     EXPECT_EQ(getPrestigeCapFromIncome(3), 10'000);  // at least a whole point, in ten-thousandths
@@ -261,7 +261,7 @@ TEST(ProductionRules, makeAndStoreByRank)
     EXPECT_EQ(getCoinCap(1, cards), 900);
 }
 
-TEST(BuildingRules, setTheBlockingRadiusByResearchLevel)
+TEST(BuildingRules, letLegionsAndFortsBlockMoreTilesWithResearch)
 {
     EXPECT_EQ(getLegionRadius(1), 3);
     EXPECT_EQ(getFortRadius(9), 16);

@@ -165,6 +165,7 @@ TEST(EmpireFile, toleratesDamagedFiles)
     const auto parts = EmpireFile::open(file);
     ASSERT_TRUE(parts);
     const Bytes image = EmpireFile::imageAfter(base, *parts).value();
+    // A damaged file can name places that don't exist.
     context.typeOf = [](int32_t xyID) {
         const auto entry = kTypes.find(ShardIdentifier::getXPos(xyID));
         return entry != kTypes.end() ? entry->second : ShardType::OLD_PLAYER;

@@ -28,7 +28,7 @@ MapFile smallMap()
 
     MapFile::Province province;
     province.id = 1;
-    province.regionName = "MoesiaS  ";
+    province.regionName = "MoesiaS  ";  // files have short names, padded with spaces
     province.triangles = {kTriangle, {{{30, 20}, {10, 40}, {30, 40}}}};
     province.border = {{10, 20}, {30, 40}};
     province.neighbours = {2};
@@ -72,7 +72,7 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(province.regionName, "Moesia Sup");
     EXPECT_EQ(province.ProvinceLevel, 1);
     EXPECT_EQ(province.pointList.size(), 4u);
-    EXPECT_EQ(province.triList, (std::vector{3, 2, 1, 2, 1, 0}));
+    EXPECT_EQ(province.triList, (std::vector{3, 2, 1, 2, 1, 0})) << "in the reverse order of the file";
     EXPECT_EQ(map->shardZoneArray[city].pointList[1], FPoint(15, 10));  // stored in half units
     EXPECT_EQ(map->settlementLocations[0].pData.pointList.size(), 3u);
     EXPECT_EQ(map->furthestDistanceBetweenTwoPlayerCities, 77);
@@ -107,8 +107,8 @@ Bytes oldFile(int version)
     file.int32(1);  // settlements
     writePosition(100, 40);
     version < 10 ? file.int32(2) : file.int16(2);
-    if (version >= 7) writePosition(1, 1);
-    file.int32(1);  // links
+    if (version >= 7) writePosition(1, 1);  // province and its level, which are stored like a position
+    file.int32(1);                          // links
     writePosition(10, 20);
     writePosition(10, 30);
     if (version >= 10) file.int16(0);      // markers
@@ -125,7 +125,8 @@ Bytes oldFile(int version)
     if (version >= 10) file.int32(0).int16(0);           // border and neighbours
     file.int32(0).int32(0);                              // zones of nodes and settlements
     if (version >= 10) file.int32(0).int32(0).int32(0);  // land, furthest distance, decorations
-    return std::move(file.int32(0).bytes);
+    file.int32(0);                                       // unused
+    return std::move(file.bytes);
 }
 
 TEST(EmpireMap, readsAllVersions)
@@ -137,7 +138,7 @@ TEST(EmpireMap, readsAllVersions)
         ASSERT_TRUE(map) << error;
         EXPECT_EQ(map->WorldMapWidth, 3000);
         EXPECT_EQ(map->getMapData(makeXYID(10, 30))->type, ShardType::RESOURCE_Wood);
-        EXPECT_EQ(map->getMapData(makeXYID(10, 30))->resource, 1);
+        EXPECT_EQ(map->getMapData(makeXYID(10, 30))->resource, toInt(Commodities::Wood));
         EXPECT_EQ(map->settlementLocations[0].provinceLevel, version < 7 ? -1 : 1);
         EXPECT_EQ(map->provinceData[0].pointList.size(), 3u);
         EXPECT_EQ(map->zoneLinkMap.getShardLinksFromXY(makeXYID(10, 20)).size(), 1u);

@@ -30,7 +30,7 @@ struct Field : TestCity {
         legion.set_E2_Y(80);
         legion.set_E2_TargetY(80);
         legion.set_E1_FortHealthPercent(100);
-        variables().set_VAR2_HighestEntityID(2);
+        variables().set_VAR2_HighestEntityID(2);  // one past the legion's slot
         addToCombatLayer(*this, legion);
     }
     EPtr marker() { return *getEPtr(1); }

@@ -71,8 +71,8 @@ TEST(Places, typesDetermineTheKindOfPlace)
         EXPECT_EQ(nameOf(ShardType(type)),
                   "SETTLEMENT" + std::to_string(provinceLevel) + "_" + std::to_string(settlementLevel));
     }
-    EXPECT_EQ(int(generateSettlementTypeID(5, 20)), 173);
-    EXPECT_EQ(int(generateSettlementTypeID(2, 5)), 150);
+    EXPECT_EQ(int(generateSettlementTypeID(5, 20)), 173) << "Rome has the frontier's types";
+    EXPECT_EQ(int(generateSettlementTypeID(2, 5)), 150) << "the first type stands for a level that doesn't exist";
     EXPECT_EQ(GetCommodityFromShardType(ShardType(106)), Commodities::nothing);
 }
 
@@ -104,7 +104,7 @@ TEST(Places, consistOfAreasOfFixedSizes)
     for (const auto& [number, area] : city) EXPECT_EQ(area.size, 1128) << number;
     EXPECT_EQ(city.at(1), (Area{1128, 8, 54, 130, 153}));
     const auto rome = areasOf(ShardType::PLAYER_LEVEL_5_ROME);
-    EXPECT_EQ(rome.size(), 8u);
+    EXPECT_EQ(rome.size(), 8u) << "numbered from 9 to 16";
     EXPECT_EQ(rome.at(9), (Area{2256, 58, 105, 107, 153}));
     EXPECT_EQ(areasOf(ShardType::RESOURCE_Wood), (std::map<int, Area>{{1, {13'085, 1, 160, 4, 160}}}));
     EXPECT_EQ(areasOf(ShardType::BARB_STRONGHOLD_2_INNER), (std::map<int, Area>{{1, {3384, 91, 158, 34, 160}},

@@ -74,7 +74,8 @@ TEST(ResearchRules, offerAvailableResearches)
         const std::vector<Researches> order = getResearchOrder(rank, researches);
         return std::ranges::find(order, research) != order.end();
     };
-    // The first research of taverns grants the first level of the second one. The next level requires rank 10.
+    // Taverna_Amount_Supplied isn't offered at level 0, because Taverna_Num_Place grants the first level. The second
+    // level requires rank 10.
     EXPECT_FALSE(isOffered(50, {{{}, Taverna_Num_Place, 3}}, Taverna_Amount_Supplied));
     EXPECT_FALSE(isOffered(9, {{{}, Taverna_Num_Place, 3}, {{}, Taverna_Amount_Supplied, 1}}, Taverna_Amount_Supplied));
     EXPECT_TRUE(isOffered(10, {{{}, Taverna_Num_Place, 3}, {{}, Taverna_Amount_Supplied, 1}}, Taverna_Amount_Supplied));
@@ -179,7 +180,7 @@ TEST(TradeRules, priceAndCarryGoods)
     for (const auto& [cargoes, factor] : bands)
         EXPECT_DOUBLE_EQ(getTradeCapitalLevelAdjuster(Commodities::Gold, cargoes), factor) << cargoes;
     EXPECT_EQ(getWharfCapacity(Commodities::Wood, 1), 2000);
-    EXPECT_EQ(getWharfCapacity(Commodities::Wood, 60), 0);
+    EXPECT_EQ(getWharfCapacity(Commodities::Wood, 60), 0) << "there is no such rank";
     EXPECT_EQ(getColonyCargoLimit(0), 1);
     EXPECT_EQ(getColonyCargoLimit(30), 60);
     EXPECT_EQ(getCargoSizes(Commodities::Medicine), 100);
@@ -225,12 +226,13 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
     EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(waterBoost), town));
 
     std::mt19937 random(7);
-    EXPECT_EQ(getRandomCards(7, 1000, random).size(), 5u) << "a pack has five cards at most";
+    constexpr int kRank = 1000;
+    EXPECT_EQ(getRandomCards(7, kRank, random).size(), 5u) << "a pack has five cards at most";
     constexpr int kSingleCard = -1;
-    EXPECT_EQ(getRandomCards(kSingleCard, 1000, random).size(), 1u);
-    EXPECT_THAT(getRandomPremiumCards(kSingleCard, 1000, random), IsEmpty());
+    EXPECT_EQ(getRandomCards(kSingleCard, kRank, random).size(), 1u);
+    EXPECT_THAT(getRandomPremiumCards(kSingleCard, kRank, random), IsEmpty());
     std::set<CardEffectType> premiumEffects;
-    for (const Cards card : getRandomPremiumCards(100, 1000, random)) {
+    for (const Cards card : getRandomPremiumCards(100, kRank, random)) {
         premiumEffects.insert(getCardDefinition(card)->effectType);
         EXPECT_GE(getCardDefinition(card)->tier, 4);
     }
@@ -255,7 +257,7 @@ TEST(Politics, countVotesGloryAndFavours)
 
     EXPECT_EQ(getGloryDurationFromPercentInMS(150), 172'800'000);
     EXPECT_EQ(getGloryDurationFromPercentInHours(55), 18);
-    EXPECT_EQ(GetNumGloryToGivePerHouseBasedOnPercentage(95, 30, 4), 7);
+    EXPECT_EQ(GetNumGloryToGivePerHouseBasedOnPercentage(95, 30, 4), 7) << "30 % of 95, shared by four houses";
     const SenateGods gods[] = {SenateGods::Ceres, SenateGods::Jupiter};
     EXPECT_EQ(createGloryDonationByte(gods), 1 << toInt(SenateGods::Ceres) | 1 << toInt(SenateGods::Jupiter));
     EXPECT_EQ(getGloryDonationHousesFromByte(255).size(), 7u);
@@ -285,9 +287,8 @@ TEST(CommandPoints, dependOnCollectedCargoes)
     } cases[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
     for (const auto& [cargoes, points] : cases)
         EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), points) << cargoes;
-    EXPECT_EQ(getFireCPCosts(0, 50), 25);
-    constexpr int64_t kTenHours = 360'000'000'000;  // ticks of a DateTime
-    EXPECT_EQ(getFireRankUpTime(10), kTenHours);
+    EXPECT_EQ(getFireCPCosts(0, 50), 25) << "half the price of the smallest fire";
+    EXPECT_EQ(getFireRankUpTime(10), 100'000h / 1ms) << "the largest fire practically stops growing";
 }
 
 TEST(Collectors, travelForALongerTimeToDistantPlaces)
@@ -328,8 +329,8 @@ TEST(Skins, haveNamesWithANumber)
 {
     const struct {
         const char* name;
-        SkinTypes type;
-        int number;
+        SkinTypes type;  // Unknown = any
+        int number;      // -1 = invalid name
     } cases[] = {{"skin_ft_0012", SkinTypes::ForumToppers, 12}, {"skin_ft_0000", SkinTypes::ForumToppers, -1},
                  {"skin_ft_9999", SkinTypes::ShieldCharge, -1}, {"SKIN_FT_9999", SkinTypes::Unknown, 9999},
                  {"skin_ft_12", SkinTypes::ForumToppers, -1},   {"hat__ft_0012", SkinTypes::Unknown, -1}};

@@ -52,7 +52,8 @@ TEST(QuestScript, theNextQuestHasADifferentTaskIfPossible)
         {{Upgrade_House_To_Level_6, Place_Timber_Yard_1},
          {Init_Building_Branch, Upgrade_Well_To_Level_4},
          Upgrade_Timber_Yard_To_Level_3},
-        // A second house is the same task as a third one, so a quest with a different task comes first.
+        // Next in the list is a quest for a second house. The open quest for a third house is the same task, so a quest
+        // with a different task comes first.
         {{Place_House_3},
          {Init_Building_Branch, Upgrade_Well_To_Level_4, Upgrade_House_To_Level_6, Place_Timber_Yard_1,
           Upgrade_Timber_Yard_To_Level_3, Research_Maximum_Houses_2},
@@ -106,7 +107,7 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
         int researchLevel;  // of the required research
         int64_t city;
         // The expected obstacle
-        bool isBeyondIsland;
+        bool isBeyondIsland;  // the quest can't be completed on the island
         int rank;
         Researches research;
     } cases[] = {

@@ -95,6 +95,7 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
 TEST(RecordForms, shieldsSurviveARoundTrip)
 {
     ShieldDefinition shield;
+    // Surround, its colour (two bytes), background colour (two), number of charges
     EXPECT_EQ(exportToBytes(shield), (Bytes{1, 1, 0, 2, 0, 0}));
     ShieldCharge charge;
     charge.chargeID = 1004;
@@ -105,6 +106,7 @@ TEST(RecordForms, shieldsSurviveARoundTrip)
     charge.yOffset = 5;
     shield.charges = {charge};
     Bytes bytes = exportToBytes(shield);
+    // ID (two bytes), colour (two), flips in x and y, half the rotation, offsets in x and y
     EXPECT_EQ(Bytes(bytes.begin() + 6, bytes.end()), (Bytes{0xEC, 3, 2, 0, 0xFF, 1, 0x2D, 0xFD, 5}));
 
     ShieldDefinition decoded;

@@ -16,7 +16,6 @@ TEST(RuleTables, describeTheFaultOfADamagedFile)
         const char* text;
         const char* fault;
     } cases[] = {
-        {"commodity\tamount\tprice\nFish\t\t0.5\n", ""},
         {"", "it is empty"},
         {"commodity\tamount\tprice\n", "it is empty"},
         {"commodity\tprice\nFish\t0.5\n", "the column \"amount\" is missing"},

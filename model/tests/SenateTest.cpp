@@ -47,7 +47,7 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     constexpr bool kWaitsInAntechamber = true;
     EXPECT_EQ(calcDailySenatePointCost(EmperorNode, !kWaitsInAntechamber, 3, 2), 450'000)
         << "three days, two active gods";
-    EXPECT_EQ(calcDailySenatePointCost(-1, kWaitsInAntechamber, 0, 6), 14) << "six active gods";
+    EXPECT_EQ(calcDailySenatePointCost(Senate::kInAntechamber, kWaitsInAntechamber, 0, 6), 14) << "six active gods";
 }
 
 /// Two senators, one above the other, on a day ruled by Mars.
@@ -79,9 +79,9 @@ struct SenateDeeds : testing::Test {
             grantResearch(*player, Researches::Senate_God_Mars_Devotion, 4);
         }
     }
-    void seat(Player& player, int seat, int power)
+    void seat(Player& player, int nodeID, int power)
     {
-        senate.takeSeat(player.userID, seat);
+        senate.takeSeat(player.userID, nodeID);
         setGodActive(player, Mars, true);
         setGodPower(player, Mars, power);
         updateSenateEntry(senate, player, alliances);
@@ -121,7 +121,7 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(act(anna, ActivateGod), kAccepted);
     EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "an active god doubles the cost";
 
-    seat(bruno, kAnnasSeat, 1);  // takes the seat before Anna
+    seat(bruno, kAnnasSeat, 1);  // Bruno is faster than Anna
     EXPECT_EQ(act(anna, Move, kFreeSeat), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS)
         << "an active god increases the cost of each seat";
     anna.senatePointLevel = 1e6;

@@ -75,7 +75,7 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
     const struct {
         int forumID;
         double collected;  // cargoes
-        int stored;        // whole cargoes; less than one counts as 1, less than a thousandth as 0
+        int stored;        // whole cargoes, at most 32'000; less than one counts as 1, less than a thousandth as 0
     } collections[] = {{1, 0.0005, 0}, {2, 0.999, 1}, {3, 1.999, 1}, {4, 40'000, 32'000}};
     for (const auto& [forumID, collected, stored] : collections)
         addCurrentCollectionData(resources, forumID, collected);
@@ -106,7 +106,7 @@ TEST(PelluxRandom, drawsTheSameNumbersAsServers)
               (std::vector{1'345'814'258, 1'281'772'713, 1'894'667'920, 188'195'062, 1'043'687'647}));
     EXPECT_EQ(random.numbers().back(), 1'960'080'179);
     EXPECT_EQ(random.predictRandomNumber(100), 58);
-    EXPECT_EQ(random.getRandomNumber(0), 0);
+    EXPECT_EQ(random.getRandomNumber(0), 0) << "without drawing a number";
     for (const int number : {58, 13, 20, 62, 47}) EXPECT_EQ(random.getRandomNumber(100), number);
     constexpr int kNumDrawn = 5;
     for (size_t i = kNumDrawn; i < random.numbers().size(); ++i) random.getRandomNumber(1);

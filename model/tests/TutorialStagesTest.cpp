@@ -21,13 +21,13 @@ TEST(TutorialStages, followOneAnother)
     EXPECT_EQ(getCurrentSection(Completed), TutorialSections::Unknown);
 }
 
-TEST(TutorialStages, prizesAreCountedWithThePresentOne)
+TEST(TutorialStages, claimedPrizesIncludeTheNextOne)
 {
     EXPECT_EQ(getTotalTutorialNumPrizes(), 5);
     const struct {
         TutorialStates state;
         int startedSections;  // bits of TutorialSections
-        int claimed;          // and the next prize, while a section is in progress
+        int claimed;          // until the section is completed, its next prize is counted as well
     } cases[] = {{Fight_Battle_Prize, 1, 1},
                  {Fight_Battle_Hut_Prize, 1, 2},
                  {Build_Well_2_Prize, 3, 3},
@@ -50,7 +50,7 @@ TEST(TutorialStages, restrictDeedsByStage)
     EXPECT_EQ(filterTutorialEvents(TutorialCalls::PlaceBuilding, Fight_Battle), Blocked);
     EXPECT_EQ(filterTutorialEvents(TutorialCalls::PlaceBuilding, Build_House), FurtherChecksNeeded);
     EXPECT_EQ(filterTutorialEvents(TutorialCalls::PlaceBuilding, Explorer_Init), Open);
-    EXPECT_EQ(filterTutorialEvents(TutorialCalls::BuildingsDelete, Completed), Blocked);
+    EXPECT_EQ(filterTutorialEvents(TutorialCalls::BuildingsDelete, Explorer_Init), Blocked);
     EXPECT_EQ(filterTutorialEvents(TutorialCalls::RankUp, Fight_Battle), Open);
     EXPECT_EQ(tutorialCallOf("placebuilding"), TutorialCalls::PlaceBuilding);
     EXPECT_EQ(tutorialCallOf("manageroad"), TutorialCalls::MapChange);

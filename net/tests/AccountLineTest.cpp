@@ -79,7 +79,7 @@ TEST_F(AccountLineTest, sendsEachCommandToItsAddressWithTheTokenIfNeeded)
         EXPECT_EQ(http.last.method, method) << url;
         EXPECT_EQ(http.last.url, url);
         EXPECT_EQ(http.header("Authorization"), bearer) << url;
-        EXPECT_EQ(http.header("Idempotency-Key") != "-", http.last.method != "GET") << url;
+        EXPECT_EQ(http.header("Idempotency-Key") == "-", http.last.method == "GET") << url;
     }
     line.tokenStatsRecording = false;
     ask(RefreshToken, {200, "{}", {}}, {}, "{}");
@@ -130,7 +130,7 @@ TEST_F(AccountLineTest, tellsTheReasonOfEachFailure)
     EXPECT_FALSE(line.takeForbidden());
 }
 
-/// A server needs time to simulate a city after it has been switched off for some hours.
+/// A server that was switched off for some hours needs time to simulate the city up to the present.
 TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
 {
     int64_t now = 0;
@@ -147,7 +147,7 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
     }
     EXPECT_EQ(answers, 0);
     EXPECT_GT(preparations, 10) << "in 100 seconds";
-    EXPECT_LT(preparations, 300) << "repeated without a pause";
+    EXPECT_LT(preparations, 300) << "with a pause before each repetition";
     http.answer = {200, R"({"token":"w"})", {}};
     now += 1'000;
     line.pump();

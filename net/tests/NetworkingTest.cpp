@@ -61,7 +61,7 @@ struct NetworkingTest : testing::Test {
     {
         return R"({"unique":)" + std::to_string(number) + R"(,"answer":)" + std::to_string(answer) + "}";
     }
-    /// Answers a call that has been sent once. Calls are numbered from 1.
+    /// Answers a call by its number, which begins at 1. Use it only while no call has been repeated.
     void answerCall(int number, int answer) { http.answer(size_t(number - 1), reply(number, answer)); }
 };
 
@@ -193,7 +193,7 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
         clock.now += 1'000;
         calls.pump();
     }
-    EXPECT_EQ(log.back(), "b 20 -1") << "repeated too often";
+    EXPECT_EQ(log.back(), "b 20 -1") << "the client gives up";
 }
 
 /// The call could already have been executed, so it keeps its number.
@@ -235,7 +235,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
         clock.now += 10'000;
         calls.pump();
     }
-    EXPECT_EQ(log, Log{"20"}) << "repeated too often";
+    EXPECT_EQ(log, Log{"20"}) << "the client gives up";
 }
 
 }

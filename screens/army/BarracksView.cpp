@@ -16,14 +16,14 @@ int levelOf(std::span<const int32_t> levels, eTroopType troop)
 
 std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_t> levels)
 {
-    std::vector<CohortCard> cards(kCohortCards);
+    std::vector<CohortCard> cards(kNumCohortCards);
     if (!legion) return cards;
     using enum ui::CardState;
     constexpr eTroopType kCaptain = eTroopType::romanLegate;
     cards[0] = {.state = Select, .troop = kCaptain, .level = levelOf(levels, kCaptain), .numTroops = 1, .maxTroops = 1};
     if (!legion->formations) return cards;
     const auto& formations = *legion->formations;
-    for (int i = 0; i < int(formations.size()) && i + 1 < kCohortCards; ++i) {
+    for (int i = 0; i < int(formations.size()) && i + 1 < kNumCohortCards; ++i) {
         const Cohort_FormationSetup& cohort = formations[size_t(i)];
         const auto troop = eTroopType(toInt(cohort.troopType));
         const bool hasTroopType = toInt(troop) > 0;

@@ -26,7 +26,7 @@ struct CohortCard {
     int numTroops = 0;
     int maxTroops = 0;
 };
-constexpr int kCohortCards = 16;  // the captain and 15 cohorts
+constexpr int kNumCohortCards = 16;  // the captain and 15 cohorts
 std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_t> levels);
 
 /// What refilling all cohorts of a legion takes.

@@ -46,7 +46,7 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     m_buildingID = buildingID;
     m_legionID = legionID;
     heading.setText(legionID > 0 ? key_Legion() : Loc::Buildings::key_Barracks());
-    for (int i = 0; i < kCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
+    for (int i = 0; i < kNumCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onPay([this] { ResupplyClicked(); });
     onNews({Topic::Legions}, [this] { UpdateInfo(); });
@@ -73,9 +73,9 @@ void SubPnlBarracks::UpdateInfo()
     m_coins.setText(coins(int64_t(client.user.coinBase)));
 
     const std::vector<CohortCard> cards = cohortCards(legion, m_levels);
-    for (int i = 0; i < kCohortCards; ++i) showCohort(i, cards[size_t(i)]);
+    for (int i = 0; i < kNumCohortCards; ++i) showCohort(i, cards[size_t(i)]);
     showResupply();
-    if (m_picker.value("shown").toBool()) showOffers();  // the legion may have lost men, which makes them dearer
+    if (m_picker.value("shown").toBool()) showOffers();  // the legion may have lost men, which changes the prices
 }
 
 void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
@@ -129,6 +129,7 @@ void SubPnlBarracks::showResupply()
     const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
     const bool isFull = missing.cohorts == 0;
     const std::string refusal = client.explain<ApplyFormations>(resupplyRequest());
+    // The second text only says "Can't fill cohorts", which fits every refusal.
     const std::string buttonText = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
     m_resupply.setText(isFull ? key_CohortsFull() : fill(buttonText, {std::to_string(missing.cohorts)}));
     m_resupply.setPrice(isFull ? std::string() : FormatNumberToStringWithCommas(missing.cost),
@@ -201,7 +202,7 @@ const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const
 }
 
 /// Asks before exchanging troops that the player hasn't researched, because they can't be bought back. A legion can
-/// have some from the start.
+/// have such troops from the start.
 void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 {
     const Cohort_FormationSetup* cohort = chosenCohort();

@@ -16,7 +16,7 @@ Tappable {
     property string infoHint  // hint of that button
     property bool canTake: true  // otherwise the card is faint and only opens the page about the troops
     property bool isMovable  // can be dragged onto another card to swap cohorts
-    property int swapTarget: -1
+    property int swapTarget: -1  // index of the card that this one was dropped on
     signal swapped
     signal infoRequested
 

@@ -69,7 +69,7 @@ void animateVictory(const ui::Item& end, double delay)
 /// long. This happens when the player's computer sleeps, for example.
 bool wasAwayForTooLong(const ClientBattles& battles)
 {
-    const auto& tacticals = battles.result()->tacticals;
+    const auto& tacticals = battles.result()->tacticals;  // the player's inputs that the server knows
     return tacticals && tacticals->empty() && battles.currentBattle()->firstTroopPlaced();
 }
 
@@ -109,10 +109,9 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
                                    m_battles.currentSetupLegion().cityPlayerTarget > 0;
     if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
     const bool wasAbandoned = !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
-    const std::string reason = wasAbandoned ? Loc::Reports::key_BattleBrokenOff() : std::string();
     if (!isReplay() && result.kickFromShard)
-        return reason + (reason.empty() ? "" : "\n") + Loc::EmpireMap::key_AttackEndedBody();
-    if (wasAbandoned) return reason;
+        return (wasAbandoned ? Loc::Reports::key_BattleBrokenOff() + "\n" : "") + Loc::EmpireMap::key_AttackEndedBody();
+    if (wasAbandoned) return Loc::Reports::key_BattleBrokenOff();
     std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
     if (wasHut && !isReplay() && hasDefeatedTroops) hints += (hints.empty() ? "" : "\n") + key_FallenStayFallen();
     return hints.empty() ? Loc::General::key_None() : hints;
@@ -136,7 +135,8 @@ void PnlBattleMap::putAwayControls()
 std::string PnlBattleMap::priceOfBattle() const
 {
     if (isReplay()) return {};
-    // The server knew of no cohorts if it ended the battle because the player was away.
+    // If the server has ended the battle because the player was away, it knew of no cohorts and charged only for the
+    // legate.
     const int coins = wasAwayForTooLong(m_battles) ? m_battles.price().min : m_battles.getCurrentCost();
     std::string price;
     for (const auto& [commodity, amount] :
@@ -174,20 +174,20 @@ void PnlBattleMap::ShowBattleResult()
     m_end.set("isVictory", isVictory);
     const Item centre(m_end, "center");
     const Item rewardsPanel(centre, "RewardsPanel");
-    const Item attackers(centre, "AttackerCasualtiesPanel");
-    const Item defenders(centre, "DefenderCasualtiesPanel");
+    const Item fallenPanel(centre, "AttackerCasualtiesPanel");  // the player's troops, also in a defence
+    const Item defeatedPanel(centre, "DefenderCasualtiesPanel");
     const Label heading(m_end, "imgBarTop/txtHeading");
     const Label subHeading(m_end, "imgBarTop/txtSubHeading");
     const Label noRewards(rewardsPanel, "txtNoRewards");
-    // Also true after a defeat by the guide's barbarians, who leave the city in any case.
+    // Also true after a defeat by the barbarians beside a newcomer's forum, who leave the city in any case.
     const bool isEnemyGone = result.defeatedEntityID > 0;
     if (isVictory) heading.setText(key_Victory());
     else if (!isEnemyGone && !m_battles.isDefence()) heading.setText(key_TheEnemyStillStands());
     else heading.setText(key_Defeat());
     subHeading.setText(isVictory ? desc_BattleVictory() : "");
     rewardsPanel.set("heading", key_Rewards());
-    attackers.set("heading", key_Casualties());
-    defenders.set("heading", key_EnemiesDefeated());
+    fallenPanel.set("heading", key_Casualties());
+    defeatedPanel.set("heading", key_EnemiesDefeated());
     m_end.set("emptyText", Loc::General::key_None());
 
     const BattleRewards rewards = rewardsOf(result);
@@ -195,21 +195,21 @@ void PnlBattleMap::ShowBattleResult()
     rewardsPanel.set("cost", Text(priceOfBattle()));
     auto fallen = wasFought ? lossesOf(m_battles.map.attackerResults) : std::vector<BattleEndEntry>();
     auto defeated = wasFought ? lossesOf(m_battles.map.defenderResults) : std::vector<BattleEndEntry>();
-    if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
+    if (m_battles.isDefence()) std::swap(fallen, defeated);  // the player is the defender
     noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
-    attackers.set("isEmpty", fallen.empty());
+    fallenPanel.set("isEmpty", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool countsAsDefeat =
         !isVictory && !wasInvasion && !isEnemyGone && wasFought && m_battles.currentBattle()->firstTroopPlaced();
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
-    defenders.set("isEmpty", defeated.empty());
+    defeatedPanel.set("isEmpty", defeated.empty());
 
     const double rewardsDelay = isVictory ? 1.1 : 0;
     if (isVictory) animateVictory(m_end, rewardsDelay);
     showEntries(rewardsPanel, rewards.items, rewardsDelay + .1);
-    showEntries(attackers, fallen, rewardsDelay + .3);
-    showEntries(defenders, defeated, rewardsDelay + .5);
+    showEntries(fallenPanel, fallen, rewardsDelay + .3);
+    showEntries(defeatedPanel, defeated, rewardsDelay + .5);
     setUpResultButtons();
 }

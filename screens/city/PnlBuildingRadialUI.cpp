@@ -327,7 +327,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
-    // A similar building in the vault can replace the ruined one. The type of a house is its level.
+    // A similar building in the vault can replace the ruined one. Houses have a type for each level, so the number of
+    // the type is compared.
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
                            ? client.user.vault.getCloseVaultedBuildingAvailable(
                                  shard()->ShardID, clearable.ruinOf,

@@ -138,7 +138,7 @@ void ResearchChoice::SetupUpdateCategories()
     m_tabs.Setup(tabs);
 }
 
-// Not used yet.
+// Not used by the game:
 
 ui::Button ResearchChoice::GetResearchCategoryToggle(ResearchCategoryType category) const
 {

@@ -174,7 +174,7 @@ void PnlStorefront::refresh()
 
 void PnlStorefront::UpdateDailyCards()
 {
-    const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();  // -1 for a slot that isn't open
+    const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();  // -1: the slot isn't open
     const auto numOpen = int(std::ranges::count_if(secondsLeft, [](int seconds) { return seconds >= 0; }));
     // The texts below slots that can be bought. The first two slots are free and have none.
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
@@ -208,7 +208,7 @@ void PnlStorefront::UpdateDailyCards()
 
 void PnlStorefront::tapSlot(int slot)
 {
-    const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
+    const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
     if (size_t(slot) >= secondsLeft.size()) return;
     // on the page of daily cards, a tap puts the collected cards away
     if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {

@@ -13,6 +13,7 @@
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/fort/PnlFortPlanning.h"
 #include "screens/battle/map/BattleMapView.h"
+#include "screens/battle/map/BattleUnderlayQuad.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
@@ -318,6 +319,28 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
         QMetaObject::invokeMethod(slider.get(), "moved");
         EXPECT_EQ(ui::Item(side, "note/txtNoteTitle").value("markup").toString().toStdString(),
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
+    }
+}
+
+// A press on the item drags or places it, and one on an arrow moves it by a cell. In a small window they are close
+// together.
+TEST(FortPlanning, AnItemIsHitBesideItsArrows)
+{
+    using Direction = BattleUnderlayQuad::Direction;
+    const BattleMapCreator emptyField;
+    BattleMapView view(emptyField, {}, {}, nullptr);
+    BattleUnderlayQuad quad;
+    quad.place({32, 23}, /*size=*/1, {}, /*hasDoubleArrows=*/true);
+    for (const double height : {480, 720, 1080}) {
+        view.setSize({height * 16 / 9, height});
+        view.lookAtFort(0);
+        const auto arrowAt = [&](float x, float y) {
+            return quad.arrowAt(view.camera(), view.camera().toScreen(QVector3D(x, y, 0)));
+        };
+        EXPECT_EQ(arrowAt(32.5f, 23.5f).direction, Direction::none) << height;
+        const auto [direction, isDouble] = arrowAt(33.75f, 23.5f);
+        EXPECT_EQ(direction, Direction::left) << height;
+        EXPECT_FALSE(isDouble) << height;
     }
 }
 

@@ -111,6 +111,8 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_FALSE(client.reports.reportSectionHasNewReports(ReportSections::Research));
+    const int64_t reportID = client.reports.getReports(ReportSections::Research).front()->reportID;
+    client.reports.getFullReport(reportID, Lifetime::forever(), {});  // as the map does to announce it
     tapRow("ItemsScrollView", 0);
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "report");

@@ -22,7 +22,7 @@ struct Politics {
     Way<int64_t, Action> ShowInLeaderboards;  // user ID, action of the exit button
     Way<> OpenTributeHallSimplified;
 
-    // Not used yet.
+    // Not used by the game:
     Way<> CloseTributeHallPanel;
 };
 

@@ -147,6 +147,7 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
 
 bool AccountServer::isInGuide(int64_t accountID) const
 {
+    // The sections that have lessons.
     constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);

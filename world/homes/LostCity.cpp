@@ -81,8 +81,8 @@ void returnCards(Citizen& citizen, Shard& city, int cityID)
     });
 }
 
-/// Removes the player's barbarian camps in this city, as the suburb's next owner has others.
-void removeBarbarianCamps(Citizen& citizen, int64_t cityShardID)
+/// Forgets the player's battles against barbarian camps in this city. The suburb's next owner finds new camps.
+void forgetCampBattles(Citizen& citizen, int64_t cityShardID)
 {
     std::erase_if(citizen.beatenCamps, [=](const BeatenCamp& camp) { return camp.shardID == cityShardID; });
     std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
@@ -93,7 +93,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard == cityShardID) endCityAttack(world, citizen, legion);
-        // A legion that is recalled to where it started arrives as a friend, too.
+        // If the legion is recalled to the place that it left, it arrives there as a friend.
         if (world.places.ownerOf(legion.startShard) == cityShardID)
             recordHostility(citizen, legion, /*wasHostile=*/false);
         if (world.places.ownerOf(legion.destShard) == cityShardID) legion.hostile = false;
@@ -135,20 +135,21 @@ void leaveCity(World& world, Citizen& citizen, int slot)
         if (plot > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             removeFromOffice(city->shard, *resources);
-            // The slot, which is emptied below, holds the reward for yesterday's collections by neighbours.
+            // The reward for yesterday's collections by neighbours is paid now, as its record is deleted below.
             if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
                 CollectDailyCP::grant(city->shard, citizen);
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
-        citizen.haveOthersTaken = true;  // the client doesn't know of the taxes and points that were collected
+        citizen.haveOthersTaken = true;  // tells the client that its balances have changed
         citizen.lostForums[size_t(slot)] = forum.type;
         citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
-        if (plot > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, plot);
+        const bool hasMap = world.map.mapData.size() > 0;  // without a map, cities stand on bare land
+        if (plot > 0 && hasMap) laySuburb(city->shard, plot);
         endBattlesWithoutTarget(world, shardID);
     }
-    removeBarbarianCamps(citizen, shardID);
+    forgetCampBattles(citizen, shardID);
     std::erase_if(world.places.at(shardID).residents,
                   [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
 

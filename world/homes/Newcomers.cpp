@@ -27,8 +27,8 @@
 
 namespace {
 
-/// Starting values. The price of a house grows with their number: a newcomer can pay for a third one and for a first
-/// battle. The water suffices to raise two houses. All stores have free room for the first goods that are collected.
+/// Starting values. Each further house costs more: a newcomer can pay for a third one and for a first battle. The water
+/// suffices to upgrade two houses. All stores have free room for the first goods that are collected.
 constexpr int kNewcomersHouses = 2;
 constexpr int kCoinsForABattle = 100;
 constexpr int kWaterForHouses = 10;
@@ -66,7 +66,7 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     citizen.tacticalPointRate = TacticalPointsDefaultRate * kPerMillisecond;
     citizen.researchPoints = ResearchPointsStartingPoints;
     for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
-        branch->emplace();
+        branch->emplace();  // no open quests yet
     for (const Researches research : getFreebieResearches()) {
         grantResearch(citizen, research, 1);
         grantAttachedResearches(citizen, research);
@@ -148,7 +148,7 @@ void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
                           countBuildingType(shard, player, building.Type()) + 1);
 }
 
-/// Returns the forum slot that belongs to the middle of a plot's forum.
+/// Returns the number that a plot has on the empire map. It follows from the middle tile of the plot's forum.
 int forumSlotOfPlot(int64_t cityShardID, int plot)
 {
     const IPoint forum = forumTile(cityShardID, plot);
@@ -211,6 +211,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         citizen.tutorialSectionsActivated = 0;
         updatePointLimits(citizen);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
+        // With a guide the player starts with wood and stone only.
         for (const Commodities goods : {Commodities::Clay, Commodities::Iron}) store.setCommodity(goods, 0);
         putStartingGoods(store);
     } else if (isNewcomer) {
@@ -236,7 +237,7 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, kHomeland});
     citizen.movedIn = world.now();
-    citizen.movedFromProtected |= level > kHomeland;  // there are no attacks in the homeland
+    citizen.movedFromProtected |= level > kHomeland;  // only the homeland is protected
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
@@ -280,7 +281,7 @@ City* foundCity(World& world, int64_t shardID)
 {
     const Cities::Maker make = makerOf(world, shardID);
     if (!make) return nullptr;
-    world.cities.onNeeded(shardID);  // can interrupt the request until the land is prepared
+    world.cities.onNeeded(shardID);  // may throw NotReady; the request is repeated when the land is ready
     const bool isCity = hasMap(world) && ShardIdentifier::isPlayerShard(shardID);
     world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them

@@ -16,7 +16,8 @@ Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t acc
 /// Returns the plot (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.
 int plotOfForumSlot(int64_t cityShardID, int forumSlot);
 
-/// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken.
+/// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken. `isNewcomer` is
+/// false for simulated citizens, who get more houses.
 bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer = false);
 /// Enters a new home in the records of the player and the world. `slot` (0 … 4) counts the player's cities.
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot);

@@ -245,6 +245,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
     removeRuins(shard, wantedTile.x, wantedTile.y);  // the old camp's ground is preferred
     std::optional<IPoint> site;
     if (canSettleAt(wantedTile)) site = wantedTile;
+    // Searches larger and larger squares, so that the camp stands close to the wanted tile.
     for (int range = 1; range < kFarthest && !site; range += kCampSize)
         forEachTileAround(wantedTile, range, [&](IPoint tile) {
             if (!site && canSettleAt(tile)) site = tile;

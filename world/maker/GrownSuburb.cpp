@@ -64,12 +64,11 @@ void growSuburb(Shard& shard, int plot, int wealth)
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);
         const TileRect rect = suburbOf(shard.ShardID, plot, {x, y, size, size});
-        if (!land.isOpen(rect) || !isOwnGround(rect) || isOnParadeGround(x, y, size)) return false;
+        if (!land.isOpen(rect) || !isOwnGround(rect) || isOnParadeGround(x, y, size)) return;
         constexpr int kRank = 2;
         const int rank = isHouse(type) ? 0 : kRank;  // a house's type is its level
         auto building = land.build(type, rect.x, rect.y, rank, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
-        return building.has_value();
     };
     const auto pave = [&](int x, int y) {
         const TileRect tile = suburbOf(shard.ShardID, plot, {x, y, 1, 1});

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The data of deposit tiles: one of a deposit's four tiles shows its picture.
+// The data of a deposit's four tiles: one has the number of the deposit's picture, the others have kHiddenPicture.
 constexpr int kNumDepositPictures = 180;
 constexpr int kHiddenPicture = 200;
 
@@ -139,8 +139,10 @@ std::optional<Building> Land::build(buildingTypes type, int x, int y, int rank, 
 void Land::build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner)
 {
     initBuilding(building, type, {x, y}, rank, owner);
+    // Donations unlock a building before they upgrade it, so a building with a rank is unlocked.
     building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
     setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
+    // The field holds the ID after the highest one, where loops over buildings end.
     if (building.buildingID >= m_shard.buildingScanEnd())
         m_shard.variables().set_VAR2_HighestBuildingID(int16_t(building.buildingID + 1));
 }

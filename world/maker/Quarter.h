@@ -28,8 +28,8 @@ TileRect suburbOf(int64_t cityShardID, int plot, TileRect rect);
 /// Returns the seed for the ground of a suburb. It is the same each time, and differs between neighbours.
 inline uint32_t seedOfSuburb(int64_t cityShardID, int plot)
 {
-    constexpr uint32_t kSeedsBetween = 7919;
-    return uint32_t(cityShardID) + uint32_t(plot) * kSeedsBetween;
+    constexpr uint32_t kStep = 7919;  // from one plot's seed to the next
+    return uint32_t(cityShardID) + uint32_t(plot) * kStep;
 }
 
 /// The grounds of a suburb's barbarian camps. The last one is the nearest to the forum.

@@ -17,20 +17,25 @@ void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, in
     world.reports.write(citizen, report, time);
 }
 
+/// Reports to the players of a city that their cards in one of its towns are no longer theirs.
+static void reportDisownedCards(World& world, const Shard& town, const Shard& city, std::optional<PlayerID> player)
+{
+    for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
+        for (const CityInPlayCard& card : getCityInPlayCards(town, CardCityCentreSections(section))) {
+            if (player && card.playerID != *player) continue;
+            const auto slot = city.getShardResourcePtr(city.findForum(card.playerID));
+            Citizen* citizen = slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr;
+            if (citizen)
+                reportCard(world, *citizen, ReportTypes::Cards_Card_Canceled, card.cardType, town.ShardID, world.now());
+        }
+}
+
 void disownTownCards(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player)
 {
     const bool isTown = ShardIdentifier::isResourceShard(townShardID) && world.cities.isFounded(townShardID);
     City* town = isTown ? world.city(townShardID) : nullptr;
     if (!town) return;
-    const City* playersCity = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
-    for (int section = 0; playersCity && section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
-        for (const CityInPlayCard& card : getCityInPlayCards(town->shard, CardCityCentreSections(section))) {
-            if (player && card.playerID != *player) continue;
-            const Shard& city = playersCity->shard;
-            const auto slot = city.getShardResourcePtr(city.findForum(card.playerID));
-            Citizen* citizen = slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr;
-            if (citizen)
-                reportCard(world, *citizen, ReportTypes::Cards_Card_Canceled, card.cardType, townShardID, world.now());
-        }
+    const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
+    if (city) reportDisownedCards(world, town->shard, city->shard, player);
     clearCardOwners(town->shard, player);
 }

@@ -12,7 +12,7 @@ constexpr int64_t kMaxListedLetters = 200;  // per reply
 // A sender's letters beyond this number are listed only where others leave room.
 constexpr int64_t kListedLettersOfOne = 100;
 
-constexpr int64_t kKeptLines = 200;  // per city; clients ask for the latest 53
+constexpr int64_t kKeptLines = 200;  // of chat, per city; clients ask for the latest 53
 constexpr int64_t kLinesOfOne = 25;  // of one player, so that the others' lines remain visible
 
 }
@@ -36,7 +36,7 @@ void Letters::add(int64_t ownerID, MailItem& letter)
     letter.mailID = m_database.lastID();
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
     // Above the limit, removes the oldest letter of the same sender, or else the oldest of all: a sender's letters
-    // replace each other, not those of others. The conditions on `letter` are those of the index.
+    // replace each other, not those of others. Without json_valid() SQLite couldn't use the index.
     m_database.run("DELETE FROM mail WHERE (SELECT COUNT(*) FROM mail WHERE owner = ?1) > ?2 AND id = COALESCE("
                    " (SELECT MIN(id) FROM mail WHERE owner = ?1 AND json_valid(letter)"
                    " AND json_extract(letter, '$.senderUserID') = ?3 AND id < ?4),"

@@ -29,7 +29,8 @@ void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor,
 void reportToDonors(World& world, const Shard& shard, const Citizen& actor, const Building& building)
 {
     std::set<int64_t> donors;
-    bool hasSeenUpgrade = false;  // the newest entry is this upgrade; donations before the previous one don't count
+    // The history is newest first: this upgrade, the donations for it, then the previous upgrade.
+    bool hasSeenUpgrade = false;
     for (const ShardHistory& entry : getShardHistory(shard, building.buildingID)) {
         if (entry.type == ShardHistoryTypes::Upgrade) {
             if (hasSeenUpgrade) break;

@@ -6,6 +6,8 @@
 
 #include <algorithm>
 
+static constexpr int kNumSections = toInt(ReportSections::TaxCollectors) + 1;  // TaxCollectors is the last one
+
 Reports::Reports(Database& database) : m_database(database)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS reports (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER,"
@@ -34,7 +36,7 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     m_database.run("UPDATE reports SET header = ?, report = ? WHERE id = ?", storedText(header), storedText(report),
                    report.reportID);
     // Above the limit, removes the oldest report with the same forwarder, or else the oldest of all: forwarded reports
-    // replace each other, not the player's own. The conditions on `header` are those of the index.
+    // replace each other, not the player's own. Without json_valid() SQLite couldn't use the index.
     m_database.run("DELETE FROM reports WHERE (SELECT COUNT(*) FROM reports WHERE owner = ?1) > ?2 AND id = COALESCE("
                    " (SELECT MIN(id) FROM reports WHERE owner = ?1 AND json_valid(header)"
                    " AND json_extract(header, '$.reportForwarderUserID') = ?3 AND id < ?4),"
@@ -96,14 +98,13 @@ std::vector<ReportHeader> Reports::listBefore(int64_t ownerID, int64_t reportID,
 std::deque<bool> Reports::unreadSections(const Citizen& owner)
 {
     std::deque<bool> unread;
-    for (int section = 0; section <= toInt(ReportSections::TaxCollectors); ++section)
-        unread.push_back((owner.newReportSections >> section) & 1);
+    for (int section = 0; section < kNumSections; ++section) unread.push_back((owner.newReportSections >> section) & 1);
     return unread;
 }
 
 std::vector<int32_t> Reports::totals(int64_t ownerID)
 {
-    std::vector<int32_t> totals(1 + toInt(ReportSections::TaxCollectors));  // the last section
+    std::vector<int32_t> totals(kNumSections);
     for (Database::Rows rows =
              m_database.rows("SELECT section, COUNT(*) FROM reports WHERE owner = ? GROUP BY section", ownerID);
          rows.next();)

@@ -60,7 +60,7 @@ RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 
 /// A player's complete record, as it is stored.
 RECORD(Citizen, Player,
-    (int64_t, accountID),
+    (int64_t, accountID),       // 0 = none, as for simulated citizens
     (Bytes, session),           // the hash of the session's number; empty = none
     (DateTime, lastSeen),       // the time of the last call
     (int64_t, restedWhenSeen),  // Calendar::rested at the last call
@@ -93,11 +93,12 @@ RECORD(Citizen, Player,
     (bool, isWelcomed),                          // by the first city's residents
     (bool, hasNewMail),
     (bool, hasNewReports),
-    (bool, haveOthersTaken),       // the balances have changed without a call of the player
+    (bool, haveOthersTaken),       // or given back: the balances have changed without a call of the player
     (int32_t, newReportSections),  // a bit for each section with unread reports
     (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))
 
 // clang-format on
 
-/// Returns whether the citizen is played by a person. The others are simulated.
+/// Returns whether the citizen is played by a person. The others are simulated. Players in tests may have only a
+/// session, and no account.
 inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || !citizen.session.empty(); }

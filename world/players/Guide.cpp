@@ -19,7 +19,11 @@ using enum TutorialStates;
 
 namespace {
 
+/// The sections that have lessons.
 constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+
+/// Returns whether the guide is active. Its states are numbered from 0; NotActive and Completed are negative.
+bool isGuideActive(const Citizen& citizen) { return toInt(citizen.tutorialState) >= 0; }
 
 City* homeOf(World& world, const Citizen& citizen)
 {
@@ -106,6 +110,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         state == Build_Upgrade_House_To_Level_5)
         fillWellsAndFisheries(home->shard, home->shard.findPlayer(citizen.userID));
     if (state == Fight_Battle_Hut) {
+        // Without the armies of earlier battles, the hut is defended by a fresh one.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
@@ -159,7 +164,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
 
 ErrorCodes startSection(World& world, Citizen& citizen, TutorialSections section, TutorialStates first)
 {
-    if (toInt(citizen.tutorialState) >= 0) return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
+    if (isGuideActive(citizen)) return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
     if (citizen.tutorialSectionsActivated & toInt(section))
         return ERROR_CODE_TUTORIAL_ACTION__ALREADY_COMPLETED_THAT_TUTORIAL;
     citizen.tutorialSectionsActivated |= toInt(section);
@@ -217,12 +222,12 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
 
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call)
 {
-    if (toInt(citizen.tutorialState) < 0) return false;
+    if (!isGuideActive(citizen)) return false;
     const auto guidedCall = tutorialCallOf(call);
     return guidedCall && filterTutorialEvents(*guidedCall, citizen.tutorialState) == TutorialResponses::Blocked;
 }
 
 void advanceGuide(World& world, Citizen& citizen, std::string_view call)
 {
-    if (toInt(citizen.tutorialState) >= 0) skipCompletedStages(world, citizen, tutorialCallOf(call));
+    if (isGuideActive(citizen)) skipCompletedStages(world, citizen, tutorialCallOf(call));
 }

@@ -1,6 +1,7 @@
 #include "world/players/Quests.h"
 
 #include "model/rules/QuestScript.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
@@ -35,7 +36,8 @@ int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 {
     return int(std::ranges::count_if(citizen.cityData, [&](const PlayerCityData& city) {
         return city.thisShardID > 0 &&
-               (provinceLevel == 0 || world.map.getProvinceLevel(int32_t(city.thisShardID)) == provinceLevel);
+               (provinceLevel == 0 ||
+                world.map.getProvinceLevel(ShardIdentifier::getXYID(city.thisShardID)) == provinceLevel);
     }));
 }
 

@@ -16,9 +16,11 @@ namespace {
 int gloryPerDay(const World& world, int64_t shardID)
 {
     const Place* place = world.places.find(shardID);
+    const strongholdState state = place ? place->state : strongholdState::none;
     return GetGloryPerDayFromShardTypeAndLevel(
-        ShardIdentifier::getType(shardID), ProvinceZones(world.map.getProvinceLevel(int32_t(shardID))),
-        getCityLevelBand(place ? place->cityLevel : 0), place ? place->state : strongholdState::none);
+        ShardIdentifier::getType(shardID), ProvinceZones(world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID))),
+        getCityLevelBand(place ? place->cityLevel : 0),
+        state == strongholdState::none ? strongholdState::lawless : state);  // places only store the other states
 }
 
 /// Gives a city's glory to the houses at once. Used for cities that aren't founded yet: a delivery is stored in the
@@ -56,10 +58,9 @@ void giveGloryOfDay(World& world)
     for (Place& city : world.places.places) {
         if (!ShardIdentifier::isPlayerShard(city.shardID) || city.residents.empty()) continue;
         int glory = city.glory + gloryPerDay(world, city.shardID);
-        for (const int64_t owned : world.places.ownedBy(city.shardID))
-            if (owned != city.shardID) glory += gloryPerDay(world, owned);
+        for (const int64_t owned : world.places.ownedBy(city.shardID)) glory += gloryPerDay(world, owned);
         const bool hasImage = world.cities.isFounded(city.shardID);
-        if (hasImage && city.gloryCap == 0)  // not set by earlier versions
+        if (hasImage && city.gloryCap == 0)  // earlier versions didn't store it
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
         city.glory = std::min(glory, city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0));
         if (!hasImage && isDayOfDeliveries(world.now())) shareWithoutDelivery(world, city);

@@ -42,7 +42,7 @@ void endGloryRound(World& world)
     Calendar& calendar = world.clock.calendar;
     if (calendar.epoch > world.settings().numEpochs) return;
     const auto result = endGloryRound(world.alliances, calendar.epoch, world.now());
-    if (!result) return;
+    if (!result) return;  // no house has glory, so the round continues
     calendar.lastRound = result;
     calendar.lastRoundWinningHouse = result->houseID;
     ++calendar.round;

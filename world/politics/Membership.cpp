@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Returns the city's leader. In a city that isn't founded yet no leader was chosen, so it is the highest rank.
+/// Returns the city's leader. A city that isn't founded yet has none, so the resident with the highest rank is shown.
 int64_t leaderOf(World& world, const Place& place)
 {
     if (const City* city = world.cities.findAwake(place.shardID)) {
@@ -21,7 +21,8 @@ int64_t leaderOf(World& world, const Place& place)
             if (slot.SR1_Status_IsLeader()) return slot.SR8_UserID();
         return -1;
     }
-    if (world.cities.isFounded(place.shardID) || place.residents.empty()) return place.leaderUserID;
+    const bool isResting = world.cities.isFounded(place.shardID);  // its leader can't have changed
+    if (isResting || place.residents.empty()) return place.leaderUserID;
     return std::ranges::max_element(place.residents, {}, &ShardOccupancyData::rank)->userID;
 }
 
@@ -168,8 +169,9 @@ void acceptUnansweredApplications(World& world)
             continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
         const ErrorCodes refusal = checkJoiningHouse(world.alliances, alliance, house, world.moment());
+        const bool isTooSmall = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
         if (refusal == kAccepted) world.alliances.joinHouse(alliance, house, world.now());
-        else refuse(world.alliances, alliance, refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
+        else refuse(world.alliances, alliance, isTooSmall);
     }
     spreadAllianceNews(world);
 }

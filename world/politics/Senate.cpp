@@ -22,7 +22,7 @@ void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_
     Report report;
     report.reportType = reason;
     report.reportData1 = price;
-    report.reportData2 = price > 0;  // 1 = the price counts ten thousandths of a point
+    report.reportData2 = price > 0;  // 1 = reportData1 counts ten thousandths of a point
     world.reports.write(citizen, report, world.now());
 }
 
@@ -76,11 +76,12 @@ std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t r
     std::vector<SenateAntechamberData> list = world.senate.antechamber;
     std::ranges::stable_sort(list, std::ranges::greater(), &SenateAntechamberData::power);
     if (list.size() <= SENATE_ANTECHAMBER_LEADERBOARD_SIZE) return list;
-    const auto last = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
-    const auto reader = std::find_if(last, list.end(), [&](const auto& waiting) { return waiting.userID == readerID; });
-    // The reader follows the strongest, even with less power than others who are left out.
-    if (reader != list.end()) std::iter_swap(last, reader);
-    list.erase(reader != list.end() ? last + 1 : last, list.end());
+    const auto firstLeftOut = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
+    const auto reader =
+        std::find_if(firstLeftOut, list.end(), [&](const auto& waiting) { return waiting.userID == readerID; });
+    // The reader is added after the strongest, even if others with more power are left out.
+    if (reader != list.end()) std::iter_swap(firstLeftOut, reader);
+    list.erase(reader != list.end() ? firstLeftOut + 1 : firstLeftOut, list.end());
     return list;
 }
 

@@ -18,7 +18,8 @@ constexpr int kMinCargoes = kMaxCargoes * kMinTribute / 100;
 constexpr int kCollectionsPerCargo = 10;
 constexpr int kMaxCollections = 255;  // the largest number in the empire's file
 
-/// Returns the goods of slot 1 or 2. Both go through the same list, a step each day, half a list apart.
+/// Returns the goods of slot 1 or 2. Both go through the list of goods that can be voted for in slot 3, a step each day
+/// and half a list apart.
 Commodities scheduledGoods(int slot, int64_t today)
 {
     const auto list = getTributeHallVoteCommodities(kFirstVotedSlot);
@@ -82,7 +83,7 @@ void restockTributeHall(World& world)
     const int64_t today = world.now().sinceYearOne() / 24h;
     const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today),
                                  mostVotedGoods(world, kFirstVotedSlot), mostVotedGoods(world, kFirstVotedSlot + 1),
-                                 Commodities::nothing};
+                                 Commodities::nothing};  // the fifth shelf stays empty
     for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
         fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
     hall.lastReset = world.now().startOf(24h);

@@ -37,7 +37,7 @@ Database::Database(const std::filesystem::path& file)
     addFunction<inSmallLetters>(m_connection, "smallLetters");  // SQLite's lower() knows only the letters a to z
     addFunction<inPlainLetters>(m_connection, "plainLetters");
     // The log is handed to the operating system at every commit, so that a killed process loses nothing; only a power
-    // cut may lose the last moments. It is shortened to 16 MB after a transaction that was longer.
+    // cut may lose the last moments. A long transaction's log is cut back to 16 MB afterwards.
     // The empty transaction tests whether the file can be locked and written.
     sqlite3_exec(m_connection,
                  "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA journal_size_limit=16777216;"

@@ -19,7 +19,8 @@ bool moveAside(const std::filesystem::path& file, int maxFiles)
     return !error;
 }
 
-void removeOldest(const std::filesystem::path& folder, size_t maxFiles)
+/// Removes the oldest file of a full folder.
+void makeRoom(const std::filesystem::path& folder, size_t maxFiles)
 {
     std::error_code error;
     size_t numFiles = 0;
@@ -53,7 +54,7 @@ bool writeForOperator(const std::filesystem::path& file, const std::string& text
 {
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(), error);
-    if (!std::filesystem::exists(file, error)) removeOldest(file.parent_path(), maxFiles);
+    if (!std::filesystem::exists(file, error)) makeRoom(file.parent_path(), maxFiles);
     std::ofstream output(file);
     output << text;
     output.close();

@@ -2,6 +2,7 @@
 
 StoredRecords::StoredRecords(Database& database, int worldID) : m_database(database), m_worldID(worldID)
 {
+    // `number` is 0 for the record itself and counts from 1 for the entries of its list.
     m_database.run("CREATE TABLE IF NOT EXISTS things (worldID INTEGER, name TEXT, number INTEGER, thing TEXT,"
                    " PRIMARY KEY (worldID, name, number))");
 }
@@ -12,7 +13,7 @@ void StoredRecords::readRows(const char* name, const std::function<bool(std::str
         m_database.rows("SELECT thing, number FROM things WHERE worldID = ? AND name = ? ORDER BY number", m_worldID,
                         std::string_view(name));
     while (rows.next()) {
-        const bool isEntry = rows.number(1) > 0;  // 0 = the record itself
+        const bool isEntry = rows.number(1) > 0;
         if (!readRow(rows.text(0), isEntry))
             return m_database.markUnusable("What the world knows of its " + std::string(name) +
                                            " can't be read. Nothing of it has been changed.");
@@ -25,10 +26,10 @@ void StoredRecords::write(const char* name, size_t number, const std::string& te
                    std::string_view(name), int64_t(number), text);
 }
 
-void StoredRecords::removeFrom(const char* name, size_t number)
+void StoredRecords::removeEntriesFrom(const char* name, size_t firstNumber)
 {
     m_database.run("DELETE FROM things WHERE worldID = ? AND name = ? AND number >= ?", m_worldID,
-                   std::string_view(name), int64_t(number));
+                   std::string_view(name), int64_t(firstNumber));
 }
 
 void StoredRecords::saveChanges()

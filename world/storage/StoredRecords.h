@@ -44,7 +44,7 @@ public:
             for (size_t i = 0; i < entries.size(); ++i)
                 if (i >= storedEntries.size() || entries[i] != storedEntries[i])
                     write(name, i + 1, storedText(entries[i]));
-            removeFrom(name, entries.size() + 1);
+            removeEntriesFrom(name, entries.size() + 1);
             listOf(record) = std::move(entries);
             *stored = record;
         };
@@ -71,7 +71,7 @@ private:
     /// database becomes unusable when a call returns false.
     void readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& readRow);
     void write(const char* name, size_t number, const std::string& text);
-    void removeFrom(const char* name, size_t number);
+    void removeEntriesFrom(const char* name, size_t firstNumber);
 
     Database& m_database;
     const int m_worldID;

@@ -79,8 +79,8 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"Anna  Livia", BadName},
         {" Livia", BadName},
         {"Livia ", BadName},
-        {"Аnna", BadName},      // the first letter is Cyrillic
-        {"Ѕсіріо", NameTaken},  // all letters are Cyrillic
+        {"Аnna", BadName},      // mixes two scripts: the first letter is Cyrillic
+        {"Ѕсіріо", NameTaken},  // all letters are Cyrillic, but look like "Scipio"
         {"Маіа", NameTaken},
         {"ΖΕΤΗ", NameTaken},    // Greek
         {"lulius", NameTaken},  // a small l looks like the I of "Iulius"
@@ -93,7 +93,7 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"Battle-Reports.", NameTaken},
         {"Guest 12", NameTaken},
         {"Guest.12", NameTaken},
-        {"Ir_ıs", NameTaken},
+        {"Ir_ıs", NameTaken},  // looks like "Iris"
         {"Anna Livia", None},
         {"Жанна-Мария 2", None},
         {"田中ゆき", None},
@@ -122,7 +122,7 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
     EXPECT_EQ(tryToLogIn(thief, "Anna", "secret"), 429);
     EXPECT_EQ(tryToLogIn(thief, "anna", "secret"), 429);
     create(thief, "Anna");
-    EXPECT_EQ(thief.lastStatus, 409) << "a repeated registration doesn't log in, either";
+    EXPECT_EQ(thief.lastStatus, 409) << "a repeated registration with the right password doesn't log in, either";
     EXPECT_EQ(tryToLogIn(anna, "Anna", "secret"), 200);
 }
 
@@ -231,7 +231,8 @@ TEST(Sender, forwardedAddressIsOnlyTrustedFromThisMachine)
         {"198.51.100.2", "203.0.113.7", "198.51.100.2"},
         {"::ffff:198.51.100.2", "", "198.51.100.2"},
         {"127.0.0.1", "nonsense", "unknown"},
-        {"127.0.0.1", "2001:db8:1:2:3:4:5:6", "2001:db8:1:2::"},
+        {"127.0.0.1", "2001:db8:1:2:3:4:5:6",
+         "2001:db8:1:2::"},  // only the network counts, as a household has a whole one
     };
     for (const auto& [peer, header, sender] : cases) EXPECT_EQ(senderOf(QHostAddress(peer), header), sender) << header;
 }

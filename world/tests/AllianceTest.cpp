@@ -76,7 +76,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
         ErrorCodes refusal;
     } names[] = {
         {"Abc", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH},
-        {"😀😀", ERROR_CODE_OK},  // four UTF-16 units
+        {"😀😀", ERROR_CODE_OK},  // two characters that count as four
         {"    ", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
         {"Seven  Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
         {"Seven Hills\u200B", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},  // ends with an invisible space
@@ -117,7 +117,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_EQ(change(bruno, PromoteToDeputy, carla.userID), ERROR_CODE_OK);
     EXPECT_EQ(change(carla, Evicted, bruno.userID), ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER);
 
-    // A resignation removes the votes for the player, so that the next vote doesn't reverse it.
+    // A princeps who resigns loses all votes. Otherwise the next vote would bring the same princeps back.
     EXPECT_EQ(change(bruno, StandDownAsPrinceps), ERROR_CODE_OK);
     EXPECT_EQ(princeps(), carla.userID) << "a deputy comes before a member";
     EXPECT_EQ(change(carla, Evicted, anna.userID), ERROR_CODE_OK);
@@ -163,7 +163,7 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
         << "the alliance is too small";
 }
 
-/// A house refuses an alliance that is too small only after five days, not at the next midnight.
+/// An alliance that is too small has five days to grow before the house refuses it.
 TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
 {
     create(anna, "Friends of Vesta");
@@ -178,7 +178,8 @@ TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
     liveUntil(6 * 24h);
     EXPECT_EQ(applicant.houseAppliedToID, -1);
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::House_ApplicationRefused)), 1);
-    EXPECT_EQ(newestReport(world, anna.userID).reportData3, 1) << "the alliance is too small";
+    constexpr int32_t kTooSmall = 1;  // see AllianceNews::reason
+    EXPECT_EQ(newestReport(world, anna.userID).reportData3, kTooSmall);
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)
@@ -244,7 +245,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
 
     // An unanswered application is accepted after five days. An alliance that has become too small leaves the house.
     Alliance& applicant = *world.alliances.find(annasAllianceID());
-    applicant.lastHouseMove = DateTime::minimum();
+    applicant.lastHouseMove = DateTime::minimum();  // ends the cooldown
     applicant.houseAppliedToID = toInt(SenateGods::Venus);
     applicant.houseApplicationDate = world.now() - 5 * 24h;
     acceptUnansweredApplications(world);

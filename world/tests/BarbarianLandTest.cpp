@@ -46,10 +46,16 @@ struct BarbarianLandTest : TwoPlayers {
         order.asFriend = false;
         return owner.call(order);
     }
+    /// Gives a place to a city; -1 = to nobody. `formerOwner` only matters for a town with cards in play.
+    void changeOwner(int64_t place, int64_t cityID, int64_t formerOwner = -1)
+    {
+        world.places.at(place).ownerShardID = cityID;
+        applyOwnerChange(world, place, formerOwner);
+    }
     void passHours(int hours)
     {
         for (; hours > 0; --hours) {
-            world.clock.addAbsence(-3600);  // cancels the postponement of all deadlines in catchUp()
+            world.clock.addAbsence(-3600);  // offsets catchUp(), which postpones all deadlines by an hour
             world.catchUp(world.now() + 1h);
         }
     }
@@ -81,8 +87,8 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     };
     ASSERT_TRUE(leave());
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
-    const DateTime opensAgain = world.places.find(sacred)->strongholdNextInvasion;
-    EXPECT_EQ(opensAgain, DateTime()) << "the space doesn't close while Bruno's legion is inside";
+    const DateTime closedUntil = world.places.find(sacred)->strongholdNextInvasion;
+    EXPECT_EQ(closedUntil, DateTime()) << "the space doesn't close while Bruno's legion is inside";
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
     passHours(13);  // a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
@@ -119,7 +125,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
     for (int lane = 1; lane <= kLanesOfASacredSpace; ++lane) {
         EXPECT_EQ(huts[lane], 3) << lane;
         EXPECT_EQ(treasures[lane], 2) << lane;
-        EXPECT_EQ(countBarbHutsInZone(land, lane), 3 + 2) << lane;
+        EXPECT_EQ(countBarbHutsInZone(land, lane), 3 + 2) << lane << ": treasure huts count, too";
     }
 }
 
@@ -178,25 +184,23 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     setCityInPlayCard(land, kSection, kInEffect,
                       CityInPlayCard{.endTick = 1, .cardType = Cards(1), .playerID = player});
 
-    world.places.at(town).ownerShardID = -1;
-    applyOwnerChange(world, town, shardID);
-    EXPECT_LT(legion.currentShard, 1);
+    changeOwner(town, -1, /*formerOwner=*/shardID);
+    EXPECT_LT(legion.currentShard, 1) << "the legion is outside";
     EXPECT_EQ(legion.destShard, town);
     const auto attack = anna.call(LockBattleParams{.thisShardID = town, .legionID = legion.legionID});
-    EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "prepared before the loss";
+    EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET))
+        << "the battle was prepared before the loss";
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, kInEffect)->playerID, PlayerID::Nobody)
         << "in the next owner's city this PlayerID may be another player's";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ReportTypes::Cards_Card_Canceled);
 
-    world.places.at(town).ownerShardID = shardID;
-    applyOwnerChange(world, town, -1);
+    changeOwner(town, shardID);
     EXPECT_FALSE(legion.hostile);
     enterTown();
     BattleLock& battle = citizen(anna).battleLock.emplace();
     battle.legionID = legion.legionID;
-    world.places.at(town).ownerShardID = -1;
-    applyOwnerChange(world, town, -1);
+    changeOwner(town, -1);
     EXPECT_EQ(legion.currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legion.hostile);
     endUnfoughtBattle(world, citizen(anna));
@@ -218,8 +222,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
     for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, /*hostile=*/true);
     for (const int64_t taker : {foreign, kOtherCity, foreign}) {
         world.places.at(town).IPDecayCount = 3;
-        world.places.at(town).ownerShardID = taker;
-        applyOwnerChange(world, town, -1);
+        changeOwner(town, taker);
         EXPECT_EQ(legionOf(anna).hostile, taker != foreign) << "Anna lives in the foreign city, too";
         EXPECT_EQ(legionOf(bruno).hostile, taker != foreign) << "an ally";
         EXPECT_TRUE(legionOf(clara).hostile);
@@ -275,7 +278,7 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     EXPECT_EQ(readPlace().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
     EXPECT_EQ(readPlace().state, strongholdState::pacified);
-    world.places.at(stronghold).ownerShardID = world.cityID();
+    world.places.at(stronghold).ownerShardID = world.cityID();  // its residents get the report
     world.catchUp(world.now() + 7 * 24h + 1h);
     EXPECT_EQ(readPlace().state, strongholdState::none);
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Stronghold_Lawless)), 1);

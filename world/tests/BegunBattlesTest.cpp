@@ -22,12 +22,12 @@ namespace {
 
 using enum ErrorCodes;
 
-/// A battle is decided by the state in which it was locked, and both sides stay locked until it is over.
+/// Changes after the beginning of a battle don't affect its result, and both sides stay locked until it is over.
 struct BegunBattlesTest : Siege {
     static constexpr int kInvasionID = 7;
     int64_t disputedPlace = 0;
 
-    /// Places Anna's legion as an enemy before a place that Bruno's legion defends.
+    /// Moves both legions to a place of the city: Anna's as an enemy, Bruno's to defend it.
     void standBeforeDisputedPlace()
     {
         disputedPlace = world.places.ownedBy(shardID).front();
@@ -60,7 +60,7 @@ struct BegunBattlesTest : Siege {
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
     }
-    /// Adds an army that waits at one of the city's places.
+    /// Adds an army that has just arrived at one of the city's places.
     ClientInvasionData& addInvasion(int strength)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
@@ -69,6 +69,7 @@ struct BegunBattlesTest : Siege {
         army.Strength = strength;
         army.StartingNumberArmies = army.NumberArmies = 8;
         army.State = InvasionStates::WaitingAfterVillageIPAttack;
+        army.EndDate = world.now();
         return army;
     }
     Building targetsForum()
@@ -133,7 +134,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         EXPECT_EQ(replay->stateHash(), played.stateHash) << "the replay ends like the battle in the client";
         EXPECT_GE(attacker.coinBase, 0);
         EXPECT_GT(report->DenariiBattleCost, 0) << "the price was set aside when the battle began";
-        EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
+        EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now())) << "the defender is no longer locked";
     }
 }
 
@@ -222,13 +223,15 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     const auto lockWatch = [&] {
         return lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
     };
+
+    // A battle that ends because its target has vanished doesn't count: the watch can attack again at once.
     const std::vector<Legion> annasLegions = citizen(anna).legions;
     ASSERT_TRUE(lockWatch().Success);
     citizen(anna).legions.clear();
     endUnfoughtBattle(world, citizen(bruno));
     citizen(anna).legions = annasLegions;
     const auto locked = lockWatch();
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode << ": the watch wasn't used, as its target had vanished";
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
     result.attackerID = locked.attackerUID;
@@ -248,7 +251,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
 }
 
 /// The battle is called off: the attacker gets the price back, and the forum isn't destroyed.
-TEST_F(BegunBattlesTest, aLostHomeEndsTheBattleForAForum)
+TEST_F(BegunBattlesTest, theLossOfTheAttackersHomeEndsTheBattleForAForum)
 {
     besiege();
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
@@ -309,7 +312,7 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
 {
     ClientInvasionData& army = addInvasion(/*strength=*/3);
     army.InvasionMarker = kNoInvasionMarker;
-    army.EndDate = world.now() - 10h;
+    army.EndDate = world.now() - 10h;  // the army arrived long ago
     standBefore(anna, army.DestShard, /*hostile=*/false);
     const auto locked = lock(anna, army.DestShard, kInvasionTargetX, army.InvasionID);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
@@ -321,7 +324,6 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
 TEST_F(BegunBattlesTest, aRefusedAttackTellsUntilWhenTheInvasionIsLocked)
 {
     ClientInvasionData& invasion = addInvasion(/*strength=*/1);
-    invasion.EndDate = world.now();
     for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, invasion.DestShard, /*hostile=*/false);
     ASSERT_TRUE(lock(anna, invasion.DestShard, kInvasionTargetX, kInvasionID).Success);
     const auto refused = bruno.call(PreBattleParams{.thisShardID = invasion.DestShard,
@@ -338,7 +340,6 @@ TEST_F(BegunBattlesTest, aRefusedAttackTellsUntilWhenTheInvasionIsLocked)
 TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 {
     ClientInvasionData& army = addInvasion(/*strength=*/1);
-    army.EndDate = world.now();
     const int64_t place = army.DestShard;
     const Building camp = campOf(anna);
     const std::function<LockBattle_ReturnData(Visitor&)> attacks[] = {
@@ -364,6 +365,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         EXPECT_EQ(attack(anna).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
         const auto result = fight(bruno, locked);
         EXPECT_TRUE(result.Success) << result.ErrorCode;
+        // The second attack begins at the place.
         for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, place, /*hostile=*/false);
     }
 }
@@ -428,7 +430,7 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {
     const Building camp = campOf(anna);
     lockCamp(anna, camp);
-    pass(12);  // until both players have been welcomed
+    pass(12);  // until both players have been welcomed, which would wake the city
     world.worlds.worksInSteps = true;
     world.catchUp(world.machineNow() + 10h);
     EXPECT_FALSE(world.cities.findAwake(shardID));
@@ -536,7 +538,8 @@ TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
     citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1000;
     standBeforeDisputedPlace();
     EXPECT_FALSE(lockBruno().ftueBattle);
-    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
+    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
+        << "only a lesson can be begun again";
     pass(kCyclesOfALock + 1);
     EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success) << "the battle was lost";

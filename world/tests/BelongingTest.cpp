@@ -27,17 +27,18 @@ struct BelongingTest : testing::Test {
 TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
     constexpr int32_t kNoAlliance = -1;
-    constexpr int32_t kFirst = 1;  // alliances of simulated citizens
-    constexpr int32_t kSecond = 2;
+    constexpr int32_t kFirstAlliance = 1;  // both belong to simulated citizens
+    constexpr int32_t kSecondAlliance = 2;
     const auto countMembers = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
-    const std::map<int32_t, int> numMembersBefore{{kFirst, countMembers(kFirst)}, {kSecond, countMembers(kSecond)}};
+    const std::map<int32_t, int> numMembersBefore{{kFirstAlliance, countMembers(kFirstAlliance)},
+                                                  {kSecondAlliance, countMembers(kSecondAlliance)}};
     constexpr int kRank = 1;
-    world.alliances.apply(kSecond, annasID, kRank);
+    world.alliances.apply(kSecondAlliance, annasID, kRank);
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     const int seat = SenateStructure::generateNodeID(/*x=*/4, /*y=*/41);
     world.senate.takeSeat(annasID, seat);
 
-    for (const int32_t alliance : {kFirst, kSecond, kNoAlliance}) {
+    for (const int32_t alliance : {kFirstAlliance, kSecondAlliance, kNoAlliance}) {
         setAlliance(world, anna(), alliance);
         EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
@@ -78,13 +79,14 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_EQ(anna().evictionBlockInfo.front().shardID, world.cityID());
     EXPECT_EQ(anna().messageEvents.front().eventType, MessageEventTypes::CityLost);
 
-    // The player's next city gets the belongings back. Buildings stay in the vault until the player places them.
+    // The player gets the belongings back in the next city. Buildings stay in the vault until they are placed.
     const int64_t nextHome = findForeignCity(world);
     City& nextCity = *world.visit(nextHome);
     ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlot(nextCity.shard), kFirstHome));
     const ShardResources slot = *nextCity.shard.getUserShardResources(annasID);
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
-    EXPECT_EQ(nextCity.shard.getBuildingPtr(slot.ID)->Type(), kUpgradedForum);
+    const int forumID = slot.ID;  // a slot has the ID of its owner's forum
+    EXPECT_EQ(nextCity.shard.getBuildingPtr(forumID)->Type(), kUpgradedForum);
     EXPECT_EQ(anna().explorerHomes, (std::vector{nextHome, nextHome}));
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1);
     EXPECT_EQ(countInVault(ItemCategory::TYPE_COMMODITY), 0);

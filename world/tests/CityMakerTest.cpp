@@ -25,7 +25,7 @@ int64_t shardOf(ShardType type)
     return createIdentifier(kWorldID, kX, kY, type, SYSTEM_TYPE_LIVE);
 }
 
-/// Returns whether a path connects two tiles that crosses only ground for which `isPassable` returns true.
+/// Returns whether two tiles are connected by a path on ground for which `isPassable` returns true.
 template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IPoint to, IsPassable isPassable)
 {
     std::vector<IPoint> reached{from};
@@ -117,7 +117,8 @@ TEST(CityMaker, romeHasEightPlots)
         slots.insert(slot);
         EXPECT_EQ(rome.getPlayerZone(PlayerID(plot)), kZones[slot]);
         EXPECT_TRUE(isConnected(rome, middle, kQuay, isRoad));
-        const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(plot), /*archLocation=*/true);
+        const Building forum = *rome.getBuildingPtr(plot);  // a forum has the number of its plot
+        const IPoint arch = getCityEntryExitLocation(forum, /*archLocation=*/true);
         EXPECT_EQ(rome.getBuildingPtr(rome.tile(arch.x, arch.y).building())->Type(), buildingTypes::ExitArch);
     }
     EXPECT_EQ(findFreePlot(rome), 0);
@@ -126,8 +127,7 @@ TEST(CityMaker, romeHasEightPlots)
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             ++land[rome.getOwnerDataXY(x, y)];
-            const bool isEdge = x == 0 || y == 0;
-            const bool mustBeRoad = !isEdge && !isRoadTileDeletable(x, y, /*isRome=*/true);
+            const bool mustBeRoad = !isRoadTileDeletable(x, y, /*isRome=*/true);
             EXPECT_TRUE(!mustBeRoad || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
         }
     constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs
@@ -144,7 +144,7 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
     } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
     for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
 
-    // From each dock (8 × 8 tiles) twelve wharves stretch towards either of the next two docks.
+    // From each dock (8 × 8 tiles) twelve wharves stretch towards each of the two neighbouring docks.
     constexpr int kDockSize = 8;
     constexpr int kQuayLength = 12;
     const auto countWharves = [&](IPoint corner, int width, int height) {
@@ -206,7 +206,8 @@ TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
         settle(city, plot, {.userID = plot, .name = "Neighbour"});
         growSuburb(city, plot, /*wealth=*/2);
         int numHouses = 0;
-        for (int id = ShardLayout::kNumPlayerSlots + 1; id < city.buildingScanEnd(); ++id) {
+        constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
+        for (int id = kFirstAfterForums; id < city.buildingScanEnd(); ++id) {
             const Building building = *city.getBuildingPtr(id);
             if (!building.exists() || building.Player() != PlayerID(plot)) continue;
             numHouses += isHouse(building.Type());

@@ -124,7 +124,7 @@ TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
     EXPECT_EQ(load(anna), 0) << "the house has changed since they set out";
     const Report report = newestReport(world, anna.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Tax_Collecter_Returned);
-    EXPECT_EQ(report.reportData2, 0);
+    EXPECT_EQ(report.reportData2, 0) << "no goods";
 }
 
 }

@@ -10,8 +10,10 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/Reports.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/homes/Evictions.h"
 #include "world/homes/LostCity.h"
+#include "world/politics/GloryOfCities.h"
 #include "world/politics/Membership.h"
 #include "world/politics/Senate.h"
 #include "world/tests/Empire.h"
@@ -30,7 +32,7 @@ struct CouncilTest : testing::Test {
     void SetUp() override
     {
         anna.signUp("Anna");
-        world.citizens.find(anna.userID)->rank = 41;
+        world.citizens.find(anna.userID)->rank = 41;  // high enough for the senate
         makeLeader(city(), slotOf(anna.userID));
         slotOf(anna.userID).set_SR2_CurrentVotes(1'000);
     }
@@ -121,12 +123,14 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
     const auto seatInRow = [](int row) {
         return std::ranges::find(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)->nodeID;
     };
-    senate.takeSeat(rivalID, seatInRow(SenateStructure::SENATE_MAX_HEIGHT - 1));
-    senate.takeSeat(anna.userID, seatInRow(10));
+    constexpr int kLowestRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
+    const int annasSeat = seatInRow(10);
+    senate.takeSeat(rivalID, seatInRow(kLowestRow));
+    senate.takeSeat(anna.userID, annasSeat);
     updateFromSenate(senate, senator, /*currentEpoch=*/1);
     const double income = senator.senateImperialPointsCap;  // of a day
     senator.pointsSince = world.now() - 12h;
-    senate.takeSeat(rivalID, seatInRow(10));
+    senate.takeSeat(rivalID, annasSeat);
     senate.news.push_back({ReportTypes::Senate_Moved, anna.userID, rivalID});
     spreadSenateNews(world);
     EXPECT_LT(senator.senateImperialPointsCap, income / 2);
@@ -147,6 +151,32 @@ TEST_F(CouncilTest, reportsAnEviction)
     Citizen& citizen = *world.citizens.find(anna.userID);
     loseCity(world, citizen, kFirstHome, CityLostReasons::Inactivity);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::CityLost), 1);
+}
+
+TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
+{
+    world.tick();
+    Place& home = world.places.at(world.cityID());
+    Place& stronghold = *std::ranges::find_if(world.places.places, [](const Place& place) {
+        return ShardIdentifier::isBarbarianStrongholdShard(place.shardID);
+    });
+    const auto gloryOfDay = [&] {
+        home.glory = 0;
+        giveGloryOfDay(world);
+        return home.glory;
+    };
+    const int ofCity = gloryOfDay();
+    stronghold.ownerShardID = home.shardID;
+    const auto zone = ProvinceZones(world.map.getProvinceLevel(int32_t(stronghold.shardID)));
+    const auto ofStronghold = [&](strongholdState state) {
+        return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(stronghold.shardID), zone, 0, state);
+    };
+    using enum strongholdState;
+    ASSERT_GT(ofStronghold(lawless), 0);
+    stronghold.state = none;  // since its circles awoke
+    EXPECT_EQ(gloryOfDay(), ofCity + ofStronghold(lawless));
+    stronghold.state = pacified;
+    EXPECT_EQ(gloryOfDay(), ofCity + ofStronghold(pacified));
 }
 
 TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
@@ -186,7 +216,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     ASSERT_TRUE(reply.Success);
     EXPECT_EQ(reply.amountPerHouse, 7) << "half of 30 percent of fifty, rounded down";
     EXPECT_EQ(sendGlory(10, {Venus}).ErrorCode, toInt(ERROR_CODE_GLORY__DONATION_NOT_READY));
-    EXPECT_EQ(place.glory, 50) << "it can still be stolen";
+    EXPECT_EQ(place.glory, 50) << "until it arrives, the glory stays in the city and can be stolen";
     place.glory = 9;  // as after a raid
     const int pointsBefore = world.alliances.find(Venus)->Points;
     const DateTime arrival = world.now() + 10h;
@@ -219,7 +249,7 @@ TEST_F(CouncilTest, welcomesNewPlayers)
     const auto letters = anna.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
     ASSERT_EQ(letters.size(), 1u) << "once";
     EXPECT_NE(letters.front().body.find("Salve Anna"), std::string::npos);
-    EXPECT_EQ(letters.front().body.find_first_of("{}|"), std::string::npos);
+    EXPECT_EQ(letters.front().body.find_first_of("{}|"), std::string::npos) << "a placeholder is left";
     GetShardChatParams question;
     question.thisShardID = world.cityID();
     question.numToGet = 10;
@@ -244,7 +274,8 @@ TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
     EXPECT_EQ(showTopper(ForumToppers, "skin_ft_1012"), ERROR_CODE_OK);
     EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs::foxStone);
     EXPECT_EQ(showTopper(ForumToppers, ""), ERROR_CODE_OK);
-    EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs(-1));
+    constexpr ForumTopperIDs kNoTopper{-1};
+    EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), kNoTopper);
 }
 
 TEST_F(CouncilTest, absentResidentsCanBeEvicted)
@@ -256,7 +287,7 @@ TEST_F(CouncilTest, absentResidentsCanBeEvicted)
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
     world.catchUp(kStart + 11 * 24h);
     anna.logIn("Anna", "secret");
-    makeLeader(city(), slotOf(anna.userID));
+    makeLeader(city(), slotOf(anna.userID));  // the others may have elected another leader
     for (const int64_t userID : others) EXPECT_EQ(decide(KickInactive, userID).Success, userID == absent) << userID;
 }
 

@@ -6,7 +6,7 @@
 
 #include <cstdlib>
 
-/// Not by the address of the text, where another text may stand the next time.
+/// All statements of this test stand at the same address, which therefore can't identify them.
 TEST(DatabaseTest, statementsAreCachedByTheirText)
 {
     Database database;
@@ -51,7 +51,7 @@ TEST_F(DatabaseFileDeathTest, isUsedByOneProcess)
     EXPECT_EXIT(std::exit(isLocked() ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
-/// The log is copied into the file in another thread while it is being written.
+/// While the test writes, another thread copies the log into the database's file.
 TEST_F(DatabaseFileTest, theLogStaysShortAndLosesNothing)
 {
     constexpr int kRows = 4'000;

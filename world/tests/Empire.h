@@ -12,7 +12,7 @@ inline MapDefinition loadEmpire(const WorldPlan& plan = {})
     return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
 }
 
-/// Returns the places of the map, without villages, for whose ID `isWanted` returns true.
+/// Returns the IDs of the map's places for which `isWanted` returns true. Villages are left out.
 template <class IsWanted> std::vector<int64_t> listPlaces(const World& world, IsWanted isWanted)
 {
     std::vector<int64_t> places;

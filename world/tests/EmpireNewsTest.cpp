@@ -14,6 +14,7 @@ struct EmpireNewsTest : TwoPlayers {
     {
         world.tick();
         finishSteps(world.worlds);
+        // The empire's newest file is numbered one below the latest update.
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         ASSERT_TRUE(file);
         const auto parts = EmpireFile::open(*file);

@@ -20,7 +20,8 @@ TEST_F(FloodTest, refusesOverlongRequests)
     EXPECT_FALSE(anna.call(SendMailParams{.recipients = {{longText}}, .title = "Ave", .body = "Salve"}).Success);
     const std::vector<ReportSections> sections(50'000, ReportSections::Attacks);
     EXPECT_FALSE(anna.call(ReportCategoryReadParams{.reportSections = sections}).Success);
-    EXPECT_FALSE(anna.call(DeleteReportParams{.reportID = -1, .reportSections = sections}).Success);
+    constexpr int64_t kAll = -1;
+    EXPECT_FALSE(anna.call(DeleteReportParams{.reportID = kAll, .reportSections = sections}).Success);
 }
 
 TEST_F(FloodTest, unknownCallsDontAppearInTheLog)
@@ -73,7 +74,7 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
     ASSERT_EQ(letters.size(), 500u);
     EXPECT_EQ(letters.front().body, "Letter 699");
     EXPECT_EQ(letters.back().body, "from a friend");
-    const auto listed = bruno.call(GetMailParams()).mail.value();
+    const auto listed = bruno.call(GetMailParams()).mail.value();  // oldest letters first
     EXPECT_EQ(listed.size(), 200u);
     EXPECT_EQ(listed.front().body, "from a friend") << "many letters of one sender don't hide the others'";
     EXPECT_EQ(listed.back().body, "Letter 699");

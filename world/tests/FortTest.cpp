@@ -118,18 +118,18 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     ownPlan.buildingID = barracks.buildingID;
     ASSERT_TRUE(anna.call(ownPlan).Success);
     citizen(anna).commandPointBase = 1000;
-    PlaceBuildingParams placement;
-    placement.thisShardID = shardID;
-    placement.buildAction = buildingTypes::Barracks;
-    placement.atX = barracks.X();
-    placement.atY = barracks.Y();
     BuildingsDeleteParams takeDown;
     takeDown.thisShardID = shardID;
-    takeDown.atX = placement.atX;
-    takeDown.atY = placement.atY;
+    takeDown.atX = barracks.X();
+    takeDown.atY = barracks.Y();
     const auto takenDown = anna.call(takeDown);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     refreshForts();  // drops the barracks' fort
+    PlaceBuildingParams placement;
+    placement.thisShardID = shardID;
+    placement.buildAction = buildingTypes::Barracks;
+    placement.atX = takeDown.atX;
+    placement.atY = takeDown.atY;
     placement.transientID = int32_t(takenDown.transientItems->back().ItemID);
     const auto placed = anna.call(placement);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;

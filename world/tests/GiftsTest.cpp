@@ -38,6 +38,7 @@ struct GiftsTest : testing::Test {
 
 TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
 {
+    // The world begins on 1 January 2030.
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes.tsv";
     std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                              "SATURNALIA\t2029-12-17\t2030-01-02\t\t100\t50\t601 2\tRandom 5\t1016\n"
@@ -64,7 +65,7 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
-/// The world's time may be ahead after the machine's clock was wrong, as it never goes back.
+/// The world's time never goes back, so it may be ahead of the machine's clock once that has been corrected.
 TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 {
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";

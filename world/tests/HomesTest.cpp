@@ -18,7 +18,7 @@ struct HomesTest : testing::Test {
         visitor.signUp(name);
         return visitor;
     }
-    /// Returns the first forum slot of a city that the player could reserve.
+    /// Returns the first forum slot that the player could reserve in this city.
     int findFreeSlot(const Visitor& visitor, int64_t city)
     {
         const auto occupants = world.places.occupantsFor(visitor.userID, city, world.now());
@@ -74,7 +74,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     const auto passThreeDays = [&] {
         for (const Visitor& visitor : {idle, active, registered}) {
             DateTime& end = world.citizens.find(visitor.userID)->plotKeptUntil;
-            if (end != DateTime::maximum()) end -= 3 * 24h;
+            if (end != DateTime::maximum()) end -= 3 * 24h;  // maximum() = the player keeps the plot
         }
         world.tick();
     };
@@ -113,7 +113,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     EXPECT_EQ(std::ranges::count(*login.availableShards, home), 0) << "closed to the player for a while";
 
     AddUserToShardParams request;
-    request.preAllocate = true;
+    request.preAllocate = true;  // only reserves a plot
     request.thisShardID = home;
     EXPECT_EQ(anna.call(request).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));

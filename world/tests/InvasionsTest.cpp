@@ -17,7 +17,7 @@ struct InvasionsTest : testing::Test {
     const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
 
     Place& place() { return world.places.at(ownPlace); }
-    /// Sends an army of barbarians, which arrives at that place in an hour.
+    /// Sends an army of barbarians, which arrives at the city's place in an hour.
     ClientInvasionData& send(int numArmies)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
@@ -30,13 +30,13 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Lets hours pass without a server. It runs again for the last seconds, in which the place can be attacked.
+    /// Lets hours pass. The server runs only in the last 20 seconds, as no place loses points without it.
     void passHours(int hours)
     {
         world.catchUp(world.now() + hours * 1h - 20s);
         tick(world, 2);
     }
-    /// Puts Anna's legion before that place.
+    /// Puts Anna's legion before the city's place.
     Legion& standBefore(bool hostile)
     {
         Legion& legion = world.citizens.find(anna.userID)->legions.front();
@@ -145,7 +145,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_FALSE(fought.attackerWins) << "no troops were placed";
     EXPECT_TRUE(hasReport(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
-    EXPECT_EQ(world.places.invasions.front().battleLock, DateTime());
+    EXPECT_EQ(world.places.invasions.front().battleLock, DateTime()) << "others can attack the army again";
 }
 
 TEST_F(InvasionsTest, eachVictoryBringsLoot)
@@ -172,10 +172,10 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     EXPECT_EQ(reply.randomRewardShardID, anna.legions.front().homeShard);
 
     world.places.invasions.clear();
-    DoBattle_ReturnData replyForLast;
-    replyForLast.attackerWins = true;
-    recallInvadingArmy(attack)->end(attack, attackers, {}, report, replyForLast);
-    EXPECT_EQ(replyForLast.prestigeReward, reply.prestigeReward)
+    DoBattle_ReturnData secondReply;
+    secondReply.attackerWins = true;
+    recallInvadingArmy(attack)->end(attack, attackers, {}, report, secondReply);
+    EXPECT_EQ(secondReply.prestigeReward, reply.prestigeReward)
         << "although others have beaten the rest of the army meanwhile";
 }
 

@@ -132,7 +132,8 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     EXPECT_EQ(result.attackerWins, battle->gameOver() == battle::kAttacker);
     EXPECT_EQ(camp.exists(), !result.attackerWins);
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
-    ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty()) << "goods from its stores";
+    ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty())
+        << "goods from the camp's stores";
     // A repeated call gets the same answer and isn't charged again, as the first answer may have been lost.
     const double coins = citizen(anna).coinBase;
     EXPECT_EQ(anna.call(fight).coinBase, result.coinBase);

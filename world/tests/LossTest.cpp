@@ -197,18 +197,19 @@ TEST_P(DamageTest, unreadableRecordsStayUnchanged)
     EXPECT_EQ(rowsOf(damage.keptRows), damaged);
 }
 
-const char* const kCitizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
+const char* const kAnnasRecord = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
 const char* const kCities = "SELECT hex(change) FROM cities";
 INSTANTIATE_TEST_SUITE_P(
     Damages, DamageTest,
     testing::Values(
         Damage{"player",
                R"(UPDATE citizens SET citizen = replace(citizen, '"rank":1', '"rank":"1"') WHERE name = 'Anna')",
-               kCitizens, /*canAnnaLogIn=*/false, /*isCityOpen=*/true},
+               kAnnasRecord, /*canAnnaLogIn=*/false, /*isCityOpen=*/true},
         Damage{"account", R"(UPDATE accounts SET goods = '{"vavurod":"1"}' WHERE name = 'Anna')",
                "SELECT goods FROM accounts WHERE name = 'Anna'", /*canAnnaLogIn=*/false, /*isCityOpen=*/true},
-        Damage{"report", "INSERT INTO reports (owner, header, report) VALUES (1, '{', '{')",
-               "SELECT header FROM reports WHERE owner = 1", /*canAnnaLogIn=*/true, /*isCityOpen=*/true},
+        Damage{"report",
+               "INSERT INTO reports (owner, header, report) SELECT userID, '{', '{' FROM citizens WHERE name = 'Anna'",
+               "SELECT header FROM reports WHERE header = '{'", /*canAnnaLogIn=*/true, /*isCityOpen=*/true},
         Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", kCities,
                /*canAnnaLogIn=*/false, /*isCityOpen=*/false},
         Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, /*canAnnaLogIn=*/false,
@@ -293,7 +294,7 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
     EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), lengthBefore) << "nothing is overwritten";
 }
 
-/// Each entry has a row of its own, and later ones move up.
+/// Each alliance has a row of its own. When one is removed, the later ones move up a row.
 TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
 {
     world->worlds.write([&] {
@@ -360,7 +361,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
     world->keepUp(kStart + 1h + 20s);
     EXPECT_EQ(world->updateID(), before + GameSettings::kCyclesPerHour + 1);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
-    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s)
+    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 1h + 10s)
         << "the absence was added once to the time in the antechamber";
 }
 
@@ -449,6 +450,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     world->worlds.worksInSteps = true;
     expectSame("at first");
     for (const bool isGranted : {true, false}) {
+        // Each value of the health is new, so that the map can't show it by chance.
         world->worlds.write([&] {
             Legion& legion = world->citizens.find(anna)->legions.front();
             legion.healthPercent = isGranted ? 51 : 50;
@@ -470,7 +472,7 @@ TEST_F(LossTest, stepsCompleteEachTick)
 {
     enter("Anna");
     const auto isPublished = [&] {
-        const int64_t id = world->updateID();
+        const int64_t id = world->updateID();  // the empire's file is numbered one lower
         return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
                world->file(EmpireFile::path(world->plan.worldID, id - 1));
     };

@@ -24,6 +24,7 @@ struct NextOwner : testing::TestWithParam<bool> {
     {
         return world.city(citizen.cityData.front().thisShardID)->shard;
     }
+    /// Returns the number of the citizen's plot, which is also the ID of the forum on it.
     static int plotOf(World& world, const Citizen& citizen)
     {
         const Shard& city = homeOf(world, citizen);
@@ -55,7 +56,7 @@ struct NextOwner : testing::TestWithParam<bool> {
                     tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
                     tile.set_data(0);
                 }
-        for (int id = ShardLayout::kNumPlayerSlots + 1; id < city.buildingScanEnd(); ++id)
+        for (int id = 1; id < city.buildingScanEnd(); ++id)
             if (Building hut = *city.getBuildingPtr(id);
                 hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
@@ -103,7 +104,9 @@ TEST_P(NextOwner, findsTheOriginalGround)
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
                          [](const auto& info) { return info.param ? "island" : "mainland"; });
 
+// The next tests use the same worlds, but no parameter.
 using Mover = NextOwner;
+using Absent = NextOwner;
 
 /// From the island to Italy, then on into the Inner Empire: cards keep running, and nothing is lost.
 TEST_F(Mover, keepsCardsGoodsAndTaxes)
@@ -112,16 +115,16 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     novice.relocationPoints = 300;
     constexpr int64_t kCardDuration = 2h / 1ms;
     constexpr int kTax = 70;
-    const auto fill = [](World& world, const Citizen& citizen) {
+    const auto addCardAndTax = [](World& world, const Citizen& citizen) {
         Shard& city = homeOf(world, citizen);
-        const int forum = plotOf(world, citizen);
-        city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(kTax * GameSettings::forumTaxFixedPointMultiplier);
+        const int forumID = plotOf(world, citizen);
+        city.getBuildingPtr(forumID)->set_B4_Stored_Forum_Tax(kTax * GameSettings::forumTaxFixedPointMultiplier);
         ASSERT_TRUE(addCard(*city.getUserShardResources(citizen.userID),
                             {.startTick = city.gameTick(),
                              .duration = kCardDuration,
                              .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
     };
-    const auto expectAll = [&](World& world, const Citizen& citizen, double coinsBefore, size_t numCards) {
+    const auto expectCardsAndTax = [&](World& world, const Citizen& citizen, double coinsBefore, size_t numCards) {
         EXPECT_EQ(citizen.coinBase, coinsBefore + kTax);
         const Shard& city = homeOf(world, citizen);
         const auto inPlay = getShardInPlayCards(*city.getUserShardResources(citizen.userID));
@@ -129,14 +132,15 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
         EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), kCardDuration);
         EXPECT_TRUE(citizen.keptCards.empty());
     };
-    fill(island, novice);
+    addCardAndTax(island, novice);
     double coins = novice.coinBase;
-    ASSERT_EQ(emigrate(island, novice, {}), kAccepted);
+    const MoveShardsParams toNearestPlot{};
+    ASSERT_EQ(emigrate(island, novice, toNearestPlot), kAccepted);
     Citizen& settler = *mainland.citizens.findByAccount(novice.accountID);
-    expectAll(mainland, settler, coins, 1);
+    expectCardsAndTax(mainland, settler, coins, 1);
     EXPECT_GE(settler.safeUntil, mainland.now() + 7 * 24h) << "new residents are protected";
 
-    fill(mainland, settler);
+    addCardAndTax(mainland, settler);
     coins = settler.coinBase;
     Explorer& party = settler.explorers.emplace_back();
     party.ShardID = settler.cityData.front().thisShardID;
@@ -145,19 +149,17 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     party.AmountRemaining = 40;
     int64_t target = 0;
     for (const Place& place : mainland.places.places)
-        if (ShardIdentifier::isPlayerShard(place.shardID) && place.residents.size() == 4 &&
+        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
             !mainland.places.livesIn(settler.userID, place.shardID))
             target = place.shardID;
     constexpr int kForumSlot = 0;
     ASSERT_TRUE(settleOn(mainland, settler, kFirstHome, target, kForumSlot));
-    expectAll(mainland, settler, coins, 2);
+    expectCardsAndTax(mainland, settler, coins, 2);
     EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
     loseCity(mainland, settler, kFirstHome, CityLostReasons::Captured);
     EXPECT_TRUE(settler.keptCards.empty()) << "cards of a lost suburb end";
 }
-
-using Absent = NextOwner;
 
 TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 {
@@ -206,7 +208,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
                                  &TransientUserData::ItemType),
               1);
     ASSERT_TRUE(livesThere("Pupil"));
-    EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive);
+    EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive) << "the guide can begin again";
     EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0) << "the legion stands in the new city";
 }
 

@@ -20,7 +20,7 @@ void claimPlaces(Turn& turn);  // one of the citizens' activities
 
 namespace {
 
-/// A world with its 160 simulated citizens. Four live in each of 24 cities. The others exist only as records.
+/// A world with its 160 simulated citizens: four in each of 24 cities, and 64 senators without a city.
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
@@ -29,7 +29,8 @@ struct OthersTest : testing::Test {
     {
         world.empireNews.forget();  // makes the next file a complete one
         publishEmpire(world);
-        const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
+        const int64_t newest = world.updateID() - 1;  // the empire's files are one update behind those of the cities
+        const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, newest));
         const auto parts = EmpireFile::open(*file);
         EmpireFile::Context context;
         context.knownShardID = world.cityID();
@@ -63,7 +64,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
         Legion& legion = world.citizens.find(neighbour.userID)->legions.front();
         legion.startShard = legion.destShard = meetingPlace;
         legion.arrivalTime = world.now();
-        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
     }
     world.tick();
 
@@ -199,9 +200,9 @@ TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
 TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
 {
     tick(world, 160);
-    int numWishes = 0;
-    world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
-    EXPECT_GT(numWishes, 150) << "except those at their highest rank";
+    int numWhoActed = 0;
+    world.citizens.forEach([&](const Citizen& citizen) { numWhoActed += !citizen.fulfilledWishes.empty(); });
+    EXPECT_GT(numWhoActed, 150) << "except those at their highest rank";
 }
 
 TEST_F(OthersTest, spareThePlacesOfNewPlayers)
@@ -210,7 +211,7 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
     CallTable calls(world);
     addTerritoryCalls(calls, world);
     addLegionCalls(calls, world);
-    // Find a citizen who acts for another city, and a free place within the city's reach.
+    // Find a citizen who acts for another city, and a free place within that city's reach.
     constexpr bool kIsPeaceful = false;
     int64_t leaderID = 0;
     int64_t leadersCity = 0;
@@ -234,7 +235,7 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
         Citizen& citizen = *world.citizens.find(leaderID);
         citizen.imperialPointsOverflow = 10'000;
         Legion& legion = citizen.legions.front();
-        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
         legion.startShard = legion.destShard = place;
         legion.arrivalTime = world.now();
         legion.hostile = true;

@@ -31,8 +31,8 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
     for (const char* path : {"/pages/en/none", "/pages/../terms", "/pages/en/%22%3E"}) EXPECT_NE(get(path).status, 500);
 
     EXPECT_EQ(post("/pages/en/feedback", "text=Bread+%26+games%21").body, get("/pages/en/thanks").body);
-    post("/pages/en/feedback", "text=" + std::string(100'000, 'x'));
-    post("/pages/en/terms", "text=x");
+    post("/pages/en/feedback", "text=" + std::string(100'000, 'x'));  // too long
+    post("/pages/en/terms", "text=x");                                // a page without a form
     EXPECT_EQ(messages, std::vector<std::string>{"feedback: Bread & games!"});
     EXPECT_EQ(post("/pages/en/feedback", "text=More").body, get("/pages/en/not-now").body)
         << "the message can't be kept";
@@ -63,7 +63,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
         tick(world, 7);                            // cycles: a little more than a minute
         post("/pages/x#y/password", "name=anna");  // an unknown language must not spoil the link
     }
-    EXPECT_EQ(links.size(), 5u) << "five an hour, for all requests";
+    EXPECT_EQ(links.size(), 5u) << "five an hour, however many are requested";
 
     EXPECT_NE(get(links[0]).body.find("type=\"password\""), std::string::npos)
         << "later letters don't end the first link";

@@ -73,7 +73,8 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_EQ(water(bruno), brunosWater + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annasWater + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
-    // Anna's client still shows a full well. The refusal corrects it. Here the server's city stands for the client's.
+    // Anna's client still shows a full well, which the refusal corrects. Here city() is corrected in place of the
+    // client's copy.
     const auto refused = anna.call(fetch);
     EXPECT_EQ(refused.dataBuildingID, well.buildingID);
     EXPECT_EQ(refused.buildingData, well.getAsByteArray());
@@ -81,7 +82,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
     CreateWorkerCommand::correct(city(), refused);
     EXPECT_EQ(well.storedCommodities(), remaining);
-    // Bruno's client, too, may show more than the well holds. The few units aren't worth the price.
+    // Bruno's client, too, may show more than the well holds: 400 units instead of 5. So few aren't worth the price.
     city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
     fetch.amount = 400;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
@@ -91,7 +92,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     CollectDailyCPParams reward;
     reward.thisShardID = shardID;
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
-    world.catchUp(world.now() + 36h);  // includes a midnight without a server
+    world.catchUp(world.now() + 36h);  // the new day counts even if the server didn't run at midnight
     const auto rewarded = anna.call(reward);
     ASSERT_TRUE(rewarded.Success) << rewarded.ErrorCode;
     EXPECT_GT(rewarded.commandPointBonus, 0);
@@ -182,7 +183,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    world.clock.addAbsence(-24h / 1s);  // cancels the postponement of all deadlines in catchUp()
+    world.clock.addAbsence(-24h / 1s);  // catchUp() will postpone all deadlines by as much
     world.catchUp(world.now() + 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
@@ -218,7 +219,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.addAbsence(-duration);  // cancels the postponement of all deadlines in catchUp()
+            world.clock.addAbsence(-duration);  // catchUp() will postpone all deadlines by as much
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
@@ -318,7 +319,7 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
     request.buildingType = buildingTypes::Well;
     request.currentBuildingRank = 1;
     request.upgrade = true;
-    request.atX = request.atY = -1;
+    request.atX = request.atY = -1;  // the well stays where it is
     const auto begun = anna.call(request);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_EQ(well.buildingUpgradeRank(), 2);
@@ -343,6 +344,7 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 
 TEST_F(PlayTest, researchesEndAndRanksRise)
 {
+    // Returns whether a player of rank 1 can begin the research.
     const auto isOpen = [&](int research) {
         const int rank = getResearchRankRequired(citizen(anna).researches, Researches(research));
         return rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0;
@@ -534,7 +536,8 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_FALSE(anna.call(capture).captureSucceeded) << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(freePlace), shardID);
     EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft);
-    const Report report = newestReport(world, bruno.userID);  // only the claimer gets this report
+    // Only the claimer gets this report. It has the points in the fields for a position.
+    const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1), std::tuple(numClaimed, numHeld, numHeld))
         << "claimed, lost, held before";
     stake.numIPs = 2;
@@ -567,8 +570,8 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     recall.explorerID = outwards.ExplorersID;
     ASSERT_TRUE(anna.call(recall).Success);
     const Explorer homewards = citizen(anna).explorers.front();
-    EXPECT_EQ(journeyTime(homewards), journeyTime(outwards)) << "they return from where they are";
-    EXPECT_EQ(homewards.EndDate - world.now(), world.now() - outwards.StartDate);
+    EXPECT_EQ(homewards.EndDate - world.now(), world.now() - outwards.StartDate) << "the way back is as long";
+    EXPECT_EQ(journeyTime(homewards), journeyTime(outwards)) << "the map shows them where they turned round";
     awaitReturn();
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;

@@ -27,7 +27,7 @@ struct RestTest : testing::TestWithParam<int> {
     void SetUp() override { anna.signUp("Anna"); }
     Shard& city() { return world.city(world.cityID())->shard; }
     ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
-    void rest() { world.catchUp(world.now() + GetParam() * kDay); }
+    void pauseServer() { world.catchUp(world.now() + GetParam() * kDay); }
 };
 
 TEST_P(RestTest, aCitysLeaderStaysInOffice)
@@ -39,7 +39,7 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
     makeLeader(city(), annasResources());
     annasResources().set_SR2_CurrentVotes(300);
     world.tick();
-    rest();
+    pauseServer();
     EXPECT_TRUE(annasResources().SR1_Status_IsLeader());
     EXPECT_GT(annasResources().SR2_CurrentVotes(), 300) << "the neighbours keep voting for their leader";
     EXPECT_FALSE(isCityUserInactive(annasResources(), city().gameTick()));
@@ -57,11 +57,12 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         if (numMembers == kMembers || world.alliances.allianceOf(userID)) continue;
         constexpr int kRank = 40;
-        world.alliances.join(allianceID, userID, kRank, kStart - 9 * kDay);
+        const DateTime joined = kStart - 9 * kDay;  // members can be elected after a week
+        world.alliances.join(allianceID, userID, kRank, joined);
         ++numMembers;
     }
     ASSERT_EQ(numMembers, kMembers);
-    rest();
+    pauseServer();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
     // Days with a running server do count: after ten of them the members elect another princeps.
@@ -77,7 +78,7 @@ TEST_P(RestTest, anEvictionIsPostponed)
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = world.now() + 3 * kDay;
     annasResources().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
-    rest();
+    pauseServer();
     EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now() + 3 * kDay);
     EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + 3 * kDay / 1ms);
 }
@@ -109,7 +110,7 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
     };
     const std::vector<int64_t> before = remainingSeconds();
     ASSERT_EQ(before.size(), 8u);
-    rest();
+    pauseServer();
     EXPECT_EQ(remainingSeconds(), before);
 }
 
@@ -125,7 +126,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     colony.set_buildingUpgradeRank(20);
     initBuilding(*town.getBuildingPtr(findFreeBuilding(town)), getProductionBuildingForResourceShard(townID),
                  {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);
-    town.variables().set_VAR2_HighestBuildingID(int16_t(town.buildingScanEnd() + 1));
+    town.variables().set_VAR2_HighestBuildingID(int16_t(town.buildingScanEnd() + 1));  // includes the new producer
     tick(world, 2);
 
     constexpr int kFirstEpoch = 1;
@@ -135,7 +136,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     const double goods =
         std::min<double>(promised.actualProducedPerHourWithCards * hours, promised.actualCapacityWithCards);
     ASSERT_GT(goods, 0);
-    rest();
+    pauseServer();
     EXPECT_NEAR(getCoinFromForumTax(city().getBuildingPtr(city().findForum(player))->B4_Stored_Forum_Tax()), taxes, 1);
     EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000., goods, 1);
 }

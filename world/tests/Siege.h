@@ -86,6 +86,7 @@ struct Siege : TwoPlayers {
         constexpr double kTacticalPoints = 10;
         battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
         while (!battle->gameOver()) battle->update();
+        const int winner = battle->gameOver();
         DoBattleParams result;
         result.thisShardID = locked.targetShardID;
         result.legionID = locked.legionID;
@@ -94,7 +95,7 @@ struct Siege : TwoPlayers {
         result.tacticals = battle->tacticals();
         result.attackerID = locked.attackerUID;
         result.defendedID = locked.defenderUID;
-        return {result, battle->gameOver() == battle::kAttacker, battle->stateHash()};
+        return {result, winner == battle::kAttacker, battle->stateHash()};
     }
     DoBattle_ReturnData fight(Visitor& attacker, const LockBattle_ReturnData& locked)
     {

@@ -36,7 +36,7 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
         return refused.Success || refused.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK);
     });
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    tick(world, 2 * kCyclesOfALock);
+    tick(world, 2 * kCyclesOfALock);  // more than enough
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
 }
 
@@ -139,16 +139,16 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     EXPECT_TRUE(hasReport(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
 
-/// The card's time starts with the first attack and continues after it.
+/// Until the first attack a defensive card's end lies a hundred years ahead.
 TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
 {
     const int64_t meetingPlace = world.places.ownedBy(shardID).front();
     standBefore(anna, meetingPlace, /*hostile=*/true);
     standBefore(bruno, meetingPlace, /*hostile=*/false);
     const DateTime begin = world.now();
-    constexpr auto kAlways = int64_t{100} * 365 * 24h;
+    constexpr auto kWithoutEnd = int64_t{100} * 365 * 24h;
     citizen(bruno).accountCards.push_back(
-        {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kAlways});
+        {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kWithoutEnd});
     ASSERT_TRUE(lock(anna, meetingPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
     EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
     const Report report = newestReport(world, bruno.userID);
@@ -246,7 +246,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     const int64_t endOfTurn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
     extendAttackersTurn(world, legionOf(anna));
-    EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
+    EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), /*target=*/nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 
     const double woodBefore = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
@@ -333,6 +333,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     const auto upgradeHouses = [&] {
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(bruno.userID)))
             if (Building house = *city.getBuildingPtr(building.buildingID); isHouse(house.Type())) {
+                // A house's type is its level.
                 house.set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
                 house.set_B5_CompletionTime(city.gameTick() + 2h / 1ms);
             }
@@ -365,7 +366,7 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
 
     // During the attack Bruno can't move away, and Anna can't settle in the same city or any other.
     MoveShardsParams move;
-    move.preAllocate = true;
+    move.preAllocate = true;  // reserves the plot
     for (const auto& [visitor, from, to] : {std::tuple(&bruno, brunosHome, shardID),
                                             {&anna, shardID, brunosHome},
                                             {&anna, shardID, findForeignCity(world)}}) {
@@ -451,7 +452,7 @@ TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     ASSERT_TRUE(manage(unwanted, Delete).Success);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
     world.catchUp(world.now() + 8 * 24h);
-    anna.sessionID = world.openSession(anna.userID);
+    anna.sessionID = world.openSession(anna.userID);  // the old session has ended meanwhile
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }
 

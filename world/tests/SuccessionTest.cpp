@@ -98,7 +98,8 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         succession.beginNextIfDue(first.now());
         ASSERT_EQ(&succession.newest(), &first);
 
-        // The last free plots are kept for the newcomers on the island, so that the first world counts as full.
+        // Only four plots of the last city stay free. They are kept for the newcomers on the island, so the first world
+        // counts as full.
         ASSERT_TRUE(worlds.write([&] {
             std::vector<int64_t> cities = listCities(first, ProvinceZones::region1Homeland);
             fillCities(first, {cities.back()}, 12);

@@ -16,7 +16,7 @@ template <class IsReached> int tickUntil(World& world, IsReached isReached, int 
     return cycles;
 }
 
-/// Does all waiting work of worlds that work in steps.
+/// Does all waiting work of worlds that work in steps. doNextStep() returns -1 when nothing is left.
 inline void finishSteps(Worlds& worlds)
 {
     while (worlds.doNextStep() >= 0) continue;

@@ -179,7 +179,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
     ship.thisShardID = shardID;
     ship.dockTarget = kDock;
     ship.commodity = goods;
-    ship.amount = 1;
+    ship.amount = 1;  // cargoes, unlike the units of an import
     const auto sent = anna.call(ship);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_TRUE(sent.shipmentSent);
@@ -264,7 +264,7 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
         ship.ArrivalDate = world.now() + 4h + i * 1s;
     }
     world.catchUp(world.now() + 5h);
-    EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
+    EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock; the third cargo still waits";
     EXPECT_EQ(std::ranges::count(world.ships.ships, foreign, &TradeShipment::SourceShardID), 8)
         << "the ships to the city have landed";
 }
@@ -277,7 +277,7 @@ TEST_F(TradeTest, lateCyclesWithDeparturesPublishAllUpdates)
     world.worlds.worksInSteps = true;
     const int64_t before = world.updateID();
     world.keepUp(world.machineNow() + 50s);
-    while (world.worlds.doNextStep() == 0) continue;
+    while (world.worlds.doNextStep() == 0) continue;  // 0 = the next step is due at once
     ASSERT_EQ(world.updateID(), before + 5);
     for (int64_t update = before + 1; update <= world.updateID(); ++update)
         EXPECT_TRUE(world.file(ShardFiles::updatePath(shardID, update))) << update - before;

@@ -31,7 +31,7 @@ struct TwoPlayers : testing::Test {
     {
         const PlayerID player = city().findPlayer(owner.userID);
         int camp = 0;
-        for (int id = ShardLayout::kNumPlayerSlots + 1; id < city().buildingScanEnd(); ++id)
+        for (int id = 1; id < city().buildingScanEnd(); ++id)
             if (const auto building = city().getBuildingPtr(id);
                 isBarbBuilding(building->Type()) && city().getOwnerDataXY(building->X(), building->Y()) == player)
                 camp = id;
@@ -46,7 +46,7 @@ struct TwoPlayers : testing::Test {
     void standBefore(const Visitor& owner, int64_t place, bool hostile)
     {
         Legion& legion = legionOf(owner);
-        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
         legion.startShard = legion.destShard = place;
         legion.arrivalTime = world.now();
         legion.hostile = hostile;

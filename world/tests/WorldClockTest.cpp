@@ -61,7 +61,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "past events happen now";
 }
 
-// An end between two cycles would show on clients before the server carries it out.
+/// The server carries out ends in its cycles. Clients would show an end between two cycles too early.
 TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
 {
     World world(kTuesday + 13h + 59min + 57s);
@@ -96,7 +96,7 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
     }
 }
 
-TEST_F(WorldClockTest, repeatsAnEventThatStaysDueOnlyOnceAnHour)
+TEST_F(WorldClockTest, repeatsHourlyWhatStaysDue)
 {
     static int numCalls = 0;
     Citizen& anna = world.addPlayer("Anna");

@@ -83,7 +83,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     Visitor anna(island);
     anna.signUp("Anna");
     MoveShardsParams move;
-    move.newShardID = -1;
+    move.newShardID = -1;  // to any free plot of the main world
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
 
     const int64_t newcomerID = anna.userID;
@@ -182,7 +182,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     newcomer.tutorialState = TutorialStates::Completed;
     newcomer.relocationPoints = getRelocationPointCostForInitialMigration();
     MoveShardsParams move;
-    move.newShardID = -1;
+    move.newShardID = -1;  // to any free plot of the main world
     ASSERT_TRUE(anna.call(move).Success);
     settled.token = anna.token;
     ASSERT_TRUE(settled.enter().Success);

@@ -3,5 +3,5 @@
 class World;
 struct Citizen;
 
-/// Lets collectors load or unload who have arrived since the last call.
+/// Loads or unloads the collectors that have arrived since the last call.
 void moveCollectors(World& world, Citizen& citizen);

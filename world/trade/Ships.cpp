@@ -63,7 +63,7 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& departu
     Market* market = world.markets.find(capital);
     const Commodities commodity = departure.goods.commodity;
     const int units = departure.goods.numCargos * getCargoSizes(commodity);
-    if (!market || market->shardID == 0) return;
+    if (!market || market->shardID == 0) return;  // 0 = the standard market of cities without a capital
     market->change(commodity, units, world.now());
 
     const auto dock = getDockOfTarget(city, departure.dockTarget);
@@ -73,7 +73,8 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& departu
     ship.Amount = units;
     ship.DockTarget = departure.dockTarget;
     ship.StartDate = world.now();
-    const int64_t seconds = calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000;
+    const int64_t seconds =
+        calcImportExportTravelTime(city.ShardID, capital, rank, /*inPlayCards=*/{}).milliseconds / 1'000;
     ship.ArrivalDate = world.now() + seconds * 1s;
 }
 

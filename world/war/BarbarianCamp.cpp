@@ -85,7 +85,7 @@ public:
         m_camp.set_B1_BattleLockedClock(clockUntil(attack.world, until));
     }
 
-    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
+    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& defenders, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         Citizen& attacker = attack.attacker;
@@ -96,7 +96,7 @@ public:
             return destroy(attack, *attackers.legion, reply);
         }
         const DateTime now = attack.world.now();
-        const bool hasFoughtOccupants = findKnownArmy(attack, m_camp, survivors.armyMapID);
+        const bool hasFoughtOccupants = findKnownArmy(attack, m_camp, defenders.armyMapID);
         // Defeats by earlier occupants of the camp don't raise the price of fighting the new ones.
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
             return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_camp));
@@ -108,7 +108,7 @@ public:
         std::erase_if(attacker.campArmies,
                       [&](const CampArmy& record) { return isAt(record, attack.shardID, m_camp); });
         attacker.campArmies.push_back(
-            CampArmy{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .army = ToArray(survivors)});
+            CampArmy{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .army = ToArray(defenders)});
     }
 
 protected:
@@ -193,14 +193,12 @@ protected:
     }
 };
 
-/// Returns the ID of the army that guards a circle. It is larger in outer provinces, and at the greater circle. The IDs
-/// begin with the smaller circles of strongholds. Their greater circles follow, then the circles of towns, each kind in
-/// the order of the provinces.
+/// Returns the ID of the army that guards a circle. The levels of these armies begin with the smaller circles of
+/// strongholds, continue with their greater circles, and end with the circles of towns. Within each kind the level
+/// rises from province to province.
 int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
-    constexpr int kFirstArmy = 800;
-    constexpr int kArmiesPerLevel = 4;
     constexpr int kStrongholdLevels = 3;
     int level = 0;
     if (isResourceShard(land.ShardID)) {
@@ -209,7 +207,8 @@ int guardsOfCircle(const Shard& land, const Building& circle)
         level = toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER);
         if (circle.IsGreaterStoneCircle()) level += kStrongholdLevels;
     }
-    return kFirstArmy + kArmiesPerLevel * level;
+    return battle::SBattleMapDefinitions::getMapSetupID(level, battle::MapSetupTypes::StoneCircle, /*random=*/0,
+                                                        eRace::Germanic);
 }
 
 /// Returns how many recent defeats raise the price of an attack. The number is limited, so that the attacker can always
@@ -238,6 +237,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
+    // The city's watch doesn't attack camps.
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;

@@ -41,6 +41,7 @@ ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     const auto slot = city->shard.getUserShardResources(attack.attacker.userID);
     if (!slot) return ERROR_CODE_GENERIC_USER_NOT_IN_SHARD;
+    // This also writes the research levels of the watch's troops.
     attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
     if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
     attackers.legion = &*attackers.watch;
@@ -57,7 +58,8 @@ ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
     if (std::ranges::none_of(*attackers.legion->formations,
                              [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
         return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    return attackers.legion->fortHealthPercent <= 0 ? ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN : kAccepted;
+    const bool isLegateAlive = attackers.legion->fortHealthPercent > 0;
+    return isLegateAlive ? kAccepted : ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN;
 }
 
 /// Returns whether the attackers may attack this tile of the city's map.
@@ -67,11 +69,11 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     if (attackers.watch) return kAccepted;
     const Legion& legion = *attackers.legion;
-    const auto marker =
-        legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
     // The legion may have been led out: its city has lost the place, or the time for its attack on a player is over.
     const bool isOutside = Places::standsAt(legion, attack.shardID, attack.world.now());
     if (isOutside) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    const auto marker =
+        legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (isCityAttackOver(city->shard, legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
@@ -110,9 +112,11 @@ ErrorCodes findSides(const Attack& attack, Attackers& attackers, std::unique_ptr
     if (!isWatch && attack.x == kInvasionTargetX) find = findInvadingArmy;
     if (!isWatch && attack.x == kLegionTargetX) find = findLegionBeforePlace;
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
-    if (const DateTime now = attack.world.now(); !canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
-        return canDoAnything(*attackers.legion, now) ? ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK
-                                                     : ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    const DateTime now = attack.world.now();
+    const bool isAttackerBusy = !canDoAnything(*attackers.legion, now);
+    if (!canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
+        return isAttackerBusy ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE
+                              : ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     if (isWatch) defender->attackIPCost = 0;  // the watch costs nothing
     return kAccepted;
 }
@@ -122,7 +126,7 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
 {
     const BattleLock& lock = *attack.lock;
     if (lock.legionID == kCityWatchLegionID) {
-        attackers.watch.emplace().legionID = lock.legionID;
+        attackers.watch.emplace().legionID = lock.legionID;  // its troops are in `lock.setup`
         attackers.legion = &*attackers.watch;
     } else {
         attackers.legion = findLegion(attack.attacker, lock.legionID);
@@ -156,8 +160,8 @@ void release(const Attack& attack, const Attackers& attackers, Defender& defende
     if (!hasLostLock) defender.lockUntil(attack, attackers, {});
 }
 
-/// Unlocks the attacking legion and the fort after an attack on a player's fort that can't be fought any more: the
-/// target or the attacker has left the city.
+/// Unlocks the attacking legion, and the fort if one was attacked, when a battle against a player can't be fought any
+/// more: the target or the attacker has left the city.
 void releaseWithoutTarget(const Attack& attack, const Attackers& attackers)
 {
     const BattleLock& lock = *attack.lock;
@@ -282,6 +286,7 @@ std::vector<TroopTypes> availableTroops(const BattleLock& lock)
 int reservedCoins(const BattleLock& lock)
 {
     const bool isLesson = lock.setup.ftueBattle;
+    // Battles that an earlier version has stored have no cohorts, and nothing was reserved for them.
     const bool hasCohorts = !lock.setup.formations.empty();
     return hasCohorts && !isLesson ? costOf(lock, availableTroops(lock)) : 0;
 }
@@ -540,15 +545,15 @@ static void returnWatch(World& world, const Citizen& citizen, int64_t cityShardI
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
     const BattleLock lock = *citizen.battleLock;
-    citizen.haveOthersTaken = true;  // the client doesn't know of the returned price
+    citizen.haveOthersTaken = true;  // tells the client that its balances have changed
     // Without any troops placed the battle is lost.
     DoBattleParams request{.thisShardID = lock.shardID,
                            .legionID = lock.legionID,
                            .attackerID = lock.number,
                            .defendedID = lock.defenderID};
     DoBattle_ReturnData reply;
-    // A lesson that the player has left can begin again, unless its time is over. It has a time limit once the guide
-    // ends.
+    // A lesson that the player has left can begin again. When the guide ends, the lesson gets a time limit, after which
+    // it is lost like any other battle.
     const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
     if (!canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.coinBase += reservedCoins(lock);
@@ -571,7 +576,7 @@ static std::vector<Citizen*> listPlayersInTimedBattles(World& world) { return wo
 void delayBattles(World& world, int64_t seconds)
 {
     for (Citizen* citizen : listPlayersInTimedBattles(world)) citizen->battleLock->ends += seconds * 1s;
-    for (ClientInvasionData& invasion : world.places.invasions)  // otherwise it would go home during its battle
+    for (ClientInvasionData& invasion : world.places.invasions)  // otherwise armies would go home during a battle
         if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
 }
 
@@ -589,12 +594,16 @@ void renewBattleLocks(World& world)
 {
     for (Citizen* citizen : listPlayersInTimedBattles(world)) {
         const BattleLock& lock = *citizen->battleLock;
-        if (!world.worlds.worksInSteps || !isOnPlacesMap(lock) || world.cities.findAwake(lock.shardID)) {
+        const bool isInRestingCity =
+            world.worlds.worksInSteps && isOnPlacesMap(lock) && !world.cities.findAwake(lock.shardID);
+        if (!isInRestingCity) {
             lockAgain(world, *citizen);
             continue;
         }
-        // The resting city's map follows when it awakes. Only the legions of a battle between players are locked now.
-        if (lock.ownerID == 0) continue;
+        // The city's map follows when the city awakes. Legions in a battle between players are locked now, as only the
+        // lock tells that an attacked legion is in a battle.
+        const bool isAgainstBarbarians = lock.ownerID == 0;
+        if (isAgainstBarbarians) continue;
         Citizen* owner = world.citizens.find(lock.ownerID);
         const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;
         Legion* defender = owner && isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;

@@ -32,7 +32,8 @@ bool hasTimedBattle(const Citizen& citizen);
 DateTime nextLockEnd(const Citizen& citizen);
 /// Ends a battle that the player has begun, but not fought. It is lost without casualties. A lesson can be begun again.
 void endUnfoughtBattle(World& world, Citizen& citizen);
-/// Ends the battles in a city whose target has gone with a resident. The attackers get the price back.
+/// Ends those battles on a city's map whose target has disappeared or can't be attacked any more. The attackers get the
+/// price back.
 void endBattlesWithoutTarget(World& world, int64_t cityShardID);
 
 /// Extends the locks by an absence of the server, as the players couldn't fight.

@@ -29,7 +29,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr PlayerID kEnemy{-2};      // owner of legions in a city where their player has no forum
 constexpr auto kPeace = 1h;         // after an attack
 constexpr int kPillageDivisor = 2;  // half of a store can be taken
 constexpr int kNumBrackets = 6;     // groups of house ranks, one of which an attacker chooses as the prize
@@ -360,7 +359,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     const PlayerID player = shard.findPlayer(target->userID);
     const int markerID = placeMarker(
         shard, getCityEntryExitLocation(*shard.getBuildingPtr(shard.findForum(player)), /*archLocation=*/false),
-        kEnemy);
+        PlayerID::Visitor);
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
     marker->set_E4_LegionOrArmyID(legion->legionID);
@@ -495,7 +494,8 @@ DateTime nextCityAttackEnd(const Citizen& citizen)
     return earliestTime(citizen.cityAttacks, &CityAttackUnderWay::ends);
 }
 
-/// Returns whether the legion is in a battle, its own or one against it, which has to end first.
+/// Returns whether the legion is in a battle that has to end first, its own or one against it. Unlike in isInBattle(),
+/// the guide's lessons don't count, as they have no time limit.
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)
 {
     const bool hasBegunBattle = hasTimedBattle(citizen) && citizen.battleLock->legionID == legion.legionID;
@@ -513,7 +513,7 @@ void endCityAttacks(World& world, Citizen& citizen)
                 if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
         } else if (legion && legion->cityPlayerTarget > 0) {
             breakOff(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, /*returnedPrice=*/0);
-        } else {
+        } else {  // the legion no longer exists, or attacks nobody
             std::erase_if(citizen.cityAttacks,
                           [&](const CityAttackUnderWay& underWay) { return underWay.legionID == attack.legionID; });
         }

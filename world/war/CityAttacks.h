@@ -19,7 +19,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target);
 /// Returns whether the attack's time is over while its last battle is still fought. No other battle can begin then.
 bool isCityAttackOver(const Shard& city, const Legion& attacker);
-/// Extends the attacker's turn by some minutes. A turn that has ended doesn't come back.
+/// Lets the attacker's turn last for its full time again, from now on. A turn that has ended doesn't come back.
 void extendAttackersTurn(World& world, const Legion& attacker);
 /// Called after a battle of a city attack. A victory over the forum brings the prize, a defeat ends the attack.
 /// `buildingID` is 0 for a battle between legions.

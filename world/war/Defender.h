@@ -11,15 +11,17 @@ constexpr int kSecondsOfALock = 300;  // real seconds in which no other player c
 /// Values of Attack::targetType.
 constexpr int kLegionOnTile = 2;
 constexpr int kBuildingOnTile = 3;
+
 /// Who attacks, and where.
 struct Attack {
     World& world;
     Citizen& attacker;
     int64_t shardID = -1;
     int legionID = 0;
+    // The target's tile. On the empire map `x` is kLegionTargetX or kInvasionTargetX, and `y` the target's ID.
     int x = 0;
     int y = 0;
-    int targetType = -1;               // kLegionOnTile or kBuildingOnTile
+    int targetType = -1;               // kLegionOnTile or kBuildingOnTile; -1 on the empire map
     const BattleLock* lock = nullptr;  // set once the battle has begun
 };
 
@@ -54,9 +56,9 @@ public:
     /// unlocks them.
     virtual void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) = 0;
 
-    /// Called after the battle. `survivors` is the defending army with its losses, `reply` names the winner. Adds the
+    /// Called after the battle. `defenders` is the defending army with its losses, `reply` names the winner. Adds the
     /// consequences to `reply` and `report`.
-    virtual void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors,
+    virtual void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& defenders,
                      Report_Battle& report, DoBattle_ReturnData& reply) = 0;
 };
 

@@ -36,7 +36,10 @@ bool hasPlannedRaid(const Place& place)
            place.strongholdNextInvasion > DateTime::minimum();
 }
 
-bool isDominated(const Place& stronghold) { return toInt(stronghold.state) >= toInt(strongholdState::dominated); }
+bool isAtLeastDominated(const Place& stronghold)
+{
+    return toInt(stronghold.state) >= toInt(strongholdState::dominated);
+}
 
 /// Returns the places in these provinces that belong to a city.
 std::vector<int64_t> listTargets(const World& world, std::span<const int> provinces)
@@ -152,6 +155,8 @@ void reportArrival(World& world, int64_t shardID)
 /// Returns whether the city's places lose nothing now: players can't defend them while the server doesn't run.
 bool isSpared(World& world, int64_t cityShardID)
 {
+    // Attacks that were due in an absence are carried out afterwards. Meanwhile world.now() is the time when they were
+    // due.
     const bool isDuringAbsence = world.now() <= world.clock.calendar.runsSince;
     return isDuringAbsence && !listPersonsIn(world, cityShardID).empty();
 }
@@ -242,8 +247,9 @@ static void reportVictory(World& world, const Citizen& victor, const ClientInvas
         informed.push_back(reader->userID);
     }
     const Place* place = world.places.find(invasion.DestShard);
-    const bool hasStruck = invasion.State == InvasionStates::WaitingAfterVillageIPAttack;
-    if (place && place->ownerShardID > 0 && !hasStruck) reportDefended(world, *place, /*lostPoints=*/0, informed);
+    // After the attack on the place, attackPlace() has reported its result.
+    const bool isReported = invasion.State == InvasionStates::WaitingAfterVillageIPAttack;
+    if (place && place->ownerShardID > 0 && !isReported) reportDefended(world, *place, /*lostPoints=*/0, informed);
 }
 
 void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int numArmies)
@@ -278,7 +284,7 @@ void sendRaids(World& world)
         Place& place = world.places.places[i];
         if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
         place.strongholdNextInvasion =
-            world.now() + kWeek * (isDominated(place) ? 2 : 1);  // dominated ones raid half as often
+            world.now() + kWeek * (isAtLeastDominated(place) ? 2 : 1);  // dominated ones raid half as often
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
@@ -306,7 +312,7 @@ void planRaids(World& world)
 void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
-    const bool hasLostStrength = isDominated(stronghold) && formerState != strongholdState::dominated;
+    const bool hasLostStrength = isAtLeastDominated(stronghold) && formerState != strongholdState::dominated;
     const bool isOverdue = next <= world.now();  // a pacified stronghold sends no raids
     if (isOverdue) next = world.now() + kWeek;
     else if (hasLostStrength) next += next - world.now();  // it raids half as often

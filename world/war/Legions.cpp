@@ -32,7 +32,7 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
         marker.set_E1_State(eStates::onMap);
         marker.set_E2_Player(owner);
         marker.set_E1_StrengthBand(1);
-        marker.set_E1_level(kBlockingRadius);  // a legion's level is its radius
+        marker.set_E1_level(kBlockingRadius);  // which a marker has in place of a level
         marker.set_E2_X(int16_t(tile.x));
         marker.set_E2_Y(int16_t(tile.y));
         marker.set_E2_TargetX(int16_t(tile.x));
@@ -42,8 +42,7 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
         marker.set_E1_FortHealthPercent(100);
         marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
         addToCombatLayer(shard, marker);
-        if (slot >= shard.variables().VAR2_HighestEntityID())
-            shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+        if (slot >= shard.entityScanEnd()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
         return marker.entityID();
     }
     return 0;

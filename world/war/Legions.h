@@ -10,7 +10,8 @@ class World;
 
 /// Adds a legion's marker on this tile. Returns its ID, 0 when there are too many.
 int setUpMarker(Shard& shard, IPoint tile, PlayerID owner);
-/// Adds a marker on the free tile nearest to `wantedTile`. Returns 0 also when there is none.
+/// Adds a marker on the free tile nearest to `wantedTile`. Returns its ID, 0 when no tile is free or there are too many
+/// markers.
 int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner);
 
 /// Returns the ID of the player's legion with this number. For a legion from another world, `number` can be its ID
@@ -30,7 +31,8 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard);
 /// Adds empty cohorts until the legion has as many as its barracks allow.
 void fitCohorts(Legion& legion, int barracksRank);
 
-/// Leads a legion out of the city in which it stands, to the place before it.
+/// Leads a legion out of the city or other place in which it stands. On the empire map it then stands before that
+/// place.
 void leadOut(World& world, Legion& legion);
 
 /// Updates the legions' markers in a place that awakes, as their owners' researches may have changed.

@@ -88,12 +88,12 @@ public:
         if (!isUnlocking) addPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);
     }
 
-    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
+    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& defenders, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         World& world = attack.world;
         if (CityDefenseSetups_Forts* plan = fort()) {
-            battle::takeLosses(survivors, *plan, attack.lock->defendingCohorts, cohorts());
+            battle::takeLosses(defenders, *plan, attack.lock->defendingCohorts, cohorts());
             plan->repairStartTime = world.now() + kTimeUntilRepair;
         }
         reply.clearLocks = true;
@@ -200,7 +200,7 @@ OwnedLegion findLegionAndOwner(World& world, int32_t legionID)
     return {owner, legion};
 }
 
-bool isAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
+bool isLegateAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 /// Returns the player's legion or building as a defender, ready for the battle.
 std::unique_ptr<Defender> prepareFort(const Attack& attack, Citizen& owner, Legion* legion, int32_t buildingID)
@@ -221,7 +221,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
     const auto [owner, legion] = findLegionAndOwner(attack.world, marker->E4_LegionOrArmyID());
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
-    if (!isAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
+    if (!isLegateAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     // An attacked legion may attack in return, even if it is the other side's turn.
     const bool isCounterattack = isPvPBattle(city, legion->legionID, attackers.legion->legionID);
     if (!isCounterattack && isOtherSidesTurn(city, *attackers.legion, legion))
@@ -268,7 +268,7 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     if (isEitherInside || attacker.destShard != target->destShard || isMoving(*target))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
-    if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
+    if (!isLegateAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
     if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
     defender = prepareFort(attack, *owner, target, kNoBuilding);
@@ -284,11 +284,11 @@ std::unique_ptr<Defender> recallPlayer(const Attack& attack)
     Legion* legion = isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
     const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
     const auto building = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
-    const bool isOwnFort = building && building->exists() && battle::hasFort(building->Type()) &&
-                           building->Player() == city->shard.findPlayer(owner->userID);
+    const bool isOwnersFort = building && building->exists() && battle::hasFort(building->Type()) &&
+                              building->Player() == city->shard.findPlayer(owner->userID);
     // The attack on the city may have ended, because the legion has lost its home.
     const Legion* attacker = findLegion(attack.attacker, lock.legionID);
-    const bool isStillAttacked = isOwnFort && attacker && attacker->currentShard == lock.shardID &&
+    const bool isStillAttacked = isOwnersFort && attacker && attacker->currentShard == lock.shardID &&
                                  attacker->cityPlayerTarget == toInt(building->Player());
     if (!legion && !isStillAttacked) return {};
     return std::make_unique<PlayersFort>(attack.world, *owner, legion, lock.shardID,

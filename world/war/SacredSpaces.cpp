@@ -28,7 +28,6 @@ void close(World& world, Place& space)
     constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS;
     constexpr int kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
     const int hours = kSoonest + int(nextGenerator(world.chance)() % (kLatest - kSoonest + 1));
-    std::ranges::fill(space.lanes, kWalkedLane);
     space.strongholdNextInvasion = world.now() + hours * 1h;
     if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);
 }

@@ -20,11 +20,12 @@ void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_R
         findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
     const double boost =
         spoils.times * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
-    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(spoils.level - 1) * boost);
+    const int lootLevel = spoils.level - 1;  // counted from 0
+    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(lootLevel) * boost);
     const double room =
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
-    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(spoils.level - 1) * boost));
+    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(lootLevel) * boost));
     citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
     citizen.coinBase += reply.coinReward;
 }

@@ -8,7 +8,7 @@ struct Spoils {
     int level = 1;        // of the hut, or the army's strength
     size_t kinds = 2;     // how many kinds of goods
     int times = 1;        // multiplies a hut's coins and prestige
-    bool isArmy = false;  // armies carry less than huts hold
+    bool isArmy = false;  // armies carry fewer goods than huts hold
 };
 
 void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_ReturnData& reply);

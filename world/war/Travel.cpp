@@ -98,7 +98,7 @@ void admitReturningLegions(World& world, Citizen& citizen)
         if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;
         legion.CounterAttackReturnHomeTime = {};
         MoveLegion_ReturnData reply;  // not needed here
-        // If no tile is free, this changes nothing, and the legion waits outside.
+        // The legion enters at its barracks, so the side doesn't matter. If no tile is free there, it waits outside.
         enterPlace(world, citizen, legion, toInt(StrongholdEntryPoint::North), reply);
     }
 }

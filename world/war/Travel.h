@@ -14,6 +14,6 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
 void recordHostility(Citizen& owner, const Legion& legion, bool wasHostile);
 bool wasHostile(const Citizen& owner, const Legion& legion);
 
-/// When a legion that was ordered home arrives, it enters its barracks at once.
+/// When the next legion arrives that was ordered home. It then enters its barracks at once.
 DateTime nextHomecoming(const Citizen& citizen);
 void admitReturningLegions(World& world, Citizen& citizen);

@@ -44,7 +44,7 @@ void ClientTraders::clear()
 {
     m_fakeClientEntities.clear();
     m_lastTimeTradersTest = 0;
-    m_lastSentSlowTraders = {};
+    m_lastCartForOldTrade = {};
 }
 
 bool ClientTraders::exists(entityType type, int tradeID, Commodities commodity) const
@@ -87,7 +87,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
         }
         if (!newest) continue;
         if (newest->tick < now - kSlowTrade) {
-            int64_t& lastSent = m_lastSentSlowTraders[size_t(slot)];
+            int64_t& lastSent = m_lastCartForOldTrade[size_t(slot)];
             if (lastSent > 0 && now < lastSent + kSlowTrade) continue;
             lastSent = now;
         }

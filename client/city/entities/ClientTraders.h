@@ -43,10 +43,11 @@ private:
     void addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data);
     void addFakeClientEntity(entityType type, Commodities commodity, int tradeID, const Journey& journey, int64_t now,
                              const Shard& shard, LayerData& data);
+    /// `commodity`: `nothing` stands for any.
     bool exists(entityType type, int tradeID, Commodities commodity = Commodities::nothing) const;
 
     std::vector<FakeClientEntity> m_fakeClientEntities;
-    int m_nextID = -1;
+    int m_nextID = -1;  // counts down, so that no ID equals one of the server's entities
     int64_t m_lastTimeTradersTest = 0;
-    std::array<int64_t, ShardLayout::kNumPlayerSlots + 1> m_lastSentSlowTraders{};  // by forum
+    std::array<int64_t, ShardLayout::kNumPlayerSlots + 1> m_lastCartForOldTrade{};  // game ticks, by forum
 };

@@ -46,6 +46,7 @@ namespace {
 constexpr const char* kWorkPermitIcon = "ResourceIconsSheet/imgWorkPermit";
 constexpr const char* kRoadPermitIcon = "ResourceIconsSheet/roadPermitIcon";
 constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
+constexpr int kUnraised = 100;  // percent of a service that the city centre doesn't raise
 
 std::string number(double value, int decimals = 0)
 {
@@ -127,9 +128,9 @@ void PageReader::forum()
 
     std::vector<Row> permits{
         statRow(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
-    const auto owner = m_shard.getShardResourcePtr(m_building.buildingID);
+    const auto store = m_shard.getShardResourcePtr(m_building.buildingID);
     // An ancient forum has no player.
-    const bool isAncientForum = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
+    const bool isAncientForum = store && store->SR8_UserID() == -1 && store->SR80_Username() == "AI";
     if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isAncientForum)
         permits.push_back(
@@ -203,7 +204,7 @@ void PageReader::service()
     if (values.rangeSupplied < 1) return;  // the owner hasn't researched it yet
     add(kCoverageIcon, key_Coverage(), {statRow(key_Distance(), number(values.rangeSupplied))});
     std::vector<Row> amount{statRow(key_Total(), number(values.baseSuppliedAmount))};
-    const int bonus = getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - 100;
+    const int bonus = getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - kUnraised;
     if (bonus > 0) amount.push_back(statRow(key_CityBonus(), percent(bonus)));  // houses get this in addition
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
@@ -217,7 +218,7 @@ void PageReader::wharf()
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
-    const int upgradedID = m_building.buildingID;  // previews this building with one more rank
+    const int upgradedID = m_building.buildingID;  // for the value with one more rank
     add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
                     statRow(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
                             number(getWharfCapacity(m_shard, commodity, upgradedID))),
@@ -230,9 +231,9 @@ void PageReader::centreService()
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
     const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
-    const int upgradedID = m_building.buildingID;  // previews this building with one more rank
-    add(service, {statRow(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - 100),
-                          percent(getCityCentreBuildValues(m_shard, upgradedID)[index] - 100))});
+    const int upgradedID = m_building.buildingID;  // for the value with one more rank
+    add(service, {statRow(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - kUnraised),
+                          percent(getCityCentreBuildValues(m_shard, upgradedID)[index] - kUnraised))});
 }
 
 void PageReader::producer()
@@ -296,6 +297,7 @@ void PageReader::producer()
 
 bool PageReader::hasRoad() const
 {
+    if (isHouse(m_type)) return m_building.B1_GotRoadRoute();  // the server only tells it for houses
     const auto forum = m_shard.getBuildingPtr(m_shard.findForum(m_building.Player()));
     if (!forum || !forum->exists()) return false;
     const auto layers = std::make_unique<LayerData>();
@@ -324,8 +326,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
         return conditions;  // a building that is switched off needs nothing else
     }
     if (DoesBuildingNeedRoadRoute(m_type))
-        addCondition(kRoadPermitIcon, isHouse(m_type) ? m_building.B1_GotRoadRoute() : hasRoad(),
-                     Loc::Buildings::key_Road(), Tips::key_SuburbBuildingUIRoadNotificationTitle(),
+        addCondition(kRoadPermitIcon, hasRoad(), Loc::Buildings::key_Road(),
+                     Tips::key_SuburbBuildingUIRoadNotificationTitle(),
                      Tips::key_SuburbBuildingUIRoadNotificationBody());
     if (needsWorker && !m_building.isRecentlyConstructing(m_shard.gameTick()))
         addCondition(kWorkPermitIcon, hasWorker(), key_WorkPermits(),
@@ -456,6 +458,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
         page.information += "\n\n" + key_ThereIsABarbLegionOutside();
+    // Donations open the wharves of a row in turn, so not every closed one can be opened yet.
     if (page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0 && !isWharfUnlocked(shard, building)) {
         page.information += "\n\n" + key_UnableToBeUnlockedYet();
         return page;

@@ -55,13 +55,13 @@ struct BuildingPage {
     int pictureState = 0;  // see pictureStateOf()
     bool isOwn = false;
     bool isClosed = false;   // the building has no functions yet
-    bool hasClocks = false;  // the figures contain countdowns
+    bool hasClocks = false;  // some of the stats may be countdowns
     std::vector<BuildingStat> stats;
     std::vector<BuildingCondition> conditions;  // only for the player's own buildings
 };
 
-/// `gloryHeld` is the city's glory according to the empire map. `gameTick` is the current one, for countdowns; if it is
-/// left out, that of the city's last update counts.
+/// `gloryHeld` is the city's glory according to the empire map. Countdowns are given as of `gameTick`; 0
+/// stands for the tick of the city's last update.
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
                               bool isTutorialIsland = false, int gloryHeld = 0, int64_t gameTick = 0);
 

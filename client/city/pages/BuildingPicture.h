@@ -8,7 +8,7 @@
 class Building;
 class Shard;
 
-/// Returns the pictures of a building outside of a city, from back to front. The others are placed relative to the
+/// Returns the pictures that show a building in a panel, from back to front. The others are placed relative to the
 /// first. For `state` see pictureStateOf(); for the Pax Romana it is the band of the city's level.
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state = 0);
 

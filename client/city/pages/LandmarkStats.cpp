@@ -62,7 +62,10 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
     const auto nameOf = [](Commodities commodity) {
         return commodity == Commodities::nothing ? key_None() : getCommodityNameLocalized(commodity);
     };
-    const auto cargoes = [](int atRank) { return number(getNumImportExportCargosForDock(atRank, {})); };
+    const auto cargoes = [](int atRank) {
+        constexpr AccountCardList kNoCards;
+        return number(getNumImportExportCargosForDock(atRank, kNoCards));
+    };
     const auto berths = [](int atRank) { return number(atRank < GameSettings::DOUBLE_DOCK_UPGRADE_RANK ? 1 : 2); };
     return {
         {kExportIcon,
@@ -105,8 +108,8 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
-    constexpr int kStrongest = 40;  // total of levels above which the troops don't improve
-    constexpr int kMostCohorts = 4;
+    constexpr int kStrongest = 40;        // total of levels above which the troops don't improve
+    constexpr int kMostMeleeCohorts = 3;  // a fourth cohort has archers
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     using Soldiers = std::pair<eTroopType, int>;  // type and level
@@ -125,9 +128,9 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
         return Soldiers(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile,
                         watch.missileLevel);
     };
-    std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostCohorts - 1), {troops.melee, troops.meleeLevel},
+    std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostMeleeCohorts), {troops.melee, troops.meleeLevel},
                                  {better.melee, better.meleeLevel})};
-    if (levels.numCohorts >= kMostCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
+    if (levels.numCohorts > kMostMeleeCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
     if (const auto ownResources = shard.getUserShardResources(player.userID)) {
         const int64_t ready = ownResources->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
         const bool isReady = ownResources->SR5_LastCityWatchUsage() <= 0 || ready <= now;
@@ -140,7 +143,8 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
 
 std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, int64_t now)
 {
-    if (hut.B4_BarbActivationCount() < 1 || hasWarriorsOutside(hut, shard)) return {};
+    const bool sendsWarriors = hut.B4_BarbActivationCount() > 0;
+    if (!sendsWarriors || hasWarriorsOutside(hut, shard)) return {};
     const int64_t spawnTime = shard.gameTick() + hut.B4_BarbActivationDelay() * GameSettings::fullSimCyclePeriod;
     return {{{}, key_HutInformation(), {statRow(key_TimeUntilNextSpawn(), clockUntil(spawnTime, now))}}};
 }

@@ -163,7 +163,8 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     }
     if (!growsByType && building.buildingUpgradeRank() >= highestRank(player, type)) {
         const int rankNeeded = getRankNeededForNextResearchFromBuildingType(player.researches, type);
-        page.state = rankNeeded == -1 ? UpgradePage::AtTheTop : UpgradePage::ResearchRequired;
+        const bool hasNextResearch = rankNeeded != -1;
+        page.state = hasNextResearch ? UpgradePage::ResearchRequired : UpgradePage::AtTheTop;
         page.research = getProductionResearchFromBuildingType(type);
         page.rankNeeded = rankNeeded > player.rank ? rankNeeded : 0;
         return page;

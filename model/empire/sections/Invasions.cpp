@@ -46,7 +46,7 @@ void invasion(Fields& file, ClientInvasionData& invasion)
 
 void invasions(Fields& file, EmpireChanges& changes)
 {
-    const auto dropOldMarkers = [&] {  // the map shows nothing of them
+    const auto dropOldMarkers = [&] {  // they have too few fields for the map
         if (!file.since(50)) changes.invasionMarkersInfo.clear();
     };
     dropOldMarkers();  // before they are written

@@ -43,7 +43,7 @@ void senate(Fields& file, EmpireChanges& changes)
     if (file.since(35)) {
         int32_t seats = int32_t(changes.senateMap.size());
         file.int32(seats);
-        file.uint8(changes.activeGod);
+        file.uint8(changes.activeGod);  // stands between the count and the seats, so list() can't be used
         if (file.isReading()) changes.senateMap.clear();
         for (int32_t i = 0; i < seats && !file.failed(); ++i) {
             if (file.isReading()) changes.senateMap.emplace_back();

@@ -27,8 +27,9 @@ struct TestCity : Shard {
         building.set_Player(player);
         building.set_buildingUpgradeRank(1);
         building.set_turnedOn(true);
-        building.set_CountAsWorker(true);
+        building.set_CountAsWorker(true);  // has a worker
         setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
+        // Loops over all buildings end before VAR2_HighestBuildingID.
         if (id >= buildingScanEnd()) variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
         return building;
     }

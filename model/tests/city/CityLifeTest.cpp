@@ -13,7 +13,8 @@ namespace {
 
 using enum buildingTypes;
 
-/// A city with a road past the forum to a corner of the road around the city centre. Tests place buildings along it.
+/// A city with a road that passes through the forum and ends at a corner of the road around the city centre. Tests
+/// place buildings along it.
 struct LivingCity : TestCity {
     LivingCity()
     {
@@ -152,7 +153,7 @@ TEST(CityCards, followEachOtherInTheirQueue)
     ASSERT_EQ(queue.size(), 2u);
     EXPECT_EQ(queue[0].cardType, cards[1]);
     EXPECT_EQ(queue[0].endTick, city.gameTick() + 24h / 1ms);
-    EXPECT_EQ(getCityInPlayCardEffect(city, CardCityCentreSections::CityCentre_Park), 1);
+    EXPECT_EQ(getCityInPlayCardEffect(city, CardCityCentreSections::CityCentre_Park), 1) << "no card there";
 
     TestCity copy;
     setCityCardsFromByteArray(copy, getCityCardsAsByteArray(city));

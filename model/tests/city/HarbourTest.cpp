@@ -22,8 +22,9 @@ TEST(Wharves, fillFromTheFirstOn)
 {
     TestCity city;
     constexpr int kSecondID = 21;
+    // Each has room for 20 tenths of gold.
     const Building first = city.place(Wharf_Gold, 66, 58, 20);
-    const Building second = city.place(Wharf_Gold, 68, 58, kSecondID);  // 20 tenths of gold each
+    const Building second = city.place(Wharf_Gold, 68, 58, kSecondID);
     const struct {
         int change;
         int inFirst;
@@ -44,7 +45,6 @@ TEST(Wharves, fillFromTheFirstOn)
 TEST(Merchants, tradeOnceAnHour)
 {
     constexpr int kHour = GameSettings::kCyclesPerHour;
-    constexpr int kCargo = 100;  // units of fish or wood
     TestCity city;
     const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody);
     Building wood = city.place(Wharf_Wood, 68, 58, 21);
@@ -63,7 +63,8 @@ TEST(Merchants, tradeOnceAnHour)
     wait(kHour + 10);
     EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * Building::kTenths)
         << "merchants deliver missing goods";
-    EXPECT_EQ(wood.storedCommodities(), full - kCargo * Building::kTenths) << "merchants buy surplus goods";
+    EXPECT_EQ(wood.storedCommodities(), full - getCargoSizes(Goods::Wood) * Building::kTenths)
+        << "merchants buy surplus goods";
     EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0)
         << "the departing ship is displayed";
     wait(100 * kHour);
@@ -110,7 +111,7 @@ TEST(Docks, sendQueuedGoodsInOrder)
     EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Wood, 2, PlayerID{1}, {}}), 0);
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "No free export slot at this dock");
     EXPECT_EQ(getUIDockExportSlots(city, dock).at(0).userName, "Livia");
-    // The dock's level allows only one export, but the queue has room for ten.
+    // `addDockExport` ignores the limit of the dock's level, and the queue has room for ten.
     EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Fish, 1, PlayerID{1}, {}}), 1);
 
     setDockExportNextTime(city, kNorthEast, city.gameTick() + 1);
@@ -118,10 +119,10 @@ TEST(Docks, sendQueuedGoodsInOrder)
 
     TestCity copy;
     constexpr int64_t kPast = 5000;  // the next ship is due
+    // The first goods in the queue, here the wood, belong to the last ship that has left.
     setDockExportSlotsData(copy, kNorthEast, getDockExportSlotsData(city, kNorthEast), kPast);
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), kPast);
-    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish)
-        << "the first goods in the queue, the wood, have left before";
+    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish);
     EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(kNorthEast - 1), Goods::Fish);
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), copy.gameTick() + 180min / 1ms);
     EXPECT_TRUE(manageDockExports(copy).empty());
@@ -139,7 +140,9 @@ TEST(CityHistory, keepsTheNewestEntries)
         city.place(Forum, 20, 20, 3);
         city.getShardResourcePtr(3)->set_SR8_UserID(77);
         city.getShardResourcePtr(3)->set_SR80_Username("Livia");
-        EXPECT_EQ(addDonationHistory(city, 77, 40, {{Goods::fakeCoin, 5}, {Goods::Wood, 10}, {Goods::Clay, 0}}), 1);
+        EXPECT_EQ(addDonationHistory(city, 77, /*buildingID=*/40,
+                                     {{Goods::fakeCoin, 5}, {Goods::Wood, 10}, {Goods::Clay, 0}}),
+                  1);
         const std::vector<ShardHistory> first = getShardHistory(city);
         ASSERT_EQ(first.size(), 2u);
         EXPECT_EQ(first[0].Commodity, Goods::fakeCoin);
@@ -147,9 +150,9 @@ TEST(CityHistory, keepsTheNewestEntries)
         EXPECT_EQ(first[1].type, ShardHistoryTypes::Donation);
         EXPECT_EQ(first[0].userName, "Livia");
 
-        for (int i = 2; i < capacity; ++i) addDonationUpgrade(city, 77, Docks, 41);
+        for (int i = 2; i < capacity; ++i) addDonationUpgrade(city, 77, Docks, /*buildingID=*/41);
         EXPECT_EQ(city.variables().VAR4_ShardHistoryNextSlot(), 0);
-        EXPECT_EQ(addDonationUpgrade(city, 77, Pantheon, 42), 0);
+        EXPECT_EQ(addDonationUpgrade(city, 77, Pantheon, /*buildingID=*/42), 0);
         EXPECT_EQ(getShardHistory(city).size(), size_t(capacity));
         EXPECT_EQ(getShardHistory(city, 42).at(0).buildingType, Pantheon);
 
@@ -157,7 +160,7 @@ TEST(CityHistory, keepsTheNewestEntries)
         // Ten entries before the end of the ring and ten after its beginning
         setHistoryData(copy, getHistoryData(city, capacity - 10, 20), capacity - 10, 20);
         copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring, so it is read as 0
-        EXPECT_EQ(getShardHistory(copy).size(), 10u) << "up to the first gap before slot 0";
+        EXPECT_EQ(getShardHistory(copy).size(), 10u) << "read backwards from the end to the first empty entry";
         constexpr int kVeryFar = std::numeric_limits<int>::max();
         EXPECT_EQ(getHistoryData(city, kVeryFar, 2), getHistoryData(city, kVeryFar % capacity, 2));
     }
@@ -186,7 +189,7 @@ TEST(Council, evictsWithThreeVotes)
         city.getShardResourcePtr(slot)->set_SR1_Status_IsDeputy(slot < 5);
     }
     const ShardResources target = *city.getShardResourcePtr(5);
-    EXPECT_FALSE(addEvictionVoter(city, target, 101));
+    EXPECT_FALSE(addEvictionVoter(city, target, 101)) << "not enough votes yet";
     EXPECT_FALSE(addEvictionVoter(city, target, 102));
     EXPECT_FALSE(addEvictionVoter(city, target, 102)) << "counts once";
     EXPECT_TRUE(addEvictionVoter(city, target, 103));

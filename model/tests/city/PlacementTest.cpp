@@ -61,7 +61,7 @@ TEST(Placement, dependsOnTheForumsQuarter)
         int waterX;  // from the forum
         int waterY;
         Dircs sector;  // the quarter, known by the water beside it
-        IPoint tile;   // at `kDistance` from the forum
+        IPoint tile;   // at `kDistance` from the forum's centre
         IPoint top;    // topmost tile of a well there, as seen on the screen
     } cases[] = {
         {-6, 1, Dircs::SE, {106, 102}, {106, 101}},    {8, 1, Dircs::NW, {96, 100}, {95, 100}},

@@ -66,7 +66,7 @@ TEST(Services, areMissingInHousesThatGetNoneOrNeedMore)
     city.place(House, 60, 60, 23);
     city.place(House, 64, 60, 24, PlayerID{2});
     city.place(House, 80, 80, 25);
-    city.place(Taverna, 80, 82, 26).set_CountAsWorker(false);  // under construction
+    city.place(Taverna, 80, 82, 26).set_CountAsWorker(false);  // will supply house 25 as soon as it has a worker
     EXPECT_THAT(findHousesInNeed(city, Goods::Entertainment, PlayerID{1}), ElementsAre(22, 23));
     EXPECT_THAT(findHousesInNeed(city, Goods::Wood, PlayerID{1}), IsEmpty());
 }
@@ -77,7 +77,7 @@ TEST(Services, areRaisedByTheCityCentre)
     constexpr int kParkID = 31;
     const Building court = city.place(Court, 80, 80, 30);
     Building park = city.place(Park, 90, 80, kParkID);
-    // Percent of each service's level
+    // In percent for each service, from entertainment to justice. The park raises the sixth, the court the last.
     EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 101, 100, 120));
     EXPECT_THAT(getCityCentreBuildValues(city, kParkID), ElementsAre(100, 100, 100, 100, 100, 102, 100, 120))
         << "after an upgrade of the park";
@@ -94,7 +94,8 @@ TEST(Services, areRaisedByTheCityCentre)
     constexpr size_t kEntertainment = 0;  // the first service
     EXPECT_EQ(info.level[kEntertainment], 21) << "20 from the tavern, raised and rounded up";
     EXPECT_GT(info.neededLevel[kEntertainment], 0);
-    EXPECT_EQ(info.numMissing(), info.neededLevel[kEntertainment] > 21 ? 1 : 0) << "no other service is missing";
+    const bool isEnough = info.level[kEntertainment] >= info.neededLevel[kEntertainment];
+    EXPECT_EQ(info.numMissing(), isEnough ? 0 : 1) << "no other service is missing";
 
     const ServiceValues garden = getOtherPlayerServiceValues(city, city.place(Gardens_Medium_1, 10, 10, 40));
     EXPECT_EQ(garden.baseSuppliedAmount, 8) << "a medium garden supplies twice as much as a small one";
@@ -116,7 +117,7 @@ TEST(CityValues, sumUpHousesWithIncome)
     // The house that lacks a service earns 80 %.
     EXPECT_DOUBLE_EQ(getTotalCoinPerHour(city, player), 21.6 * 1.8);      // 0.06 in ten seconds
     EXPECT_DOUBLE_EQ(getTotalPrestigePerHour(city, player), 25.2 * 1.8);  // 0.07 in ten seconds
-    EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);   // 201.6 + 161.28
+    EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);   // 201.6 + 161.28, rounded down
 }
 
 TEST(CityValues, calculateProduction)
@@ -155,7 +156,7 @@ TEST(Production, anHoursGoodsComeFromWorkshopsThatWork)
     const auto waterPerHour = [&] { return CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, kFirstEpoch); };
     const int rowBesideForum = 12 - getBuildingSize(Well);
     city.place(Well, 10, rowBesideForum, 21);
-    EXPECT_EQ(waterPerHour(), 0) << "nobody lives here";
+    EXPECT_EQ(waterPerHour(), 0) << "the player has no forum here";
     city.place(Forum, 10, 12, 1);
     constexpr double kOutputOfWell = 36;
     EXPECT_DOUBLE_EQ(waterPerHour(), kOutputOfWell);

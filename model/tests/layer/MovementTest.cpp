@@ -64,7 +64,7 @@ struct DrawnCity : TestCity {
         entity.set_E2_TargetX(int16_t(tile.x));
         entity.set_E2_TargetY(int16_t(tile.y));
         entity.set_E1_FortHealthPercent(100);
-        entity.set_E1_level(4);
+        entity.set_E1_level(4);  // for a legion also the distance that others have to keep
         variables().set_VAR2_HighestEntityID(int16_t(std::max<int>(variables().VAR2_HighestEntityID(), slot + 1)));
         addToCombatLayer(*this, entity);
         return entity;
@@ -78,9 +78,9 @@ TEST(Movement, findsTheWayOnDrawnMaps)
 {
     DrawnCity city({"............", ".a..#.......", "....#.......", "....#...b...", "....#.......", "....#.......",
                     "............"});
-    EXPECT_TRUE(spreadMovement(city.data, city, city.from, city.to, 100));
+    EXPECT_TRUE(spreadMovement(city.data, city, city.from, city.to, /*maximum=*/100));
     EXPECT_EQ(city.route(), "9663336");  // around the upper end of the rock, which is shorter
-    EXPECT_FALSE(spreadMovement(city.data, city, city.from, city.to, 5));
+    EXPECT_FALSE(spreadMovement(city.data, city, city.from, city.to, /*maximum=*/5));
     EXPECT_TRUE(spreadMovementDirc(city.data, city, city.from, city.to));
     EXPECT_NE(city.route(), "none");
 
@@ -95,7 +95,7 @@ TEST(Movement, takesWholeCyclesOnFoot)
     const struct {
         int steps;
         entityType walker;
-        int timeOfStep;  // milliseconds; walkers slow down to arrive at the end of a cycle
+        int timeOfStep;  // milliseconds; all but carts slow down to arrive at the end of a cycle
         int total;       // milliseconds at the usual speed
     } cases[] = {{1, entityType::LegionMarker, 10'000, 1000},
                  {1, entityType::TradeCart, 1000, 1000},
@@ -235,7 +235,7 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
 
     const std::vector<uint8_t> map = buildBarbRouteMap(city);
     EXPECT_EQ(map[size_t(tileIndexOf({64, 20}))], 255);  // blocked
-    EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);    // can't be reached, as there is no road
+    EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);  // out of reach: steps are counted from roads, and there are none
 }
 
 TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)

@@ -55,7 +55,8 @@ TEST(RoadNetworks, calculateThePriceOfATransport)
     const Building farHouse = *city.getBuildingPtr(kHouseWithoutRoad);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, well, 0), 1);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 0), 10);
-    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, /*cpReduction=*/9), 2) << "the lowest price";
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, /*cpReduction=*/9), 2)
+        << "the lowest price of other players' goods";
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, farHouse, 0), CALCCOMMANDPOINTCOST_error_no_route);
     EXPECT_EQ(calcCommandPointCost(city.data, city, well, forum, 0), CALCCOMMANDPOINTCOST_error_no_route)
         << "transports only start at a forum";
@@ -88,9 +89,10 @@ TEST(RoadNetworks, protectTheForumsRoads)
         {111, 44, false, true},    // behind its end
         {108, 44, true, true},     // Rome has no forum there
         {81, 109, true, false},    // but one in the south
-        {141, 107, false, false},  // southern road
-        {20, 54, false, false},    // northern road
+        {141, 107, false, false},  // the road to a southern forum
+        {20, 54, false, false},    // the road to a northern forum
         {51, 20, false, true},     // no forum in the west is that far north
+        {51, 0, true, true},       // at the edge of Rome's map
     };
     for (const auto& [x, y, isRome, isDeletable] : cases)
         EXPECT_EQ(isRoadTileDeletable(x, y, isRome), isDeletable) << x << ' ' << y << isRome;

@@ -2,6 +2,7 @@
 
 #include "engine/map/MapCamera.h"
 
+#include <algorithm>
 #include <cmath>
 
 using engine::Shape;
@@ -80,12 +81,16 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& camera, QPointF pixel) const
 {
     Arrow nearest;
-    double nearestDistance = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
+    const auto distanceTo = [&](QVector3D position) {
+        const QPointF offset = camera.toScreen(position) - pixel;
+        return std::hypot(offset.x(), offset.y());
+    };
+    const double reach = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
+    double nearestDistance = std::min(reach, distanceTo(m_middle));  // any closer to the middle, the item is meant
     for (const Direction direction : kDirections)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
-            const QPointF offset = camera.toScreen(positionOf({direction, isDouble})) - pixel;
-            const double distance = std::hypot(offset.x(), offset.y());
+            const double distance = distanceTo(positionOf({direction, isDouble}));
             if (distance < nearestDistance) {
                 nearestDistance = distance;
                 nearest = {direction, isDouble};
