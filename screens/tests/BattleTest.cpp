@@ -1,5 +1,7 @@
 #include "battle/TestArmy.h"
 #include "battle/forts/FortItems.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/LocalizationManager.h"
@@ -285,6 +287,20 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     EXPECT_TRUE(QTest::qWaitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));
 }
 
+/// Opens the plan of a legion's fort.
+static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
+{
+    Legion legion;
+    legion.UserID = desk.client.user.userID;
+    legion.legionID = 7;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.legionID = legion.legionID;
+    fort.setupData = battle::writeFortPlan(items);
+    fort.damageData = battle::writeFortDamage(items);
+    desk.client.user.legions.setLocalUserLegion(legion);
+    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+}
+
 TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
 {
     Desk desk;
@@ -343,16 +359,7 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     ui::registerFamilies(desk.canvas);
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Towers})
         desk.client.user.researches.push_back({.researchItem = research, .level = 5});
-    Legion legion;
-    legion.UserID = desk.client.user.userID;
-    legion.legionID = 7;
-    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.legionID = legion.legionID;
-    const std::vector<CityDefenseItem> items{battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)};
-    fort.setupData = battle::writeFortPlan(items);
-    fort.damageData = battle::writeFortDamage(items);
-    desk.client.user.legions.setLocalUserLegion(legion);
-    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     ASSERT_TRUE(panel);
     const ui::Item screen(&panel->fader());
@@ -374,21 +381,53 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfTower; }, 1000)) << usedPoints();
 }
 
+TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    ClientUserData& user = desk.client.user;
+    for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Walls})
+        user.researches.push_back({.researchItem = research, .level = 5});
+    openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
+    const ui::Item cards(&desk.canvas.find<PnlFortPlanning>()->fader(), "AvailableTroopsPanel/Content");
+    const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
+    ASSERT_TRUE(field && cards);
+    const auto tapPoint = [&](float x, float y) {
+        desk.tap(field->mapToScene(field->camera().toScreen(QVector3D(x, y, 0))));
+    };
+    ui::Button(cards.get()->childItems().front()).press();
+    constexpr float kX = 32.5;
+    constexpr float kY = 24.5;
+    tapPoint(kX, kY);
+    constexpr float kToArrow = 2.75;  // cells from the wall's middle to the arrow that draws it out
+    tapPoint(kX + kToArrow, kY);
+
+    const auto lockUntil = [&](DateTime time) {
+        Legion legion = user.Player::legions.front();
+        legion.battleLockTimeout = time;
+        user.legions.setLocalUserLegion(legion);
+        desk.client.notices.changed(Topic::Legions);
+        desk.client.update();
+    };
+    lockUntil(DateTime::maximum());
+    EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel")) << "the attack ends the planning";
+    lockUntil({});
+    desk.client.scenes.ReturnFromBattle();
+    desk.client.scenes.OpenBattleMap(
+        {BattleOpening::Purpose::PlanLegion, user.Player::legions.front().legionID, /*cameFromShard=*/true});
+    const ui::Item points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
+    const int priceOfWall = battle::getFortPointCost(battle::makeFortItem(uint8_t(toInt(eBuildings::wall1)), {}));
+    const auto usedPoints = [&] { return points.value("markup").toString().section(' ', 0, 0).toInt(); };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfWall; }, 1000)) << usedPoints();
+}
+
 // Behind the wall that the first tap removes stands another, which the second tap would hit.
 TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
     const std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    Legion legion;
-    legion.UserID = desk.client.user.userID;
-    legion.legionID = 7;
-    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.legionID = legion.legionID;
-    fort.setupData = battle::writeFortPlan(items);
-    fort.damageData = battle::writeFortDamage(items);
-    desk.client.user.legions.setLocalUserLegion(legion);
-    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    openFort(desk, items);
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
     ASSERT_TRUE(panel && field);

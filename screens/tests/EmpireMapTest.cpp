@@ -24,6 +24,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
@@ -417,6 +418,50 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
         const QString message =
             ui::Item(&doubt->fader(), "mainPanel/Content/messageBox/txtMessage").value("markup").toString();
         EXPECT_TRUE(message.contains(ui::Text(Loc::EmpireMap::key_OnlyEnemyArmies()))) << message.toStdString();
+    }
+}
+
+// Otherwise the player pays for an attack, and the legion can't fight in the city.
+TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    moveLegionTo(city);
+    ClientUserData& user = player->user;
+    user.rank = 120;
+    user.imperialPointsCap = 1'000;
+    user.researches.push_back({.researchItem = Researches::CityAttack_GloryRaid, .level = 1});
+    player->things.places.at(city).glory = 100;
+    PreAttackCity_ReturnData reply;
+    reply.thisShardID = city;
+    reply.targets.emplace().push_back({.username = "Bruno", .userID = 8, .rank = 30});
+    constexpr double kRich = 100'000;
+    constexpr double kAttackOnly = 2'500;
+    struct Case {
+        double coins;
+        double points;
+        int numTroops;
+        bool isConfirmed;
+    };
+    for (const auto& [coins, points, numTroops, isConfirmed] : {Case{kRich, 100, 4, false},
+                                                                {kRich, 5, 4, true},
+                                                                {kAttackOnly, 100, 4, true},
+                                                                {kRich, 100, 0, true}}) {
+        user.coinBase = coins;
+        user.imperialPointsBase = points;
+        Legion legion = *user.legions.getLegion(kLegionID);
+        legion.formations.emplace(1).front().troopType = TroopTypes::Legionary;
+        legion.formations->front().currentOccupancy = numTroops;
+        user.legions.setLocalUserLegion(legion);
+        auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
+        const ui::Item content(&panel.fader(), "mainPanel/Content");
+        QMetaObject::invokeMethod(ui::Item(content, "leftSide/lines").get(), "tap", Q_ARG(QVariant, 0));
+        const ui::Item launch(content, "rightSide/btnLaunchAttack");
+        EXPECT_EQ(launch.value("reason").toString().toStdString(), "");
+        QMetaObject::invokeMethod(launch.get(), "paid");
+        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        EXPECT_EQ(question != nullptr, isConfirmed) << coins << " " << points << " " << numTroops;
+        if (question) question->DestroyPanel();
+        panel.DestroyPanel();
     }
 }
 
