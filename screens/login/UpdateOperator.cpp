@@ -17,6 +17,7 @@
 #include <QElapsedTimer>
 #include <QFile>
 #include <QProcess>
+#include <QSaveFile>
 #include <QUrl>
 
 #include <algorithm>
@@ -60,6 +61,7 @@ void UpdateOperator::Init(Action openGame)
     m_play.onClick([this] { OpenGameScene(); });
     m_patcher = patcherProgram();
     m_server = releaseServer();
+    // An unsafe server is treated like one that doesn't answer.
     if (isSafeSource(m_server)) CheckForUpdates();
     else fail(Loc::Error::key_UpdaterInternetConnectionError());
 }
@@ -116,11 +118,11 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         }
                         std::error_code error;
                         fs::create_directories((installedFolder() / file.path).parent_path(), error);
-                        QFile target(inInstalledFolder(file.path));
-                        if (!target.open(QFile::WriteOnly) || target.write(bytes) != bytes.size())
-                            return failWithAddress();
+                        QSaveFile target(inInstalledFolder(file.path));  // replaces the old file once it is complete
+                        if (!target.open(QFile::WriteOnly)) return failWithAddress();
                         target.setPermissions(target.permissions() | QFile::ExeOwner);
-                        target.close();  // a program can't be started while its file is open for writing
+                        target.write(bytes);
+                        if (!target.commit()) return failWithAddress();
                         m_changes.patcherFiles.pop_back();
                         updatePatcher();
                     }));
@@ -128,7 +130,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
 
 void UpdateOperator::RunPatcherProgram()
 {
-    std::ofstream(installedFolder() / "clientLanguageCode.txt")
+    std::ofstream(installedFolder() / "clientLanguageCode.txt")  // for the patcher
         << LocalizationManager::GetLanguageCodeFromSettings(canvas.settings);
     const bool hasStarted = !m_patcher.empty() &&
                             QProcess::startDetached(inInstalledFolder(m_patcher),
@@ -151,7 +153,7 @@ void UpdateOperator::fail(const std::string& sentence)
 
 void UpdateOperator::OpenGameScene()
 {
-    const Action openGame = m_openGame;  // a copy, since the panel may be gone when it runs
+    const Action openGame = m_openGame;  // a copy, since DestroyPanel() may delete the member
     DestroyPanel();
     openGame();
 }

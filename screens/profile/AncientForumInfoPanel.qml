@@ -5,6 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
+    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
     readonly property real columnGap: 40
@@ -15,7 +16,7 @@ PanelFrame {
     h: isCompact ? 560 : 786
     shade: -1                       // the map can still be used
     readonly property real edge: 216  // x of the panel's left edge
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + 156)
 
     Item {

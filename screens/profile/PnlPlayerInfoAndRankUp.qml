@@ -6,6 +6,7 @@ PanelFrame {
     id: panel
 
     property bool isRankUpDue
+    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700
@@ -14,7 +15,7 @@ PanelFrame {
     w: (isCompact ? 2 * column + grid.columnSpacing : column) + 2 * contentMargin
     h: isCompact ? 560 : 880
     shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
     readonly property real lowestOffset: (height - h) / 2 - 4  // the panel's foot stays in the window
     offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, lowestOffset))
 

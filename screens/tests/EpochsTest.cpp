@@ -16,6 +16,7 @@ struct Epochs : PlayerAtDesk {
     void SetUp() override
     {
         PlayerAtDesk::SetUp();
+        // In these answers, the error code -1 means success.
         player.http.spoil = [this](HttpAnswer& answer) {
             if (player.http.path.ends_with("/epoch/details")) answer = {200, details, {}};
             if (player.http.path.ends_with("/epoch/claim/1")) answer = {200, R"({"error_code":-1})", {}};
@@ -32,7 +33,7 @@ struct Epochs : PlayerAtDesk {
 TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
-        int storedEpoch;
+        int storedEpoch;  // the last one that the player saw; 0 = none is stored
         int currentEpoch;
         bool isPrizeDue;
         bool isReported;
@@ -81,6 +82,11 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
     logInWith(500, 350, 3);
     EXPECT_EQ(messageText(desk->canvas), "While you were away: +500 aurei\nCard points: +300\n"
                                          "A statue for the pillar on your forum.");
+    desk->canvas.find<ui::BehaviourTooltipFloat>()->DestroyPanel();
+    client.session.logOut();  // as after half an hour without a tap
+    client.user.profileAccountID = 7;
+    logInWith(510, 350, 3);
+    EXPECT_EQ(messageText(desk->canvas), "While you were away: +10 aurei") << "the same account again";
 }
 
 TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
