@@ -7,7 +7,7 @@ Item {
 
     property string sprite          // portrait; empty: only a text
     property alias text: speech.fullText
-    property alias reveals: speech.reveals  // letter by letter, then the button; false: at once, without a button
+    property alias reveals: speech.reveals  // letter by letter, then the button; false: at once, and no button
     property string buttonText
     property bool atRight: corner === northEast || corner === southEast  // the portrait is at the right of the text
     // The places for `corner`, with the values of the enumeration Dircs.
