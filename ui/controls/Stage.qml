@@ -12,7 +12,7 @@ Item {
     property bool blurred: false  // the map is blurred while a panel covers it
     property bool preparesBlur  // prepares the blur when a map opens, so that the first panel opens without a delay
     // Called at each input of the player.
-    function touched() { Style.awake = true; idleTimer.restart() }
+    function stayAwake() { Style.awake = true; idleTimer.restart() }
     Timer { id: idleTimer; running: true; interval: 60000; onTriggered: Style.awake = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large
     // enough for fingers.
