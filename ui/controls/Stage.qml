@@ -49,7 +49,7 @@ Item {
                 visible: false
                 onScheduledUpdateCompleted: { isTaken = true; stage.preparesBlur = false }
             }
-            // almost transparent, since Qt wouldn't draw an invisible item
+            // While the map isn't blurred, this is almost transparent: Qt wouldn't prepare an invisible item.
             FastBlur {
                 anchors.fill: parent
                 source: still
@@ -73,8 +73,8 @@ Item {
         transformOrigin: Item.TopLeft
 
         Fader { objectName: "mainCanvas"; anchors.fill: parent }
-        Fader { objectName: "surroundCanvas"; anchors.fill: parent }
-        Item {
+        Fader { objectName: "surroundCanvas"; anchors.fill: parent }  // for panels above the others: ui/Stacking.cpp
+        Item {  // goods and points that fly to the forum or a counter
             objectName: "flights"
             property Component entry: Flight {}
             anchors.fill: parent
