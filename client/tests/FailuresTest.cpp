@@ -123,9 +123,14 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     const std::string before = describeKnownState(client);
     for (const auto& failure : failures)
         for (const auto& call : calls) {
-            anna.http.spoil = [&](HttpAnswer& answer) { answer = failure.answer; };
+            bool wasSent = false;
+            anna.http.spoil = [&](HttpAnswer& answer) {
+                answer = failure.answer;
+                wasSent = true;
+            };
             call.send();
             anna.update();
+            EXPECT_TRUE(wasSent) << call.name;
             EXPECT_TRUE(describeKnownState(client) == before) << call.name << ": " << failure.name;
             EXPECT_FALSE(client.shards.BlockingShardChange) << call.name;
             clock.now += 200;  // until the next call
