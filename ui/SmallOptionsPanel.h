@@ -24,7 +24,7 @@ public:
     /// becomes Unblock.
     void SetupPanel(const Text& heading, const std::vector<Option>& options, const Text& seal = {}) const;
     /// Keeps the menu open after a choice.
-    void setStaying(bool staysOpen) const { set("staysOpen", staysOpen); }
+    void setStayingOpen(bool staysOpen) const { set("staysOpen", staysOpen); }
 
     void open(const Item& tapped) const;
     void close() const { QMetaObject::invokeMethod(get(), "fold"); }

@@ -291,7 +291,7 @@ std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
 BehaviourPanel* UICanvasManager::topmost() const
 {
     const auto panels = panelsByHeight();
-    const auto top = std::ranges::find_if(panels, &BehaviourPanel::hasWayOut);
+    const auto top = std::ranges::find_if(panels, &BehaviourPanel::closesOnEscape);
     return top == panels.end() ? nullptr : *top;
 }
 

@@ -127,9 +127,10 @@ eRace getRaceFromMapID(int mapID)
 
 EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID)
 {
-    return getRaceFromMapID(mapID) == eRace::ItalianPirates ? EmpireEnemyTypes::enemyType4
-                                                            : EmpireEnemyTypes::enemyType0;
+    return isPirateArmy(mapID) ? EmpireEnemyTypes::enemyType4 : EmpireEnemyTypes::enemyType0;
 }
+
+bool isPirateArmy(int armyID) { return getRaceFromMapID(armyID) == eRace::ItalianPirates; }
 
 std::string getMapSetupName(int mapID)
 {

@@ -18,7 +18,10 @@ int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType);
 /// Returns the `level` of getMapSetupID().
 int getLevelFromMapID(int mapID);
 eRace getRaceFromMapID(int mapID);
+/// Returns `enemyType4` for pirates and `enemyType0` for all others.
 EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID);
+/// The ID of a barbarian army is a map ID.
+bool isPirateArmy(int armyID);
 
 /// Return nothing for an ID without a setup. A setup can have no units.
 std::optional<std::span<const Placed>> getUnitDefinitions(int mapID);

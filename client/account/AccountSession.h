@@ -43,6 +43,8 @@ public:
     void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done);
 
     bool isLoggedIn() const;
+    /// Differs after each login, also of the same account.
+    int loginNumber() const { return m_loginAttempt; }
     void logOut();
 
     /// Renews the token when it is time, and ends the session when it has expired. Called once a frame.

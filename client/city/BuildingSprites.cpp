@@ -114,7 +114,7 @@ std::string barbarianHutPicture(const Building* building, const CityViewer& view
     if (!building) return "barbarian_3x3_01";
     const int hutLevel = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
     constexpr int kLevelsPerPicture = 6;
-    if (viewer.isAfricanArmy(building->B4_ArmyID()))
+    if (viewer.isPirateArmy(building->B4_ArmyID()))
         return "barbarian-africa_3x3_000" + std::to_string((hutLevel - 1) / kLevelsPerPicture + 1);
     return GetBarbarianHutSprite(building->Type()).spriteName;
 }

@@ -14,5 +14,5 @@ struct CityViewer {
     std::vector<Cards> cards{};  // the viewer's cards in play; with the epoch they change how much a building holds
     int currentEpoch = 0;
     std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to the viewer's forum
-    std::function<bool(int armyID)> isAfricanArmy = [](int) { return false; };
+    std::function<bool(int armyID)> isPirateArmy = [](int) { return false; };
 };

@@ -31,7 +31,8 @@ public:
     // ---- City slots
     /// A reply without cities changes nothing.
     void setCityData(const std::optional<std::vector<PlayerCityData>>& cities);
-    int32_t GetCityID(int64_t shardID) const;  // -1 = none
+    /// Returns the number of the player's suburb in a city, from 0; -1 = none.
+    int32_t GetCityID(int64_t shardID) const;
     const PlayerCityData* GetCityDataFromShardID(int64_t shardID) const;
     int NumPlayerCities() const;
     std::vector<PlayerCityData> getLostCityInfo() const;

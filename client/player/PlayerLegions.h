@@ -20,7 +20,7 @@ public:
     std::vector<Legion> AllCurrentLegions() const;
 
     // ---- Looking up. Pointers hold until the next reply; keep the id.
-    const Legion* getLegion(int32_t legionID) const;
+    const Legion* getLegion(int32_t legionID) const;                           // also of others on the empire map
     const Legion* getThisPlayersLegionInShard(int64_t shardID) const;          // the first one inside a city
     const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;  // the first one with this home
     std::vector<Legion> GetAllMyLegions() const;

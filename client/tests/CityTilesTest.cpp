@@ -110,7 +110,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         constexpr int kTopRank = 50;
         for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
             CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaBand = rank / 5};
-            viewer.isAfricanArmy = [rank](int) { return rank % 2 == 0; };
+            viewer.isPirateArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
             // The rank also decides about the place, the stock and whether the building is complete.

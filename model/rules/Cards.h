@@ -11,9 +11,9 @@
 /// The effect, price and requirements of a card.
 struct CardDefinitionData {
     Cards cardType = Cards::None;
-    bool available = false;      // can be obtained and played
-    bool affectsShards = false;  // played on a city, not on the account
-    bool cityCentreCard = false;
+    bool available = false;       // can be obtained and played
+    bool affectsShards = false;   // played on a city, not on the account
+    bool cityCentreCard = false;  // played on a city centre
     int minimumRank = 0;
     int cardPointCost = 0;
     int iEffectValue = 0;    // multiplier, amount, seconds or percent, by effect type

@@ -78,15 +78,14 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
     m_figures.lookOf = [this](int entityID) {
         const auto entity = m_client.shards.entity(entityID);
         if (!entity || !shard()) return CharacterLook();
-        const bool isAfrican = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(
-                                   entity->E4_LegionOrArmyID()) == EmpireEnemyTypes::enemyType4;
-        return characterLook(*entity, myLegion(entityID), isEnemyOfCity(*shard(), *entity), isAfrican);
+        const bool isPirate = battle::SBattleMapDefinitions::isPirateArmy(entity->E4_LegionOrArmyID());
+        return characterLook(*entity, myLegion(entityID), isEnemyOfCity(*shard(), *entity), isPirate);
     };
-    // Any other mode of the map ends the selection.
+    // The selection ends when the map enters a mode that isn't about the selected legion.
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         const ui::MapModes& modes = m_canvas.modes;
-        const bool isOtherMode = modes.current() && !modes.as<SendLegionMode>() && !modes.as<ChooseTargetMode>();
-        if (isOtherMode) RemoveCharacterControls();
+        const bool isAboutLegion = modes.as<SendLegionMode>() || modes.as<ChooseTargetMode>();
+        if (modes.current() && !isAboutLegion) RemoveCharacterControls();
     });
     connect(&map, &CityMapView::dropped, this, [this] {
         if (selectedLegion() && !m_canvas.modes.current()) explainWhyLegionStays();
@@ -166,7 +165,8 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     m_selected = entityID;
     m_selectedTile = tileOf(*entity);
     m_targets = targetsOf(m_selected);
-    if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) {
+    const bool canBeSent = selectedLegion() && m_canvas.modes.begin<SendLegionMode>(*this, entityID);
+    if (!canBeSent) {
         markBlockedGround(*entity);
         // The player's legion can be dragged although it can't move: dropping it shows the reason.
         m_map.takesDrag = [this](QPointF pixel) { return selectedLegion() && armyAt(pixel) == m_selected; };
@@ -183,10 +183,10 @@ void CityLegions::markBlockedGround(const EPtr& army)
     engine::MapLayer& ground = m_map.groundShapes();
     ground.clear();
     const auto drawCircle = [&ground](IPoint centre, int radius, QColor colour) {
-        if (radius > 0) layCircle(ground, worldOf(centre.x, centre.y) + QPointF(0, kTileHeight / 2), radius, colour);
+        if (radius > 0) layCircle(ground, middleOfGround(centre, /*size=*/1), radius, colour);
     };
     drawCircle(tileOf(army), army.BlockingRadius(), isFriend ? kFriendly : kHostile);
-    if (selectedLegion())  // the enemies that block its way
+    if (selectedLegion())  // the enemies that block the legion's way
         for (const BlockingCircle& circle : circlesAround(army, tileOf(army)))
             drawCircle({circle.x, circle.y}, circle.radius, kHostile);
     m_map.update();
@@ -214,17 +214,17 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     AttackableItems targets = getAttackableItems(*shard(), *entity, /*ignoreDeadLegion=*/true,
                                                  /*attackCityMode=*/legion->cityPlayerTarget > 0);
     const int forum = legion->cityPlayerTarget > 0 ? shard()->findForum(PlayerID(legion->cityPlayerTarget)) : 0;
-    const auto slot = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
+    const auto suburb = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
     // When the time to attack is over, the city's legions can still be attacked, but not its buildings.
-    if (slot && slot->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
+    if (suburb && suburb->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
     return targets;
 }
 
 std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 {
     std::vector<IPoint> tiles = m_map.hits(pixel);
-    // Between the stones of a circle the ground shows through; it counts as part of the building.
+    // The ground that shows between the stones of a stone circle counts as part of the building.
     if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below.x, below.y))
         tiles.push_back(below);
     for (IPoint tile : tiles)
@@ -319,8 +319,9 @@ void CityLegions::watchMarch()
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
     m_hasSetOut |= isMoving;
-    constexpr int64_t kPatience = 3'000;  // game ticks; a short march may be over before a frame has shown it
-    const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
+    // A short march may be over before a frame has shown it, so the legion isn't awaited for longer than this.
+    constexpr int64_t kLatestStart = 3'000;  // game ticks after the order
+    const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
     if (const auto army = shard()->getEPtr(arrived))
@@ -371,7 +372,7 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
     }
 }
 
-/// Moves the badges along with their armies.
+/// Moves the badges along with their armies. Once a second it also updates what changes with time.
 void CityLegions::updateBadges()
 {
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
@@ -395,9 +396,9 @@ void CityLegions::showGoal(const Shard& shard)
     const auto forum = legion && legion->cityPlayerTarget > 0
                            ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
                            : std::nullopt;
-    const auto slot = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
+    const auto suburb = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
     const bool canBeAttacked =
-        slot && slot->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
+        suburb && suburb->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
     if (!forum || !forum->exists() || !canBeAttacked) return removeGoal();
     if (!m_goal.pin) {
         const double halfSize = getBuildingSize(forum->Type()) / 2.;
@@ -405,7 +406,7 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal = {m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + aboveRoof), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
-                             fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
+                             fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(suburb->SR80_Username())}));
     }
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = shard.getEPtr(legion->currentShardEntityID);

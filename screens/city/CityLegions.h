@@ -44,6 +44,7 @@ public:
 
     /// Selects an army and opens its ring. Does nothing while the army marches.
     void OpenLegionMarkerSelectOptions(int entityID);
+    /// Ends the selection and closes its ring.
     void RemoveCharacterControls();
     int selectedEntity() const { return m_selected; }
     /// Returns nullptr while another player's army is selected.
@@ -103,10 +104,10 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     CityMapView& m_map;
-    ClientEntities m_entities;
-    CityFigures m_figures;
-    PlacementCharacterSprite m_ghost;  // of the legion that the player is about to send
-    std::unique_ptr<LayerData> m_layers;
+    ClientEntities m_entities;            // where armies, carts and ships are
+    CityFigures m_figures;                // draws them
+    PlacementCharacterSprite m_ghost;     // of the legion that the player is about to send
+    std::unique_ptr<LayerData> m_layers;  // for path searches
     AttackableItems m_targets;
     std::map<int, Badge> m_badges;  // by entity ID
     Badge m_goal;                   // over the forum that the player attacks

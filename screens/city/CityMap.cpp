@@ -59,7 +59,7 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
         refresh();
     });
     client.notices.listen(Topic::Balances, m_lifetime, [this] { greyOutBubbles(); });
-    for (const Topic topic : {Topic::Account, Topic::Alliance})  // seals and houses may have changed
+    for (const Topic topic : {Topic::Account, Topic::Alliance})  // name plates show seals and gods
         client.notices.listen(topic, m_lifetime, [this] {
             if (const Shard* shard = m_isOpen ? this->shard() : nullptr) m_labels->showOwners(*shard);
         });
@@ -67,9 +67,7 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
     // hidden until a city is opened.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setOpen(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { readSettings(); });
-    m_viewer.isAfricanArmy = [](int armyID) {
-        return battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(armyID) == EmpireEnemyTypes::enemyType4;
-    };
+    m_viewer.isPirateArmy = battle::SBattleMapDefinitions::isPirateArmy;
 }
 
 CityMap::~CityMap() { delete m_view; }
@@ -318,7 +316,7 @@ void CityMap::greyOutBubbles()
 {
     const Shard* shard = this->shard();
     if (!m_isOpen || !shard) return;
-    m_canvas.client.user.settlePoints();
+    m_canvas.client.user.settlePoints();  // isCollectable() reads the stored command points
     view().bubbles().setCollectable(
         [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
 }
@@ -337,8 +335,8 @@ void CityMap::updateSigns()
     if (setIfDifferent(m_signs, wanted))
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 
-    // Name plates hide when the camera is close, unless a forum is chosen. The player's own hides earlier, as it covers
-    // the player's houses.
+    // Name plates hide while an army is selected. They also hide when the camera is close, unless a forum is chosen;
+    // the player's own hides earlier, as it covers the player's houses.
     constexpr double kPlatesHide = .99;
     constexpr double kOwnPlateHides = .7;
     const engine::MapCamera& camera = view().camera();
@@ -421,7 +419,8 @@ void CityMap::tap(QPointF pixel)
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isMeantForGoods && mode->tap(pixel)) return;
     if (isFar) return;
     if (isOnGoods(pixel)) return select(pixel);
-    if (!view().hasBubbleJustVanished(pixel) && !legions().tap(pixel)) select(pixel);
+    if (view().hasBubbleJustVanished(pixel)) return;  // the tap was still meant for the goods
+    if (!legions().tap(pixel)) select(pixel);
 }
 
 /// Returns whether a tap hits goods that can be collected. Their bubbles lie in front of legions and get the tap first.
@@ -440,8 +439,8 @@ void CityMap::select(const Guide::Mark& mark)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();
     const IPoint hits[] = {mark.tile};
-    carryOut(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(),
-                     /*canBuildInTown=*/false));
+    respondTo(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(),
+                      /*canBuildInTown=*/false));
 }
 
 /// Handles a tap while no mode is active: collects goods or opens the ring of what was hit.
@@ -456,7 +455,7 @@ void CityMap::select(QPointF pixel)
     if (const int forumID = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building forum = *shard->getBuildingPtr(forumID);
         if (!isGuest(*shard, m_viewer, canBuildInTown))
-            return carryOut({MapTap::Building, {forum.X(), forum.Y()}, forumID});
+            return respondTo({MapTap::Building, {forum.X(), forum.Y()}, forumID});
         const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
         const auto& toProfile = m_canvas.to<ui::ways::Profile>();
         if (toProfile.canOpenPlayer() && owner > 0) return toProfile.OpenPlayer(owner);
@@ -470,7 +469,7 @@ void CityMap::select(QPointF pixel)
     if (hits.empty() && isTaken) hits.push_back(ground);
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuildInTown);
     if (tap.target == MapTap::Nothing && !hits.empty()) explainIdleTap(hits.front(), canBuildInTown);
-    carryOut(tap);
+    respondTo(tap);
 }
 
 /// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed.
@@ -490,7 +489,7 @@ void CityMap::explainIdleTap(IPoint hit, bool canBuildInTown)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyScrubGoes());
 }
 
-void CityMap::carryOut(const MapTap& tap)
+void CityMap::respondTo(const MapTap& tap)
 {
     auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     if (tap.target == MapTap::Commodity) return m_collector->collect(tap.tile, view().tile(tap.tile).commodityType);

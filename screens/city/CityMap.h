@@ -78,7 +78,7 @@ private:
     void tap(QPointF pixel);
     void select(QPointF pixel);
     void select(const Guide::Mark& mark);
-    void carryOut(const MapTap& tap);
+    void respondTo(const MapTap& tap);
     void explainIdleTap(IPoint hit, bool canBuildInTown);
     bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
@@ -92,7 +92,7 @@ private:
     std::unique_ptr<CityCollector> m_collector;
     enum class Signs { States, Ranks, None } m_signs = Signs::States;  // shown over buildings
     CityViewer m_viewer;
-    int64_t m_shownShard = -1;
+    int64_t m_shownShard = -1;   // -1 = the next refresh() enters the city anew
     int64_t m_enteredWith = -1;  // ID of the update with which the city was entered
     int64_t m_lastSecond = -1;   // in which the countdowns were refreshed; -1 = they are outdated
     // The player's city if huts blocked its way out at the last update, else 0.
@@ -107,8 +107,8 @@ private:
         int64_t shardID = 0;
         int count = 0;
     } m_missingServices;
-    NeighboursRounds m_rounds;
-    int m_attacker = 0;  // entity ID of the player's legion that attacks in this city
+    NeighboursRounds m_rounds;  // what neighbours collect from the player's buildings
+    int m_attacker = 0;         // entity ID of the player's legion that attacks in this city
     bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;

@@ -70,6 +70,7 @@ ButtonLook lookOf(ui::LegionPanelFunctions function)
     case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
     case mainMenu: break;
     }
+    // `mainMenu` leads back to the ring's first buttons.
     return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody};
 }
 
@@ -211,6 +212,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
         });
     const Shard& shard = *client.shards.playingShard();
     const EPtr legion = *client.shards.entity(m_entityID);
+    // Of a city's players, only the one who owns the ground can attack a hut that is turned off.
     const bool isAtHutOfOthers = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
                                  hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
     std::string refusal;
@@ -253,8 +255,10 @@ void EntitySelectedCanvas::SetupOtherEntity()
 
     constexpr int64_t kDay = 24h / 1ms;  // the watch attacks once a day
     const auto resources = shard->getUserShardResources(client.user.userID);
+    // The order has the IDs of the buildings that form the watch; the first one is 0 if there is none.
+    const bool hasWatch = shard->variables().VAR2_CityWatchOrder(0) > 0;
     std::string refusal;
-    if (shard->variables().VAR2_CityWatchOrder(0) < 1) refusal = Loc::Error::key_UrbanBarracksRequired();
+    if (!hasWatch) refusal = Loc::Error::key_UrbanBarracksRequired();
     else if (resources && resources->SR5_LastCityWatchUsage() > 0 &&
              resources->SR5_LastCityWatchUsage() + kDay >= client.gameTick.getCurrentGameTick())
         refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();

@@ -15,7 +15,7 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init(CityLegions& legions, int entityID);
-    bool hasWayOut() const override { return true; }
+    bool closesOnEscape() const override { return true; }
 
     /// Hides the ring while a legion is carried or a target is chosen.
     void ShouldShow(bool isShown);

@@ -116,8 +116,9 @@ void PnlBuild::Init()
     map.view().GreyOutOtherPlayersBuildings();  // also marks the player's own ground
     onClose([&map] {
         map.view().RevertGreyedOutBuildings();
-        map.view().undoKeepAbove();
+        map.view().undoKeepAbove();  // continueAfter() may have moved the map up
     });
+    // Removes the sign on the button that opens this menu.
     if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited))
         client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
 }
@@ -139,6 +140,7 @@ void PnlBuild::ShowCategory(Categories category, std::optional<Categories> highe
     m_strip.set("contentX", 0);
     if (category == Categories::vault) {
         gardenTransientID = -1;
+        // Removes the sign on the vault's tab.
         if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened))
             client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, true);
     }
@@ -203,6 +205,7 @@ void PnlBuild::showTabs(const BuildMenu& menu)
         const int count = menu.GetPlaceableCount(category);
         const bool isNews = category == Categories::vault && count > 0 &&
                             !client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened);
+        // The page `mainMenu` has the houses.
         tabs.push_back(
             {.text = category == Categories::mainMenu ? Loc::BuildingCategories::key_Housing() : menu.heading(category),
              .action = [this, category] { ShowCategory(category); },
@@ -252,8 +255,8 @@ void PnlBuild::addLastCard(const std::string& text)
 std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 {
     if (!entry.opens) {
-        const int rank = isHouse(entry.type) ? 0 : std::max(1, entry.level);  // houses have a type for each level
-        return "building/" + std::to_string(toInt(entry.type)) + "/" + std::to_string(rank);
+        const int level = isHouse(entry.type) ? 0 : std::max(1, entry.level);  // houses have a type for each level
+        return "building/" + std::to_string(toInt(entry.type)) + "/" + std::to_string(level);
     }
     const auto inside = menu()->entries(*entry.opens, gardenTransientID);
     return inside.empty() ? entry.icon : pictureOf(inside.front());
@@ -384,8 +387,8 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
         whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? continueAfter(type) : ReEnablePanel(); }));
 }
 
-/// Reopens the menu when another building can be placed at once, or when the vault isn't empty; closes it otherwise, so
-/// that the new building is in sight.
+/// Reopens the menu if it still offers a building that can be placed at once, or anything else in the vault after a
+/// placement from there. Closes it otherwise, so that the new building is in sight.
 void PnlBuild::continueAfter(buildingTypes type)
 {
     if (!canPlaceAnother(type)) {

@@ -23,6 +23,7 @@ public:
     BuildMenuCategories currentCategory() const { return m_category; }
     /// Returns an empty button when the type isn't shown.
     Button GetBuildingItemWithType(buildingTypes type) const;
+    /// Scrolls to the card of this type.
     void CenterToBuildingType(buildingTypes type) const;
 
 private:

@@ -20,7 +20,12 @@ PanelFrame {
         }
     }
 
-    CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; reopens: true }
+    CountedTabs {
+        objectName: "tabs"
+        x: 14
+        width: parent.width - 28
+        reopens: true  // a tap on the open tab leads back to its first page
+    }
     Label {  // for towns, which have no tabs
         objectName: "txtAbove"
         x: 14

@@ -66,7 +66,7 @@ constexpr double kRadiusForRoads = 90;
 /// Returns whether the fort is damaged and no repair is under way.
 bool needsFortRepair(const Building& building, const Shard& shard)
 {
-    const int damage = building.B1_FortDamaged();
+    const int damage = building.B1_FortDamaged();  // percent
     return damage >= 1 && damage <= 100 && building.B5_RepairCompleteTime() <= shard.gameTick();
 }
 
@@ -249,7 +249,8 @@ void PnlBuildingRadialUI::addOrder(const RingAction& action, const std::string& 
             return add({action.function, "IcnCancel"}, Loc::General::key_CancelUpgrade(), {},
                        closeThen([&canvas, id] { askToCancelUpgrade(canvas, id); }));
         return add(action, title, body, closeThen([&canvas, id] { askToUpgrade(canvas, id); }));
-    case delete_: return add(action, title, body, closeThen([&canvas, id] { askToVault(canvas, id); }));
+    case delete_:  // moves the building to the vault
+        return add(action, title, body, closeThen([&canvas, id] { askToVault(canvas, id); }));
     case userinfo: {
         if (!toProfile.OpenPnlPlayerInfoFromBuilding) return;
         add(action, title, body,
@@ -349,7 +350,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             map.collector().ClearScrub(tile, clearable, request);
         });
     }
-    m_ring.setTitle(heading, describeClearing(clearable, withRoomFor(clearable, *shard(), client.user)));
+    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
+    m_ring.setTitle(heading, describeClearing(clearable, stored));
     placeButtons();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);
@@ -423,7 +425,7 @@ void PnlBuildingRadialUI::confirm()
     HandMode* hand = this->hand();
     if (!hand || hand->isSent()) return;
     using namespace Loc::General;
-    if (!hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // the heading already shows the reason
+    if (!hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // points out the reason shown there
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !hasShownBarbTriggerWarning) {
         hasShownBarbTriggerWarning = true;
         ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
@@ -451,7 +453,7 @@ void PnlBuildingRadialUI::makeRoom()
     CityMapView& view = m_map.view();
     const engine::Pose formerPose = view.camera().wanted();
     view.makeRoomAround(middle(), {-halfWidth, top, 2 * halfWidth, ring.value("extentBelow").toDouble() - top});
-    // True when the ring has moved here from another building, and the view with it.
+    // If the view has already moved for another building's ring, closing this ring undoes both moves.
     const bool isContinued = m_detour && m_detour->to == formerPose;
     m_detour = {.from = isContinued ? m_detour->from : formerPose, .to = view.camera().wanted()};
 }

@@ -23,8 +23,8 @@ public:
     void SetSelectedBuilding(int buildingID);
     int selectedBuilding() const { return m_purpose == Purpose::building && !isPanelClosing() ? m_buildingID : 0; }
     void SetupButtonsForRoadRuinScrub(IPoint tile);
-    /// Shows the cross and the tick for what the player carries or draws. `onEnd` runs when it was placed or given up.
     using OnEnd = std::function<void(bool isPlaced)>;
+    /// Shows the cross and the tick for what the player carries or draws. `onEnd` runs when it was placed or given up.
     void SetupButtonsForPlacement(OnEnd onEnd = {});
 
     /// Returns whether a tap only just missed the cross or the tick. It was meant for them, and mustn't move the
@@ -37,7 +37,7 @@ public:
     /// Closes the ring and gives up what is being carried.
     void TryToDestroy();
     void OnCustomClose() override { TryToDestroy(); }
-    bool hasWayOut() const override { return true; }
+    bool closesOnEscape() const override { return true; }
 
 private:
     enum class Purpose { nothing, building, tile, placement };

@@ -82,6 +82,7 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
     const bool isRanked = !isHouse(type) && !isForum(type);
     building.set_Type(type);
     building.set_buildingUpgradeRank(int16_t(isRanked ? std::max(1, level) : 0));
+    // The figures are those of a building in full use.
     building.set_turnedOn(true);
     building.set_CountAsWorker(true);
     building.set_B1_GotRoadRoute(true);
@@ -124,7 +125,7 @@ void PnlBuildingSelectOptions::setUpButtons()
     m_btnUpgrade.onSilentClick([this] { upgradeNow(); });
     m_btnGoToResearch.setText(key_Research());
     m_btnGoToResearch.onClick([this] {
-        openingOtherPanel = true;
+        openingOtherPanel = true;  // keeps the map blurred
         FadeAwayAndDestroyPanel();
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
     });
@@ -201,7 +202,7 @@ void PnlBuildingSelectOptions::refresh()
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
     const std::vector<const ui::ways::City::PanelPage*> pages = foreignPages();
-    // A free plot only has a page for donations.
+    // A building of the city's centre that isn't built yet has no figures, only a page for donations.
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
@@ -337,7 +338,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
     m_onOff.enable(m_canSwitch);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
-    const bool blocksLegions = isFort(type) || type == buildingTypes::Barracks;
+    const bool blocksLegions = hasBlockingRadius(type);
     m_coverage.show(m_offered.empty() && (isHouse(type) || isService || blocksLegions));
     m_coverage.enable(!isService || building.isBuildingWorking());
     const std::string coverageTitle =
@@ -494,10 +495,10 @@ void PnlBuildingSelectOptions::openCards()
 {
     const bool isTown = ShardIdentifier::isResourceShard(shard()->ShardID);
     canvas.to<ui::ways::Store>().OpenCardsPanel(isTown ? CardCategories::ProductionRates : CardCategories::Building,
-                                                closeForOtherPanel(), [] {});
+                                                closeForOtherPanel(), /*onExit=*/[] {});
 }
 
 void PnlBuildingSelectOptions::openGlory()
 {
-    canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel(closeForOtherPanel(), [] {});
+    canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel(closeForOtherPanel(), /*onExit=*/[] {});
 }

@@ -24,7 +24,8 @@ public:
     void Init(buildingTypes type, int level);
     /// Switches the open panel to another building.
     void SetBuilding(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
-    /// Switches to another building but keeps the page on show, which serves both.
+    /// Switches to another building but keeps the open page: on the trade page, the player can choose the goods of
+    /// another wharf.
     void switchTo(int x, int y);
     /// Switches to another building, with a button that leads back to this one.
     void openLinked(int x, int y, BuildingPanelFunctions page);
@@ -81,7 +82,7 @@ private:
     const Item m_upgrade{content, "pageInfo/upgrade"};
     const Item m_pageMore{content, "pageMore"};
     const Group m_conditions{content, "conditions"};
-    const Label m_demotion{content, "txtDemotion"};
+    const Label m_demotion{content, "txtDemotion"};  // time until barbarians have destroyed the building
     const Button m_vault{content, "btnVault"};
     const Button m_onOff{content, "btnOnOff"};
     const Button m_coverage{content, "btnTrail"};

@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen.
-    readonly property real frames: 64 + 40 + 92  // heading, margins and buttons
+    readonly property real fixedHeight: 64 + 40 + 92  // of heading, margins and buttons
     readonly property real leastHeight: {
         if (hasMore) return 860  // with tabs
         if (hasRight) return 720  // with figures or an upgrade, but no tabs
@@ -14,11 +14,11 @@ PanelFrame {
     }
     readonly property real wanted: Math.max(
         leastHeight,
-        Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
+        Math.min(940, fixedHeight + Math.max(facts.y + facts.contentHeight, rightWanted))
     )
     // In a low window the left side scrolls. If the right side doesn't fit either, the whole panel is drawn smaller.
-    h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
-    title: " "
+    h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? fixedHeight + rightWanted : 0))
+    title: " "  // keeps room for the heading, which is set later
 
     property string picture
     property string level
@@ -27,6 +27,7 @@ PanelFrame {
     property bool hasMore  // a second tab
     property bool hasButtons: true  // buttons below; pages of other families have their own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // many buildings of a city have neither
+    // margins, tabs, figures and upgrade
     readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height
 
     Item {

@@ -18,11 +18,11 @@
 
 namespace {
 
-const QColor kGreenTint(165, 255, 165);  // buildings within reach
-const QColor kRedTint(255, 64, 64);      // buildings just out of reach
-const QColor kBlueTint(0, 130, 160);     // ground closed to other players' legions
-const QColor kInRange(145, 180, 150, 128);
-const QColor kOutOfRange(255, 64, 64, 128);
+const QColor kGreenTint(165, 255, 165);      // buildings within reach
+const QColor kRedTint(255, 64, 64);          // buildings just out of reach
+const QColor kBlueTint(0, 130, 160);         // ground closed to other players' legions
+const QColor kInRange(145, 180, 150, 128);   // ground within reach
+const QColor kOutOfRange(255, 64, 64, 128);  // ground just out of reach
 
 /// Keeps taps from the map while the panel is open.
 struct CoverageMode : ui::MapMode {
@@ -37,16 +37,15 @@ struct CoverageMode : ui::MapMode {
     QPointer<PnlCoverage> panel;  // the window may be destroyed before the mode
 };
 
-bool blocksLegions(buildingTypes type) { return isFort(type) || type == buildingTypes::Barracks || isForum(type); }
-
 /// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
     const auto draw = [&layer](int x, int y, int size, double radius) {
+        // The radius counts from the building's edge.
         if (radius > 0) layCircle(layer, middleOfGround({x, y}, size), radius + size / 2., kBlueTint);
     };
     for (const Building& building : shard.getPlayerBuildings(player))
-        if (blocksLegions(building.Type()))
+        if (hasBlockingRadius(building.Type()) || isForum(building.Type()))
             draw(building.X(), building.Y(), getBuildingSize(building.Type()), building.B1_BlockingRadius());
     for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
         const auto legion = shard.getEPtr(id);
@@ -114,6 +113,7 @@ void PnlCoverage::Init(int buildingID)
         constexpr double kPulse = 4;  // radians a second
         time += seconds;
         auto allTints = tints;
+        // The building itself pulses.
         allTints.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos(time * kPulse))));
         map.tintBuildings(std::move(allTints));
     });

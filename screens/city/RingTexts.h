@@ -11,6 +11,6 @@ struct RingTip {
 };
 RingTip ringTipOf(BuildingPanelFunctions function);
 
-/// Describes the ruin, if it is one, the price of clearing it, and the goods that the player gets. `stored` has the
-/// goods for which there is room.
+/// Describes what clearing the tile costs and yields, and which building a ruin was. `stored`: the same tile, but only
+/// with the goods for which there is room.
 std::string describeClearing(const ClearableTile& clearable, const ClearableTile& stored);

@@ -37,7 +37,7 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
             const ui::GoodsTile tile{Item(tiles[i])};
             const double amount = std::floor(goods.amount);
             tile.SetCommodity(goods.commodity);
-            // Goods that the player can't make yet are faint.
+            // Goods that the player neither has nor can make are faint.
             if (isOwn && !goods.isKnown) tile.SetAlpha(0.4);
             else tile.SetAlpha(amount == 0 ? 0.75 : 1);
             std::string text = shorten(amount);
@@ -45,7 +45,7 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
             tile.SetAmountText(text);
             tile.ShouldEnableBar(goods.cap > 0 && amount > 0);
             if (goods.cap > 0 && amount > 0) tile.SetBarFill(goods.amount / goods.cap);
-            tile.set("used", goods.isUsed);
+            tile.set("used", goods.isUsed);  // by the owner's buildings
         }
     }
 }

@@ -52,7 +52,7 @@ std::vector<Cards> finishingCards()
     return cards;
 }
 
-/// Returns for how many missing goods the note explains how to get them. It has more room when there are few tiles.
+/// Returns the number of missing goods for which the note says how to get them. Few tiles leave room for one more.
 int maxExplainedGoods(const UpgradePage& page)
 {
     constexpr size_t kFewTiles = 7;
@@ -110,7 +110,7 @@ void SubPnlUpgrade::Init()
 void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 {
     const bool isUnderWay = page.state == UpgradePage::UnderWay;
-    const bool awaitsUpdate = isUnderWay && page.seconds == 0;  // the next update of the city shows the new level
+    const bool awaitsUpdate = isUnderWay && page.seconds == 0;  // instant: the next update shows the new level
     const std::string level = std::to_string(page.nextLevel);
     m_header.setText(page.state == UpgradePage::AtTheTop
                          ? Text()
@@ -123,7 +123,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     else if (page.state == UpgradePage::Possible) verdict = key_PageAllThere();
     else if (awaitsUpdate) verdict = key_RefreshingSoon();
     root.set("verdict", verdict);
-    root.set("isBad", page.state != UpgradePage::Possible && !awaitsUpdate);
+    root.set("isBad", page.state != UpgradePage::Possible && !awaitsUpdate);  // unused while the verdict is empty
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
     const bool canHurry = isUnderWay && !awaitsUpdate && page.canHurry;

@@ -17,10 +17,10 @@ private:
     void showNeeds(size_t from, size_t to);
 
     std::vector<UpgradeNeed> m_shown;
-    int64_t m_completionTime = 0;
-    int64_t m_seconds = 1;  // total duration of the upgrade
+    int64_t m_completionTime = 0;  // game tick; 0 while nothing is counted down
+    int64_t m_seconds = 1;         // total duration of the upgrade
     const Label m_header{root, "txtThisNextUpgrade"};
-    const Label m_note{root, "txtNeedsResearch"};
+    const Label m_note{root, "txtNeedsResearch"};  // names any obstacle, not only research
     const Group m_items{root, "itemsGrid"};
     const Button m_btnUpgradeCards{root, "btnUpgradeCards"};
 };

@@ -44,7 +44,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
     waitForCity.end();  // an earlier request may still be waiting
     if (isThere()) return moveCamera();
     client.notices.listen(Topic::CityShown, waitForCity, [&client, &map, moveCamera] {
-        if (!client.shards.playingShard()) return;
+        if (!client.shards.playingShard()) return;  // the player has only left the former city
         waitForCity.end();
         moveCamera();
         map.view().skipGlide();

@@ -45,7 +45,7 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank)
     building.set_CountAsWorker(true);
     building.set_B1_GotRoadRoute(true);
     building.set_B5_CompletionTime(0);
-    building.set_storedCommodities(4'000);
+    building.set_storedCommodities(4'000);  // thousandths: 4 units
     setBuildingLogic(shard, kTile.x, kTile.y, getBuildingSize(type), type, kSampleBuilding);
     return building;
 }
@@ -100,6 +100,7 @@ void openSite(ui::UICanvasManager& canvas)
 const Shard* openCity(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
+    // OpenShardScene() opens the city that PlayingShardID names.
     if (const Shard* shard = client.shards.playingShard()) client.game.PlayingShardID = shard->ShardID;
     if (!client.scenes.IsInShardScene()) client.scenes.OpenShardScene();
     return client.shards.playingShard();
@@ -117,8 +118,8 @@ void samples_city(ui::Samples& samples)
                                            {"palace", House_palace_4, 0},
                                            {"service", Taverna, 1},
                                            {"academy", Academy, 20},
-                                           {"academy's ground", Academy, 0},
-                                           {"unveiled later", PaxRomana, 1},
+                                           {"academy's ground", Academy, 0},  // its empty plot
+                                           {"unveiled later", PaxRomana, 1},  // has no use yet, as its page says
                                            {"docks", Docks, 20},
                                            {"barbarians", BarbHall10, 0},
                                            {"barracks", Barracks, 6}})
@@ -133,6 +134,7 @@ void samples_city(ui::Samples& samples)
                 [](UICanvasManager& canvas) { openPanel(canvas, build(canvas, House_Hovel_14, 0)).showMore(); });
     samples.add("Building, store too small", [](UICanvasManager& canvas) {
         ClientUserData& user = canvas.client.user;
+        // Research enlarges the store. With so little of it, the next level needs more than fits.
         auto researches = std::exchange(user.researches, {});
         grantResearch(user, Researches::Water_Warehouse_storage, /*level=*/1);
         openPanel(canvas, build(canvas, House_Hovel_9, 0)).onClose([&user, researches] {
@@ -207,9 +209,8 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("PnlBuildingRadialUI, forum", [](UICanvasManager& canvas) {
         const Shard* shard = openCity(canvas);
-        if (shard)
-            canvas.open<PnlBuildingRadialUI>().SetSelectedBuilding(
-                shard->findForum(shard->findPlayer(canvas.client.user.userID)));
+        canvas.open<PnlBuildingRadialUI>().SetSelectedBuilding(
+            shard->findForum(shard->findPlayer(canvas.client.user.userID)));
     });
     samples.add("PnlBuildingRadialUI, placing", [](UICanvasManager& canvas) {
         openCity(canvas);

@@ -58,11 +58,11 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     heading.setText(key_Communications());
     // the reports would lie over this panel
     if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
-    const auto addButton = [this](const char* name, const std::string& hint, Action openView) {
+    const auto addButton = [this](const char* name, const std::string& hintName, Action openView) {
         const Toggle toggle = AddToggleButtonToSide(name, [openView = std::move(openView)](bool isOn) {
             if (isOn) openView();
         });
-        const std::string hintKey = "Tooltips/key_CommsPanel" + hint;
+        const std::string hintKey = "Tooltips/key_CommsPanel" + hintName;
         toggle.setHint(ui::hint(LocalizationManager::GetTranslation(hintKey + "Title"),
                                 LocalizationManager::GetTranslation(hintKey + "Body")));
     };
@@ -135,6 +135,7 @@ void BehaviourPnlCommunications::draw(const View& view)
     case Kind::Compose: canvas.openIn<PnlComposeMail>(m_viewArea, *this); break;
     case Kind::Recipients:
         canvas.openIn<SearchPanel>(m_viewArea, *this);
+        // Asks before chosen recipients are lost.
         SetBackButtonListener([this] { ui::leaveSafely(*this, [this] { m_views.goBack(); }); });
         break;
     case Kind::Blocked: canvas.openIn<PnlBlockedUsers>(m_viewArea); break;

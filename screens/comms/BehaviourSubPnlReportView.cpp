@@ -34,7 +34,7 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_replay.setText(Loc::General::key_View());
     m_replay.setHint(key_ViewingReportViewTitle(), key_ViewingReportViewBody());
     m_replay.onClick([this] {
-        openBattleReport(client, m_reportID, client.scenes.IsInShardScene());
+        openBattleReport(client, m_reportID, /*cameFromShard=*/client.scenes.IsInShardScene());
         if (!client.scenes.IsInBattleScene()) return;
         // leaves the whole screen to the battle
         if (auto* reports = canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();

@@ -6,7 +6,7 @@ import Rome
 Fader {
     id: view
 
-    property var report: ({})
+    property var report: ({})       // a ReportPage; its `outcome` is 0 if there was no battle
     readonly property real neededHeight: head.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
     readonly property color battleFace: report.outcome > 0 ? Style.laurel : Style.clay
     readonly property color face: report.outcome ? battleFace : Style.tyrian
@@ -141,7 +141,7 @@ Fader {
                 objectName: "houseBannersCont"
                 anchors { centerIn: parent; verticalCenterOffset: 8 }
                 amounts: (view.report.houses ?? []).map((amount) => amount || null)  // null hides a house
-                bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2  // five large banners have room
+                bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2  // up to five can be large
             }
         }
         Label {

@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A text field with several lines. It scrolls, and shows the number of characters that are left when there are few.
+// A text field with several lines. It scrolls. When it is nearly full, it shows the number of characters and its limit.
 Flickable {
     id: area
 
@@ -37,8 +37,8 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        // A text that is too long loses the end of its quotation. Without a quotation it loses the characters before the
-        // cursor, which are the end of what was just typed or pasted.
+        // A text that is too long loses the end of its quotation. If the quotation is too short for that, it loses the
+        // characters before the cursor, which are the end of what was just typed or pasted.
         onTextChanged: {
             const excess = length - area.maximumLength
             if (excess <= 0) {
@@ -46,8 +46,9 @@ Flickable {
                 return
             }
             const quoteStart = area.quoteLine ? text.indexOf(area.quoteLine) : -1
-            const endsInQuotation = quoteStart >= 0 && quoteStart <= area.maximumLength
-            const canCutAtCursor = !endsInQuotation && cursorPosition >= excess
+            const quotationLength = quoteStart < 0 ? 0 : length - quoteStart
+            const canCutQuotation = quotationLength >= excess
+            const canCutAtCursor = !canCutQuotation && cursorPosition >= excess
             const end = canCutAtCursor ? cursorPosition : length
             remove(startOfCharacter(end - excess), end)  // calls this handler again
         }

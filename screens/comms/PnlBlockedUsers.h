@@ -3,6 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Rows.h"
 
+/// `id` is the player's name as it is stored, `text` the same without markup.
 RECORD(BlockedRow, Record, (std::string, id), (std::string, text))
 
 /// The players whom the player has blocked. They can be unblocked here.

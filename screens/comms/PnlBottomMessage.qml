@@ -6,9 +6,9 @@ Fader {
     id: panel
 
     property real seconds           // time that the message stays
-    readonly property int hiddenY: 200  // below the screen's edge
-    signal sunk
-    function show() { rise.restart() }
+    readonly property int hiddenY: 200  // offset that moves the message below the screen's edge
+    signal sunk                     // the message has left the screen
+    function show() { riseAndSink.restart() }
 
     blocksInput: false
     anchors.fill: parent
@@ -60,7 +60,7 @@ Fader {
         transform: Translate { id: slide; y: panel.hiddenY }
     }
     SequentialAnimation {
-        id: rise
+        id: riseAndSink
         onFinished: panel.sunk()
         NumberAnimation {
             target: slide

@@ -56,7 +56,7 @@ SendMailParams PnlComposeMail::letter() const
     letter.title = draft.title;
     letter.body = draft.body;
     letter.parentMailID = draft.parentMailID;
-    letter.ID = -1;
+    letter.ID = -1;               // no alliance
     letter.recipients.emplace();  // stays empty for an alliance or a house
     if (draft.kind == MailType::Normal) letter.recipients = draft.recipients;
     else letter.ID = draft.allianceID;  // the letter is refused if the player has another alliance now

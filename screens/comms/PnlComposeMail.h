@@ -22,7 +22,7 @@ private:
     Label m_subjectLabel{root, "middleSection/txt"};
     Label m_messageLabel{root, "txtMessage"};
     Button m_change{root, "topSection/btnOpenSearch"};
-    ui::PriceButton m_send{root, "btnSend"};
+    ui::PriceButton m_send{root, "btnSend"};  // without a price; it explains why a letter can't be sent
     Input m_subject{root, "middleSection/inpSubject"};
     Input m_message{root, "inpMessage"};
     BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view

@@ -74,7 +74,7 @@ void PnlMailList::UpdateMail()
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
     m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
     if (m_display == listDisplay::sent) root.set("emptyText", Loc::Comms::key_NoSentMail());
-    else if (client.mail.newMailAvailable) root.set("emptyText", key_Loading());
+    else if (client.mail.newMailAvailable) root.set("emptyText", key_Loading());  // the mail is on its way
     else root.set("emptyText", Loc::Comms::key_NoMail());
     ShowMailListInRange();
 }

@@ -141,7 +141,8 @@ void PnlReports::fillMenu()
         item.id = number;
         item.name = ui::GetReportsSectionString(section);
         item.sprite = ui::GetReportsCategoryIcon(section);
-        item.hasReports = !reports.empty() || client.reports.showSectionExpandButton(section);
+        const bool hasMoreOnServer = client.reports.showSectionExpandButton(section);
+        item.hasReports = !reports.empty() || hasMoreOnServer;
         item.hasUnread = !std::ranges::all_of(reports, &ReportHeader::read);
         item.hasNews = !isMuted && client.reports.reportSectionHasNewReports(section);
         item.isMuted = isMuted;
@@ -195,7 +196,7 @@ void PnlReports::fillLog(Log log)
     std::vector<ReportItem> items;
     const auto add = [&](const std::string& text, int64_t tick) -> ReportItem& {
         ReportItem& item = items.emplace_back();
-        item.id = int64_t(items.size());  // from 1
+        item.id = int64_t(items.size()) - 1;  // the entry's index
         item.message = text;
         item.note = FormatTimeAndDate(timeOf(tick));
         item.isRead = true;
@@ -239,8 +240,7 @@ void PnlReports::ShowReport(int64_t reportID)
 void PnlReports::ShowReportDetails(const ReportItem& item)
 {
     const View& view = *m_views.shown();
-    const int64_t logIndex = item.id - 1;  // IDs in a log begin with 1
-    if (view.log != Log::None) return m_views.show({.log = view.log, .reportID = logIndex});
+    if (view.log != Log::None) return m_views.show({.log = view.log, .reportID = item.id});
     if (item.id == kDownloadMore) return client.reports.downloadExtraSectionHeaders(view.section);
     openWhenLoaded(item.id);
 }

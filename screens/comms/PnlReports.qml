@@ -11,7 +11,7 @@ PanelFrame {
     property bool isDocked          // the panel lies within another one
     property string sprite          // icon of the section or log that is listed
 
-    // y of the panel; on a phone there is no room for the display above it
+    // y of the panel: below the player's sign; on a phone there is too little room for that
     readonly property real marginTop: height < 900 ? 62 : 204
     readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
@@ -149,6 +149,7 @@ PanelFrame {
     Item {
         id: report
         objectName: "subPnlReportView"
+        // set by BehaviourSubPnlReportView, which lies here
         property real neededHeight
         property bool hasParchment
         visible: panel.view === "report"

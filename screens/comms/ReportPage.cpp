@@ -70,7 +70,8 @@ bool isOnBuilding(ReportTypes type)
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
 }
 
-/// Tells whether a battle took place on the empire map. A battle between legions did if its report names no tile.
+/// Tells whether a battle took place on the empire map. A battle between legions took place there if its report
+/// names no tile.
 bool isOnEmpireMap(ReportTypes type, bool hasTile)
 {
     const bool isAgainstInvaders =
@@ -209,7 +210,7 @@ ReportPage PageWriter::write()
     case ReportSections::TaxCollectors: {
         const auto commodity = Commodities(m_report.reportData1);
         if (m_report.reportData2 > 0) setGoods(commodity, goods(commodity, m_report.reportData2));
-        else m_page.text = key_ForagingHousesDifferMessage();
+        else m_page.text = key_ForagingHousesDifferMessage();  // another house has turned the collectors away
         if (m_report.reportData3 > 0) add(Loc::Comms::key_FoundNoRoom(), m_report.reportData3);
         if (m_report.otherShardID > 0) add(key_From(), nameOfPlace(m_client.empire, m_report.otherShardID));
         break;
@@ -388,7 +389,7 @@ void PageWriter::writeCityAttack()
     if (isOneOf(m_report.reportType,
                 {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone), typeOf(CityAttack_TimeIsUp)})) {
         m_page.text = description(std::string(nameOfReport(m_report.reportType)), {m_otherPlayer});
-        if (m_report.reportData1 > 0)
+        if (m_report.reportData1 > 0)  // the price of the attack, which is paid back
             setGoods(Commodities::fakeCoin, FormatNumberToStringWithCommas(m_report.reportData1));
         return;
     }
@@ -470,7 +471,8 @@ void PageWriter::writeCity()
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
         add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
-        // The report names the player who cancelled the eviction. Without a name, the eviction has lapsed.
+        // The report names the player who cancelled the eviction: to the evicted player in `otherUsername`, to the
+        // councillors in `dataString`. Without a name, the eviction has lapsed.
         const bool hasOwnLapsed = type == Eviction_Cancelled_Target && m_otherPlayer.empty();
         const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
@@ -513,6 +515,7 @@ void PageWriter::writeAlliance()
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
     // reportData2 names the house, if the report is about one
     const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
+    // The title of an office that the alliance holds in its house. Only the alliance's leader bears it.
     const auto office = [this](AlliancePositions position) {
         return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
     };
@@ -581,7 +584,8 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
         page.facts.push_back({{}, key_From(), nameOfPlace(client.empire, entry.shardID), {}});
         page.highlight = ReportHighlight{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
-        page.houses.emplace(toInt(SenateGods::none));
+        constexpr int kNumHouses = toInt(SenateGods::none);
+        page.houses.emplace(kNumHouses);
         for (const SenateGods house : entry.houses)
             if (house >= SenateGods(0) && house < SenateGods::none)
                 (*page.houses)[size_t(toInt(house))] = FormatNumberToStringWithCommas(entry.amount);
@@ -616,6 +620,7 @@ ReportPlace placeOf(const Report& report)
         place.userID = isForwarded(report) ? report.reportOriginalUserID : report.reportOwnerUserID;
         break;
     case ReportSections::Cards:
+        // A card that isn't played on a suburb or a city centre works everywhere.
         if (const CardDefinitionData* card = getCardDefinition(Cards(report.reportData1));
             card && !card->affectsShards && !card->cityCentreCard)
             place.kind = Kind::Empire;

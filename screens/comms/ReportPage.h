@@ -25,12 +25,12 @@ RECORD(ReportPage, Record,
     (std::string, title),
     (std::string, about),  // the place, and for battles the enemy
     (std::string, time),
-    (std::string, sprite),
-    (std::string, scene),  // picture behind the heading
+    (std::string, sprite),  // icon beside the heading
+    (std::string, scene),   // picture behind the heading
     (int32_t, outcome),    // of a battle: 1 won, -1 lost; 0 = no battle
     (std::string, text),
     (std::optional<ReportHighlight>, highlight),
-    (List<std::string>, houses),  // amount for each of the seven houses; "" for one that got none
+    (List<std::string>, houses),  // glory that each of the seven houses received; "" = none
     (std::vector<ReportArmy>, armies),
     (std::vector<ReportFact>, facts),
     (bool, canReplay),
@@ -44,7 +44,7 @@ struct ReportPlace {
     int64_t shardID = -1;
     int x = -1;  // the tile; -1 = none
     int y = -1;
-    int64_t userID = -1;  // the player whose forum or seat is shown
+    int64_t userID = -1;  // the player whose forum (City) or seat (Senate) is shown; -1 = none
 };
 
 /// Returns the report's title, such as "FW: Barbarian hut destroyed".
@@ -53,5 +53,5 @@ ReportPage pageOf(const Client& client, const Report& report);
 ReportPlace placeOf(const Report& report);
 
 struct GloryAuditEntry;
-/// Returns the page for an entry of the city's glory log.
+/// Returns the page for an entry of the city's glory log. `time` is the date of the entry's game tick.
 ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime time);

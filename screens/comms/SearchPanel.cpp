@@ -31,7 +31,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
             MailUserSearchParams request;
             request.filter = text.toStdString();
             client.ask(request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
-                m_search.setHits(text, {});  // no hits below the field: the list shows the names
+                m_search.setHits(text, {});  // ends the search; the names appear in the list, not below the field
                 if (!reply.Success || text != m_search.text()) return;
                 m_found = reply.usernames.value_or(std::vector<std::string>());
                 show(List::Found);
@@ -101,7 +101,7 @@ void SearchPanel::show(List list)
     else if (list == List::Found) m_heading.setText(key_SearchResults());
     else m_heading.setText(key_RecentRecipients());
     m_justChosen.clear();
-    m_results.showAnew({});
+    m_results.showAnew({});  // so that the new list starts at the top
     populateSearchList();
 }
 
@@ -179,6 +179,7 @@ void SearchPanel::populateSearchList()
     std::vector<RecipientRow> chosen;
     for (const std::string& name : m_recipients) chosen.push_back(rowOf(name, /*isRecipient=*/true));
     m_chosen.show(std::move(chosen));
+    // While the choice isn't confirmed, a tap beside the panel doesn't close it.
     root.set("holdsInput", m_recipients != m_frame->draft.recipients);
     m_count.setText(key_Recipients() + " (" + std::to_string(m_recipients.size()) + "/" +
                     std::to_string(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + ")");

@@ -9,7 +9,7 @@ Fader {
     default property alias content: contentArea.data
 
     width: 480
-    height: contentArea.childrenRect.height + 130
+    height: contentArea.y + contentArea.childrenRect.height + 30
     scale: parent ? Math.min(1, parent.height / height) : 1  // shrinks on phones
     transformOrigin: Item.TopLeft
 

@@ -78,7 +78,7 @@ void SubPnlChat::SendChatMessage()
         if (panel.isOver()) return;
         if (wasSent) m_lines.showEnd();
         else m_input.setText(unsent);
-        m_send.setSent(client.chat.isSending());
+        m_send.setSent(client.chat.isSending());  // the next line may be on its way already
     };
     if (!client.chat.send(line.toStdString(), canvas.to<UnsentLines>().lifetime, onAnswer)) return;
     unsent = {};

@@ -17,8 +17,8 @@ private:
     };
     void UpdateAlertSettingObjects() const;
 
-    Label m_heading{root, "txtHeading"};
-    Label m_title{root, "txtTitle"};
+    Label m_alertsHeading{root, "txtHeading"};
+    Label m_popupHeading{root, "txtTitle"};
     Choice m_popup{root, "DropDownList"};
     std::vector<AlertSetting> m_alerts;
 };

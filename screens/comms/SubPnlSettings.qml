@@ -4,7 +4,7 @@ import Rome
 // Settings for alerts about news, and for the chat over the map.
 CommsPage {
     id: page
-    neededHeight: 0
+    neededHeight: 0  // the panel's smallest height is enough
 
     component AlertSetting: ThingRow {
         id: row
@@ -82,6 +82,7 @@ CommsPage {
                         y: 12
                         spacing: 9
                         Repeater {
+                            // for each line the widths of the player's name and of the message
                             model: [[70, 160], [50, 190], [84, 120]]
                             Row {
                                 required property var modelData

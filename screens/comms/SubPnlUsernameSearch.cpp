@@ -13,6 +13,7 @@ namespace {
 constexpr int64_t kUnknownID = -1;           // the server finds the player by name
 constexpr int64_t kAnswerLifetime = 60'000;  // how long an answer is reused, in milliseconds
 
+/// Reports forwarded to this name go to the operators of the world.
 bool isOfficialsName(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
 
 }
@@ -27,7 +28,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
     m_search.focus();
     m_search.setNoHitsText(Loc::Comms::key_NoPlayerOfThatName());
     m_search.onAsk([this](const QString& text) { ShowSearchResults(text); },
-                   [this] { m_search.set("hits", QVariantList()); });
+                   /*onEmptied=*/[this] { m_search.set("hits", QVariantList()); });
     m_search.onPick([this](int hit) { Send(hit); });
 }
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The search for a player who gets the report: five names on a page. A tap sends it.
+// The search for a player to forward a report to. A tap on a name sends the report.
 SidePage {
     Column {
         width: parent.width

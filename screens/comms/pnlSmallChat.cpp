@@ -25,7 +25,8 @@ constexpr double kSecondsAtStart = 10;  // how long recent lines are shown when 
 ui::ChatPopupSettingEnum pnlSmallChat::popupSetting(const Settings& settings)
 {
     const auto stored = ui::ChatPopupSettingEnum(settings.number(kPopupSetting));
-    return nameOf(stored).empty() ? OpensWithNewMessages : stored;
+    const bool isValid = !nameOf(stored).empty();
+    return isValid ? stored : OpensWithNewMessages;
 }
 
 void pnlSmallChat::Init()

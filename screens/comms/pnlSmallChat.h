@@ -10,6 +10,7 @@ class pnlSmallChat : public ui::Panel<"comms/pnlSmallChat"> {
 public:
     using Panel::Panel;
     void Init();
+    /// Shows the panel, or hides it if the player's setting is AlwaysClosed or the world has ended.
     void UpdateChatPopupSetting();
 
     static constexpr const char* kPopupSetting = "ChatPopup";

@@ -14,8 +14,8 @@
 
 static constexpr double kSecondsOfWarning = 5;
 
-/// Opens a new letter to players. If the communications panel is open, the letter opens there, and the back button
-/// returns to the previous view; otherwise it runs `goBack`.
+/// Opens a new letter to players. If the communications panel is open, the letter opens there, and its back button
+/// returns to the previous view. Otherwise the panel is opened for the letter, and its back button runs `goBack`.
 static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& goBack)
 {
     if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = names});

@@ -23,7 +23,6 @@ Report sampleBattle(Report header)
 {
     Report_Battle battle;
     static_cast<Report&>(battle) = std::move(header);
-    battle.armySetupData.emplace();
     battle.attackingRace = eRace::Roman;
     battle.defendingRace = eRace::Germanic;
     battle.barbLevel = 4;
@@ -47,7 +46,8 @@ void fillReports(Client& client)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<ReportHeader> headers;
     std::vector<Report> reports;
-    for (int number = toInt(ReportTypes::TAX_COLLECTORS_END); number > 0; --number) {
+    constexpr int kLastType = toInt(ReportTypes::TAX_COLLECTORS_END);
+    for (int number = kLastType; number > 0; --number) {
         const auto type = ReportTypes(number);
         const std::string_view name = nameOfReport(type);
         // names in capitals mark where a group of types begins or ends
@@ -72,7 +72,8 @@ void fillReports(Client& client)
     }
     client.reports.importInitialReportHeaders(headers);
     for (const Report& report : reports) client.reports.importFullReport(report);
-    std::deque<bool> hasNews(toInt(ReportSections::TaxCollectors) + 1);
+    constexpr int kLastSection = toInt(ReportSections::TaxCollectors);
+    std::deque<bool> hasNews(kLastSection + 1);  // by section
     for (const auto section : {ReportSections::Defences, ReportSections::Attacks, ReportSections::Alliances})
         hasNews[size_t(toInt(section))] = true;
     client.reports.importCategoryChanges(hasNews);
@@ -211,7 +212,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("Comms, blocked", [](auto& canvas) {
         const ui::Toggle blockedTab = openComms(canvas, ui::Panels::mail).GetToggleButtonFromSide("Block");
         blockedTab.set("checked", true);
-        QMetaObject::invokeMethod(blockedTab.get(), "toggled");
+        QMetaObject::invokeMethod(blockedTab.get(), "toggled");  // only a tap emits this signal by itself
     });
     samples.add("Comms, alerts", [](auto& canvas) { openComms(canvas, ui::Panels::settings); });
     samples.add("pnlSmallChat", [](ui::UICanvasManager& canvas) {

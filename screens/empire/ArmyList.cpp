@@ -101,7 +101,8 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
     std::vector<const Legion*> attackers;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool isInvasion = target.objectType == MMVO::INVASION_MARKER;
-    for (const Legion& legion : client.user.Player::legions)  // the records themselves: the result points to them
+    // The result points to the player's records. `client.user.legions` would only return copies.
+    for (const Legion& legion : client.user.Player::legions)
         if (Places::standsAt(legion, target.endShardID, now) && (isInvasion || legion.hostile != target.hostile))
             attackers.push_back(&legion);
     return attackers;
@@ -182,7 +183,8 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int s
         return canFightBarbarians ? std::string() : whyNoClaim(client, targetShardID);
     }
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
-    const int64_t closedFor = (place->strongholdNextInvasion - client.serverClock.getCurrentSystemTime()) / 1s;
+    const DateTime opens = place->strongholdNextInvasion;  // what this field means for a sacred space
+    const int64_t closedFor = (opens - client.serverClock.getCurrentSystemTime()) / 1s;
     if (closedFor <= secondsOfMarch) return {};
     return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
 }

@@ -13,7 +13,7 @@ struct MoveableSpriteData;
 
 // clang-format off
 
-/// One of the armies on a side of a place.
+/// A row in the list of the friendly or of the hostile armies at a place.
 RECORD(ArmyRow, Record,
     (int64_t, id),            // MoveableSpriteData::ID
     (std::string, name),
@@ -48,7 +48,7 @@ void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData
 /// claimed, nobody lives in a city, or the player has no research that brings a prize there. Empty = it can achieve
 /// something.
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch);
-/// Explains why the selected city couldn't claim this place, with or without an owner; empty = it could.
+/// Explains why the selected city couldn't claim this place; empty = it could. The place may have an owner.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID);

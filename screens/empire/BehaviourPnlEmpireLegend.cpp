@@ -20,7 +20,7 @@ enum Zoom { Near, Middle, Far };
 
 Zoom zoomOf(const EmpireMapView& view)
 {
-    const double height = view.heightOfPicture();
+    const double height = view.heightOfPicture();  // of the visible part of the map, in map units
     if (height > heightAt(eZoomDistances::subRegionsShow)) return Far;
     return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
 }
@@ -33,19 +33,19 @@ QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
 
 QVariantList signsOf(Zoom zoom)
 {
+    using Loc::EmpireMap::key_SacredSpace;  // Loc::General has one, too
     if (zoom == Near)
-        return {
-            sign("picture", "places/capital_4", key_Capital()),
-            sign("picture", "places/city_5", key_City()),
-            sign("picture", "places/town_5", key_Town()),
-            sign("picture", "places/village_2", key_Village()),
-            sign("picture", "places/stronghold_lawless", key_Stronghold()),
-            sign("picture", "places/stones_open", Loc::EmpireMap::key_SacredSpace()),
-            sign("picture", "places/ship_v0", key_TradeShip()),
-            sign("picture", "places/collectors_march_0_v6", key_Collectors()),
-            sign("picture", "places/legionary_march_0_v6", key_Legion()),
-            sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
-            sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground around the place has this colour
+        return {sign("picture", "places/capital_4", key_Capital()),
+                sign("picture", "places/city_5", key_City()),
+                sign("picture", "places/town_5", key_Town()),
+                sign("picture", "places/village_2", key_Village()),
+                sign("picture", "places/stronghold_lawless", key_Stronghold()),
+                sign("picture", "places/stones_open", key_SacredSpace()),
+                sign("picture", "places/ship_v0", key_TradeShip()),
+                sign("picture", "places/collectors_march_0_v6", key_Collectors()),
+                sign("picture", "places/legionary_march_0_v6", key_Legion()),
+                sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
+                sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, it has no dot but ground of this colour
     QVariantList signs;
     if (zoom == Far)
         for (const ProvinceZones zone :
@@ -56,7 +56,7 @@ QVariantList signsOf(Zoom zoom)
     if (zoom == Far) return signs;
     signs << sign("dot", DotColours::kCity, key_City()) << sign("dot", DotColours::kOwn, key_YourPlace())
           << sign("dot", DotColours::kStronghold, key_Stronghold())
-          << sign("dot", DotColours::kSacredSpace, Loc::EmpireMap::key_SacredSpace());
+          << sign("dot", DotColours::kSacredSpace, key_SacredSpace());
     // A town appears as the goods that it makes, such as fish.
     signs << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
     for (int god = 0; god < toInt(SenateGods::none); ++god)  // the colours of the owners' houses

@@ -10,6 +10,7 @@ Item {
     property string buyHeading  // of the column
     property string sellHeading
     readonly property var columnWidths: [84, 108, 108]  // stock, and the prices to buy and to sell
+    readonly property int outerMargin: 18  // to the right of the last column
     readonly property real scrollBarWidth: list.width - list.rowWidth
 
     Rectangle {
@@ -48,7 +49,8 @@ Item {
         Icon {  // the heading of the first column, the stock
             anchors {
                 right: parent.right
-                rightMargin: market.scrollBarWidth + 18 + market.columnWidths[1] + market.columnWidths[2]
+                rightMargin: market.scrollBarWidth + market.outerMargin + market.columnWidths[1]
+                    + market.columnWidths[2]
                 verticalCenter: parent.verticalCenter
             }
             sprite: "IcnCargo"
@@ -108,7 +110,7 @@ Item {
         property var colours: [Style.ink, Style.leaf, Style.tyrian]
         anchors.right: parent.right
         height: parent.height
-        rightPadding: 18
+        rightPadding: market.outerMargin
         Repeater {
             model: 3
             Strong {

@@ -39,7 +39,7 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
       m_lockButton(content, "BottomButtonsSection/btnLockTrade"),
       m_importButton(content, "BottomButtonsSection/btnImport")
 {
-    const auto& ways = canvas.to<ui::ways::Trade>();
+    const auto& ways = canvas.to<ui::ways::Trade>();  // a way is empty if this build lacks its panel
     m_cargoTableButton.setHint(Loc::Tooltips::key_CapitalUICargoTableTitle(),
                                Loc::Tooltips::key_CapitalUICargoTableBody());
     m_cargoTableButton.show(bool(ways.InstantiateSubSubPnlCargoTable));

@@ -28,6 +28,7 @@ private:
     const ui::Item m_root;
     const ui::Item m_cargoTable;  // the area in which the table opens
     const ui::Button m_cargoTableButton;
+    // Both are free. Unlike a Button, a PriceButton explains why its action isn't possible.
     const ui::PriceButton m_lockButton;
     const ui::PriceButton m_importButton;
     int64_t m_shardID = -1;

@@ -5,9 +5,9 @@ import Rome
 Column {
     id: collect
 
-    property var page: ({})
+    property var page: ({})  // a PlacePage
     property string cargoes  // that the collectors take
-    property string unitsText  // units, such as "+60"
+    property string unitsText  // units of goods that they bring, such as "+60"
     property string duration
     property string refusal  // why no collectors can be sent, or why goods would be lost
     readonly property bool isLocked: page.lockedBy > 0  // by a stronghold, which the hint names

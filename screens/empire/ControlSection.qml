@@ -6,8 +6,9 @@ import Rome
 Column {
     id: control
 
-    property var page: ({})
-    readonly property bool hasEnoughPoints: page.claimed > page.defence  // to capture the place
+    property var page: ({})  // a PlacePage
+    // The selected city has sent enough points to capture the place.
+    readonly property bool hasEnoughPoints: page.claimed > page.defence
 
     spacing: 12
 

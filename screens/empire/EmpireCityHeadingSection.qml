@@ -100,7 +100,7 @@ Item {
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 19
             elide: Text.ElideRight
-            wrapMode: hasTags ? Text.WordWrap : Text.NoWrap
+            wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // texts with tags can't shrink or be cut off
             markup: head.page.note ?? ""
             color: "#4f5a35"
         }
@@ -139,7 +139,7 @@ Item {
             objectName: "GodBanner"
             visible: head.hasHouse
             god: head.god
-            bScale: 2
+            bScale: 2  // the largest
             width: 78
         }
         Hint { text: head.isLocked ? "" : head.page.house ?? "" }

@@ -183,7 +183,7 @@ void EmpireMap::reportArrivals()
     for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
         const bool isOnMap = legion.currentShardEntityID < 0;
         const bool isMarching = legion.startShard != legion.destShard && legion.arrivalTime > now;
-        // A legion on its way home has arrived when it is in its barracks.
+        // A legion that comes home counts as marching until it is in its barracks.
         if (isOnMap && (isMarching || isComingHome(legion))) {
             marches[legion.legionID] = legion.destShard;
             continue;
@@ -209,7 +209,7 @@ static uint64_t hashOfClaims(const Things& things)
     return hash;
 }
 
-/// The world's file contains only the highest claim on each place. Asks the server for the claims of the player's
+/// The empire's file contains only the highest claim on each place. Asks the server for the claims of the player's
 /// cities whenever a claim or an owner has changed.
 void EmpireMap::requestClaims()
 {
@@ -415,9 +415,11 @@ void EmpireMap::outlineLand()
     const int64_t chosen = m_selected > 0 ? m_selected : placeOfSelectedCity(m_canvas.client.game);
     const int64_t ownerOfChosen = places.ownerOf(chosen);
     const int64_t owner = ownerOfChosen > 0 ? ownerOfChosen : chosen;
+    using ShardIdentifier::getXYID;
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
-        return zone.xyID != 0 &&
-               (zone.xyID == int32_t(chosen) || zone.xyID == int32_t(owner) || places.ownerOf(zone.xyID) == owner);
+        if (zone.xyID == 0) return false;  // wild land
+        // ownerOf() needs no more of a shard ID than the xyID.
+        return zone.xyID == getXYID(chosen) || zone.xyID == getXYID(owner) || places.ownerOf(zone.xyID) == owner;
     });
 }
 
@@ -462,8 +464,8 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     return position ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position))) : std::nullopt;
 }
 
-/// Tells a newcomer what a move to the mainland takes: in a note that disappears by itself if the tap has also opened a
-/// place's panel, otherwise in a question with a button that leads to the move.
+/// Tells a newcomer what a move to the mainland takes, in a question with a button that leads to the move. If the tap
+/// has also opened a place's panel, a note that soon disappears replaces the question.
 static void explainMoveToMainland(ui::UICanvasManager& canvas, bool isPlaceThere)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
@@ -519,8 +521,9 @@ void EmpireMap::updateCountHint(QPointF pixel)
     const auto travellerAt = [this](QPointF position) {
         return m_view->places().travellerAt(m_view->camera(), position, m_view->heightOfPicture());
     };
+    const double pixelsPerUnit = m_view->camera().pose().zoom;
     const TravellerLook* traveller = travellerAt(pixel);
-    if (!traveller) traveller = travellerAt(pixel - QPointF(0, kBelow * m_view->camera().pose().zoom));
+    if (!traveller) traveller = travellerAt(pixel - QPointF(0, kBelow * pixelsPerUnit));
     const std::string text = traveller ? describeCount(*traveller) : std::string();
     if (!m_countHint && !text.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
@@ -550,7 +553,7 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     const bool isWellPlaced = height == m_view->heightOfPicture() && pixel.x() > kLeft * width &&
                               pixel.x() < kRight * width && pixel.y() > kTop * m_view->height() &&
                               pixel.y() < kBottom * m_view->height();
-    constexpr double kWanted = .32;  // of the view's width
+    constexpr double kWantedX = .32;  // where the camera brings the place, as a part of the view's width
     const double unitsAcross = width / m_view->height() * height;
-    if (!isWellPlaced) m_view->flyTo(*position + QPointF((.5 - kWanted) * unitsAcross, 0), height);
+    if (!isWellPlaced) m_view->flyTo(*position + QPointF((.5 - kWantedX) * unitsAcross, 0), height);
 }

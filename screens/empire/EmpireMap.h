@@ -73,7 +73,7 @@ public:
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
     /// Returns a traveller's position in the window; none while it marches out of view or the map is closed.
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
-    /// Returns the radius of the ring around the selected place, in the window.
+    /// Returns the radius, in the window, of the circle that is drawn around the selected place.
     double ringRadiusOnCanvas() const;
 
 Q_SIGNALS:

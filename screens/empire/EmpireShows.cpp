@@ -55,7 +55,7 @@ QColor withVariation(QColor colour, int32_t xyID, int provinceID)
     return colour.lighter(kDarkest + placeShade / 2 + provinceShade / 2);
 }
 
-/// Returns the colour of a province that hasn't opened yet. Backup provinces look like wild land.
+/// Returns the colour of a province that hasn't opened yet. Provinces in reserve look like wild land.
 QColor closedColour(const EmpireVillages& empire, int provinceID)
 {
     const PolygonData* province = empire.map()->provinceData.find(provinceID);
@@ -83,11 +83,11 @@ QColor freeColour(int provinceLevel)
     return withAlpha(regionColour(provinceLevel), isLatium ? kFreeAlphaInLatium : kFreeAlpha);
 }
 
-/// `god` is that of the owner's house. `isLedByAlliance` only matters for owners without a house.
-QColor ownersColour(SenateGods god, bool isLedByAlliance)
+/// `god` is that of the owner's house. `isLeaderInAlliance` only matters for owners without a house.
+QColor ownersColour(SenateGods god, bool isLeaderInAlliance)
 {
     if (god != SenateGods::none) return withAlpha(houseColour(god), kOwnedAlpha);
-    return isLedByAlliance ? kAllianceWithoutHouse : kWithoutHouse;
+    return isLeaderInAlliance ? kAllianceWithoutHouse : kWithoutHouse;
 }
 
 PlaceLook::Kind kindOf(ShardType type)
@@ -174,6 +174,7 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
 {
     if (xyID == 0) return kWildLand;
     const VillageMapData* village = empire.GetVillageMapDataFromXYID(xyID);
+    // The xyID is enough of a shard ID to find a village.
     const SettlementMapData* settlement = village ? nullptr : empire.GetSettlementMapDataFromShardID(xyID);
     if (!village && !settlement) return kClosed;
     const CommonMapShardData& place = village ? static_cast<const CommonMapShardData&>(*village) : *settlement;
@@ -183,8 +184,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const bool isCity = village && IsPlayerCityType(village->type);
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
-    const bool isLedByAlliance = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
-    const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isLedByAlliance)
+    const bool isLeaderInAlliance = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
+    const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isLeaderInAlliance)
                                   : freeColour(empire.map()->getProvinceLevel(xyID));
     return withVariation(colour, xyID, place.ProvinceID);
 }
@@ -239,7 +240,8 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 /// Attackers stand on one side of a place, defenders on the other.
 static QPointF besidePlace(QPointF position, bool isHostile)
 {
-    constexpr double kBeside = 5.4;  // map units
+    // map units; y grows to the north
+    constexpr double kBeside = 5.4;
     constexpr double kBelow = 4.8;
     return position + QPointF(isHostile ? -kBeside : kBeside, -kBelow);
 }

@@ -22,7 +22,7 @@ class EmpireVillages;
 /// land. `xyID` 0 is wild land.
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID);
 
-/// Colours in the map's tones.
+/// Colours in the map's tones. `provinceLevel` is one of ProvinceZones, as a province's level tells its region.
 QColor regionColour(int provinceLevel);
 QColor houseColour(SenateGods god);
 

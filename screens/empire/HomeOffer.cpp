@@ -33,7 +33,7 @@ AddUserToShardParams foundingRequest(const HomeOffer& offer, int64_t cityShardID
     request.thisShardID = cityShardID;
     request.cityID = offer.cityID;
     request.slot = forumSlotOf(cityShardID, plot);
-    request.preAllocate = true;
+    request.preAllocate = true;  // the first of two calls, which reserves the plot
     return request;
 }
 

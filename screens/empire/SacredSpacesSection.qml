@@ -5,7 +5,7 @@ import Rome
 Item {
     id: sacred
 
-    property var page: ({})
+    property var page: ({})  // a PlacePage
     readonly property int numLanes: 16
     readonly property int freeLanes: page.freeLanes ?? 0
 

@@ -5,7 +5,7 @@ import Rome
 Item {
     id: stronghold
 
-    property var page: ({})
+    property var page: ({})  // a PlacePage
 
     Icon {
         id: army

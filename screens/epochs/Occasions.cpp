@@ -3,6 +3,7 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
@@ -322,8 +323,8 @@ private:
         // Every account has skins: while the list is empty, the server hasn't sent it yet.
         const bool isAccountKnown = m_client.cardCollection.areBalancesKnown() && !user.skins.empty();
         if (!m_client.scenes.IsInShardScene() || !isAccountKnown) return;
-        const bool hasJustLoggedIn = user.profileAccountID != m_comparedAccount;
-        m_comparedAccount = user.profileAccountID;
+        const std::pair<int64_t, int> login(user.profileAccountID, m_client.session.loginNumber());
+        const bool hasJustLoggedIn = std::exchange(m_comparedLogin, login) != login;
         const int64_t newAurei = storeBalance("Aurei", user.vavurod);
         const int64_t newCardPoints = storeBalance("CardPoints", user.cardPoints);
         // The only skins in gifts are statues.
@@ -369,10 +370,10 @@ private:
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    int64_t m_userOfRunningWorld = 0;  // the user who was in this world while it was running
-    int64_t m_comparedAccount = 0;     // the account whose balances were compared at its login
-    DateTime m_roundEnded;             // end of the last round that was reported
-    int64_t m_cityFullOfGlory = 0;     // the player's city whose full store of glory has been reported, or 0
+    int64_t m_userOfRunningWorld = 0;         // the user who was in this world while it was running
+    std::pair<int64_t, int> m_comparedLogin;  // the account and number of the login after which balances were compared
+    DateTime m_roundEnded;                    // end of the last round that was reported
+    int64_t m_cityFullOfGlory = 0;            // the player's city whose full store of glory has been reported, or 0
     std::pair<int64_t, int64_t> m_regionsKnownFor;  // the accountAndWorld() to which the known regions belong
     std::set<ProvinceZones> m_knownRegions;         // regions in which the player had a city
     Lifetime m_lifetime;

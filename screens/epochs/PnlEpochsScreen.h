@@ -13,7 +13,7 @@ public:
     void Init();
     /// Returns to the previous scene.
     void OnCustomClose() override;
-    bool hasWayOut() const override { return true; }
+    bool closesOnEscape() const override { return true; }
 
 private:
     void setUpButtons();

@@ -18,7 +18,8 @@ PanelFrame {
             size: 480
         }
         Repeater {
-            model: [{ tier: 3, angle: -14 }, { tier: 7, angle: 14 }, { tier: 5, angle: 0 }]  // the last one lies on top
+            // Each tier has a back of its own. The last card lies on top.
+            model: [{ tier: 3, angle: -14 }, { tier: 7, angle: 14 }, { tier: 5, angle: 0 }]
             BehaviourCard {
                 required property var modelData
                 enabled: false

@@ -147,7 +147,7 @@ void PnlSettings::setUpSliders()
     };
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(),
           [this](double value) { canvas.SetUIScale(value); });
-    constexpr double kUsualZoomSpeed = 75;
+    constexpr double kUsualZoomSpeed = 75;  // the slider reaches from 70 to 100 and shows this value as 100 %
     setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(),
           canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualZoomSpeed), [this](double value) {
               canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(value)));
@@ -196,7 +196,7 @@ void PnlSettings::setUpWorld()
     Item(content, "rowZoom").show(isInWorld);  // the map's zoom has no use at the login
     m_switchWorld.show(isInWorld);
     m_logout.show(isInWorld);
-    // A world on this machine has no web page for accounts.
+    // A world on this machine, whose address begins with "http:", has no web page for accounts.
     m_account.show(isInWorld && client.accounts.generalProfilePublicAddress.starts_with("https"));
     m_deletion.show(isInWorld && !client.user.IsGuestAccount && !client.user.m_email.empty());
     m_deletion.setText(key_GDPR());
@@ -210,7 +210,7 @@ void PnlSettings::setUpWorld()
     m_switchWorld.setText(key_SwitchWorld());
     m_logout.setText(Loc::Settings::key_Logout());
     m_account.setText(key_AccountDetails());
-    m_exitGame.show(canvas.screen);  // a window without a frame can't be closed otherwise
+    m_exitGame.show(canvas.screen != nullptr);  // hidden in the gallery and in tests
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isCityLostAtExit()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
@@ -233,12 +233,13 @@ void PnlSettings::setUpWorld()
     });
 }
 
-/// Returns the world's age, as ", 2 months 3 days". Empty on its first day.
+/// Returns the world's age, as ", 2 months 3 days". Empty on its first day, or if the age isn't known.
 PnlSettings::Text PnlSettings::describeWorldAge() const
 {
     const auto& settings = client.user.gameSettingsData;
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own
-    if (!settings || isIsland || settings->worldStartDate == DateTime::minimum()) return {};
+    const bool isStartKnown = settings && settings->worldStartDate != DateTime::minimum();
+    if (isIsland || !isStartKnown) return {};
     const std::string text = FormatAge(settings->worldStartDate, client.serverClock.getCurrentSystemTime());
     return text.empty() ? Text() : ", " + Text::fromStdString(text);
 }

@@ -18,6 +18,7 @@ private:
     void setUpToggles();
     void setUpWorld();
     Text describeWorldAge() const;
+    /// Shows the game's version and the time, here and in UTC.
     void UpdateServerTimeText();
     void ChangeLanguageDropdownSelection(int language);
 
@@ -26,7 +27,7 @@ private:
     Choice m_resolution{content, "rowResolution/resolutionDropdown"};
     Toggle m_effects{content, "tglSoundEffects"};
     Toggle m_tooltips{content, "tglTooltips"};
-    Toggle m_shadows{content, "tglQuality"};
+    Toggle m_shadows{content, "tglQuality"};  // shadows in battles; the setting is called "Quality"
     Button m_switchWorld{content, "btnSwitchWorld"};
     Button m_logout{content, "btnLogout"};
     Button m_exitGame{content, "btnExitGame"};

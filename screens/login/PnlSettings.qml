@@ -15,7 +15,7 @@ PanelFrame {
     component SliderRow: Item {  // a name, a slider and its value in percent
         id: row
         property string name
-        default property alias slider: slot.data  // its `shownValue`, if it has one, is shown instead of its value
+        default property alias slider: slot.data  // the row shows its `shownValue` or, without one, its `value`
         width: parent.width
         height: Style.touch
         Label {

@@ -60,6 +60,7 @@ void UpdateOperator::Init(Action openGame)
     m_play.onClick([this] { OpenGameScene(); });
     m_patcher = patcherProgram();
     m_server = releaseServer();
+    // An unsafe server is treated like one that doesn't answer.
     if (isSafeSource(m_server)) CheckForUpdates();
     else fail(Loc::Error::key_UpdaterInternetConnectionError());
 }
@@ -128,7 +129,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
 
 void UpdateOperator::RunPatcherProgram()
 {
-    std::ofstream(installedFolder() / "clientLanguageCode.txt")
+    std::ofstream(installedFolder() / "clientLanguageCode.txt")  // for the patcher
         << LocalizationManager::GetLanguageCodeFromSettings(canvas.settings);
     const bool hasStarted = !m_patcher.empty() &&
                             QProcess::startDetached(inInstalledFolder(m_patcher),
@@ -151,7 +152,7 @@ void UpdateOperator::fail(const std::string& sentence)
 
 void UpdateOperator::OpenGameScene()
 {
-    const Action openGame = m_openGame;  // a copy, since the panel may be gone when it runs
+    const Action openGame = m_openGame;  // a copy, since DestroyPanel() may delete the member
     DestroyPanel();
     openGame();
 }

@@ -18,12 +18,13 @@ private:
     void DownloadFile(const ReleaseFile& file);
     void RunPatcherProgram();
     void fail(const std::string& sentence);
+    /// Tells the player at which address the new version is.
     void failWithAddress();
     void OpenGameScene();
 
     Action m_openGame;
-    std::string m_patcher;
-    std::string m_server;  // address of the release server; after the check, of the newest release's folder
+    std::string m_patcher;  // path of the program, relative to the installed game's folder
+    std::string m_server;   // address of the release server; after the check, of the newest release's folder
     std::vector<ReleaseFile> m_files;
     size_t m_next = 0;  // index of the next file to be compared
     ReleaseNews m_changes;

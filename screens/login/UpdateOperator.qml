@@ -40,6 +40,7 @@ Fader {
     }
     Item {
         visible: scene.hasFailed
+        // In a low window the message lies lower, to keep clear of the game's name.
         anchors { centerIn: parent; verticalCenterOffset: scene.height < 900 ? 60 : 0 }
         width: 820
         height: trouble.height + 150

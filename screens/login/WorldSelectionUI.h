@@ -30,7 +30,8 @@ public:
     /// Shows the worlds that the client knows now.
     void Setup();
     void open();
-    /// Counts down to the next loading of the list. Called every second while the list is visible.
+    /// Shows the time until the list is loaded again, and takes a second off. Called by Setup(), and every second while
+    /// the list is visible.
     void Update();
 
 private:
@@ -45,7 +46,7 @@ private:
     ui::Button m_logout{m_page, "btnLogout"};
     ui::Item m_refreshing{m_page, "refreshing"};
     bool m_isAnyOffline = false;
-    int m_secondsOpen = 0;
+    int m_secondsOpen = 0;  // stands still while all worlds are online
     int m_secondsBetweenRefreshes = 60;
     int m_secondsSinceRefresh = 0;
 };

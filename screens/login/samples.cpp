@@ -30,7 +30,7 @@ ZelcorWorldsResponse sampleWorlds()
                         {.name = "Etruria"},
                         {.name = "Umbria (ended)", .playing = true},
                         {.name = "Sicilia", .online = false, .playing = true, .accepting = true}};
-    constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};  // one of each type
+    constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};  // one of each type; "" gives EarlyRepublic
     constexpr int kNewcomersIsland = 101;                                // ID of a world
     ZelcorWorldsResponse list;
     list.normal.emplace();

@@ -63,7 +63,7 @@ Sheet {
         text: page.emptyButton
         onClicked: page.emptyButtonTapped()
     }
-    Rectangle {
+    Rectangle {  // the alliance's own application to a house
         id: foot
         objectName: "table2"
         visible: !!page.houseApplication

@@ -106,7 +106,7 @@ Item {
                 enabled: !empty
                 seal: person.seal ?? ""
                 rank: person.rank ?? 0
-                leader: index ? "deputy" : "prefectus"  // the marks are the same as in a city
+                leader: index ? "deputy" : "prefectus"  // marked like the leaders of a city
                 hint: person.note ? "<b>" + person.text + "</b>\n" + person.note : person.text ?? ""
                 onClicked: box.leaderTapped(index)
             }

@@ -112,7 +112,7 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     if (IsPrincep(*ownMembership)) {
         if (member.UserID == ownMembership->UserID) {
             const bool hasVotedForOther =
-                ownMembership->princepsVote > 0 && ownMembership->princepsVote != ownMembership->UserID;
+                ownMembership->princepsVote >= 0 && ownMembership->princepsVote != ownMembership->UserID;
             if (!hasVotedForOther) return {};
             mark.hint = key_VoteForYourself();
             return mark;
@@ -368,8 +368,8 @@ std::string describeStanding(const Client& client, SenateGods house)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (!ownAlliance) return key_HousesTakeAlliances();
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
-        const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
         if (ownHouse != house) return {};
+        const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
         if (ownAlliance->NumMembers < numNeeded) return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded)});
         return key_HouseIsYours();
     }
@@ -378,7 +378,8 @@ std::string describeStanding(const Client& client, SenateGods house)
         return fill(key_AllianceHasApplied(),
                     {getHouseNameFull(appliedHouse),
                      timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerApplication)});
-    // No application is pending here: one that was made since the last change of house has been refused.
+    // No application is pending. The date of a withdrawn one is deleted, so a date after the last change of house
+    // belongs to a refused one.
     std::string news =
         ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
     const AllianceMember* princeps = GetPrincep(*ownAlliance);
@@ -408,10 +409,8 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     box.note = describeStanding(client, house);
     if (!isHouse) return box;
     if (const House* record = alliances.GetHouseDataFromGod(house)) {
-        if (record->RoundsWon >= 0)
-            box.figures.push_back(figure(std::to_string(record->RoundsWon), key_GloryVictories()));
-        if (record->EpochsWon >= 0)
-            box.figures.push_back(figure(std::to_string(record->EpochsWon), key_EpochVictories()));
+        box.figures.push_back(figure(std::to_string(record->RoundsWon), key_GloryVictories()));
+        box.figures.push_back(figure(std::to_string(record->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(kNumLeaders);
     for (size_t numLeaders = 0; const Alliance* leader : alliances.GetHouseLeaderAlliances(house)) {

@@ -13,7 +13,7 @@ class Client;
 // clang-format off
 
 RECORD(PersonCell, Record,
-    (int64_t, id),  // user ID; 0 = there is no profile to open
+    (int64_t, id),  // user ID of a leader in an AllianceBox; 0 = nobody. Tables use the row's ID.
     (std::string, seal),
     (std::string, text),  // the name
     (std::string, note),
@@ -85,7 +85,7 @@ std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alli
 std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance);
 std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house);
 std::vector<MemberRow> applicantRows(const Client& client, const Alliance& alliance);
-/// Returns the alliances that apply to join the player's house.
+/// Returns the alliances that apply to join the house that `alliance` leads.
 std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance);
 
 AllianceBox allianceBox(const Client& client, const Alliance& alliance);
@@ -97,7 +97,8 @@ bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 /// Returns a text on whether the player's alliance belongs to the house, has applied to it or can apply. For `none`,
 /// the text is about all houses. May be empty.
 std::string describeStanding(const Client& client, SenateGods house);
-/// Returns the god of the alliance's house, or -1, which shows no banner.
+/// Returns the god of the alliance's house. Without a house it is -1, which shows no banner: `none` would show a white
+/// one.
 int houseCell(const Client& client, int32_t allianceID);
 /// Returns the bubble's text for this number of applications; empty for 0.
 std::string bubbleText(size_t count);

@@ -22,8 +22,9 @@ using enum CityLeaderActions;
 
 namespace {
 
-// The city's time moves in steps of this length. Times are rounded to it, so that rows aren't drawn anew for less.
+// A city's time moves in steps of this length. Times are rounded to it, since each change draws a row anew.
 constexpr auto kTimeStep = 10s;
+constexpr size_t kMaxCityDeputies = GameSettings::NUM_MAX_DEPUTIES;
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)
 {
@@ -67,7 +68,7 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 {
     std::vector<CouncillorCell> deputies;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (slot.SR1_Status_IsDeputy() && !slot.SR1_Status_IsLeader() && deputies.size() < kMaxDeputies)
+        if (slot.SR1_Status_IsDeputy() && !slot.SR1_Status_IsLeader() && deputies.size() < kMaxCityDeputies)
             deputies.push_back(councillor(client, slot));
     return deputies;
 }
@@ -88,7 +89,7 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         row.isOwn = row.id == client.user.userID;
         if (!ownResources) continue;
         const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
-        if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxDeputies)
+        if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxCityDeputies)
             row.buttons.push_back(buttonCell(key_Promote()));
         std::string refusal;
         if (client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) refusal = key_InsufficientRank();
@@ -106,12 +107,11 @@ std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardReso
 {
     if (!viewer.HasAuthorityToEvictOtherPlayers()) return {};
     const bool isRunning = citizen.SR5_EvictionTimer() > 0;
-    const bool isInactive = isCityUserInactive(citizen, gameTick);
     if (viewer.ID == citizen.ID) {
         if (isRunning || !viewer.SR1_Status_IsLeader()) return {};
         return EvictionAction{ResignLeadership, key_RelinquishRole()};
     }
-    if (isInactive)
+    if (isCityUserInactive(citizen, gameTick))
         return isRunning ? EvictionAction{CancelKickInactivity, key_CancelEviction()}
                          : EvictionAction{KickInactive, key_Evict()};
     const std::vector<int64_t> voters = getEvicterUserIDs(city, citizen);
@@ -137,7 +137,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         const bool isInactive = isCityUserInactive(slot, now);
         row.activity = isInactive ? HighlightText("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>", ui::kClay)
                                   : HighlightText("<b>" + key_Active() + "</b>", ui::kLeaf);
-        if (!isInactive)
+        if (!isInactive)  // the eviction of an inactive citizen needs no votes
             for (const int64_t voter : getEvicterUserIDs(city, slot)) {
                 const auto resources = city.getUserShardResources(voter);
                 row.eviction.voters.push_back(resources && resources->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");

@@ -83,13 +83,14 @@ Sheet {
             }
         }
         Label {
-            objectName: "txt1"
+            objectName: "txt1"  // how long the name must be, or why it is forbidden
             width: parent.width
             wrapMode: Text.Wrap
             color: Style.inkSoft
             font.pixelSize: Style.small
         }
         Item { width: 1; height: 4 }
+        // what the new alliance brings the player
         Label { objectName: "txt2"; width: parent.width; wrapMode: Text.Wrap }
         Item { width: 1; height: 12 }
         Button {

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// The seven houses: their gods stand in a row that can be turned, the chosen one in a niche.
+// The seven houses: their gods stand in a row that can be turned, the chosen one in a niche. If the player isn't
+// joining a house, the alliances without one have a place of their own after the gods.
 Item {
     id: panel
 
@@ -164,7 +165,7 @@ Item {
             color: panel.house.reason ? Style.clay : Style.inkSoft
             font.italic: !panel.house.reason
         }
-        PriceButton {
+        PriceButton {  // costs nothing, but explains a refusal when it is tapped
             id: houseButton
             objectName: "btn1"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -80,8 +80,7 @@ void PnlAlliance::Init()
                                                refreshAction());
     });
 
-    onNews({Topic::Alliance}, [this] { updateView(); });
-    onNews({Topic::Empire}, [this] { updateView(); });
+    onNews({Topic::Alliance, Topic::Empire}, [this] { updateView(); });
     ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
     const auto refresh = [this] {
         alliance().refreshUserAlliance();
@@ -182,7 +181,8 @@ void PnlAlliance::setUpOwnApplication()
     m_ownApplication = {content, "ownApplication/table/rows"};
     m_ownApplication.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_ownApplication.onAct([this](const AllianceRow& row, const QString&) {
-        alliance().joinAlliance(int32_t(row.id), lifetime, refreshAction());  // withdraws the application
+        // For the alliance that the player has applied to, joinAlliance() withdraws the application.
+        alliance().joinAlliance(int32_t(row.id), lifetime, refreshAction());
     });
 }
 
@@ -249,7 +249,7 @@ void PnlAlliance::ShowAlliance(int32_t allianceID)
 
 void PnlAlliance::ShowHousesForGod(SenateGods god)
 {
-    ShowPanel({houses});
+    ShowPanel({houses});  // so that the back button leads there
     ShowPanel({.type = houseDetails, .house = god});
 }
 
@@ -262,6 +262,8 @@ void PnlAlliance::draw(const View& view)
     if (isNewView && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
         const SenateGods ownHouse = client.alliance.getUserHouse();
+        // The house that stands in the middle: the one that the player has just looked at or may want to join,
+        // otherwise the player's own.
         const bool comesFromHouseDetails = previousView == Text(nameOf(houseDetails));
         const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
         SenateGods firstHouse = comesFromHouseDetails || seeksHouse ? m_lastViewedHouse : ownHouse;

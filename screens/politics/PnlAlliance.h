@@ -31,7 +31,7 @@ public:
     bool ClosePopup() override;
 
     void ShowPanel(const View& view);
-    /// Shows a view instead of the current one, to which the back button won't return.
+    /// Shows a view in place of the current one. The back button won't return to the replaced view.
     void replaceView(const View& view);
     void ShowAlliance(int32_t allianceID);
     void ShowHousesForGod(SenateGods god);
@@ -114,8 +114,8 @@ private:
     std::string m_searchText;        // text of the search, a part of a name
     SenateGods m_lastViewedHouse{};  // the house that the player has looked at last, and may want to join
     bool m_isMember = false;         // the player had an alliance when the view was last updated
-    // Since the answer to an application, which turns the button into one that withdraws it: a tap right after it was
-    // meant to apply.
+    // Measures the time since the server answered an application. The button then withdraws the application, so a tap
+    // right after the answer is ignored: it was meant to apply.
     QElapsedTimer m_sinceAnswer;
 
     Item m_sideBar{content, "sideBar"};

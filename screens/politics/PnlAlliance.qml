@@ -8,8 +8,8 @@ PanelFrame {
     property string view            // name of an AlliancePanelTypes
     property var texts: ({})        // the titles of all tables
     property var info: ({})         // of the alliance or house that is shown
+    property bool showsVotes        // shows the columns of votes and of `lastColumn`: for the player's own alliance
     property string lastColumn      // title of the column with the player's actions on members
-    property bool showsVotes
     property string lastHouseColumn  // the same for the alliances of a house
     property bool isDux             // the player leads this house
     property var houseApplication   // of the player's alliance: { heading, god, name, status, buttonText }
@@ -34,7 +34,7 @@ PanelFrame {
         onButtonTapped: panel.buttonTapped()
     }
 
-    component Page: Late {
+    component Page: Late {  // created when it is first shown, and kept
         property bool shown
         active: shown
         visible: shown

@@ -31,8 +31,8 @@ void PnlAlliance::pressMainButton()
 
 void PnlAlliance::apply(const Alliance& shown)
 {
-    constexpr int kTimeToSee = 500;  // milliseconds
-    if (m_sinceAnswer.isValid() && !m_sinceAnswer.hasExpired(kTimeToSee)) return;
+    constexpr int kTimeToNoticeAnswer = 500;  // milliseconds
+    if (m_sinceAnswer.isValid() && !m_sinceAnswer.hasExpired(kTimeToNoticeAnswer)) return;
     const int32_t appliedID = client.alliance.allianceIDAppliedTo();
     const auto send = [this, id = shown.AllianceID] {
         alliance().joinAlliance(id, lifetime, [this] {
@@ -41,6 +41,7 @@ void PnlAlliance::apply(const Alliance& shown)
             else m_views.refresh();
         });
     };
+    // An open alliance takes the player at once, without an application.
     const bool replacesApplication =
         appliedID != -1 && appliedID != shown.AllianceID && shown.entryRules != AllianceEntryRules::Open;
     if (replacesApplication) warn(key_ApplyingToAllianceWhileHavingPendingApplicatio(), send);

@@ -94,9 +94,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
         if (question.empty()) return send();
         askForConfirmation(question, send);
     });
-    onNews({Topic::City}, [this] { UpdateAllPanels(); });
-    onNews({Topic::Politics}, [this] { UpdateAllPanels(); });
-    onNews({Topic::Empire}, [this] { UpdateAllPanels(); });
+    onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdateAllPanels(); });
     m_tabs.SetTabPressed(councilers);
     ShowPanel(councilers);
 }
@@ -167,7 +165,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     else if (m_leader) vacancy = key_NoDeputatusAppointedContactPrefectus();
     else vacancy = key_NoDeputatusAppointedAppointAPrefectus();
     QVariantList deputies;
-    for (size_t index = 0; index < kMaxDeputies; ++index) {
+    for (size_t index = 0; index < size_t{GameSettings::NUM_MAX_DEPUTIES}; ++index) {
         QVariantMap cell{{"name", Text(vacancy)}};
         if (index < m_deputies.size()) cell = ui::valuesOf(m_deputies[index]);
         if (m_isLeader) cell["buttonText"] = Text(index < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());

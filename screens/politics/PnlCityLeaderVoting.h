@@ -22,6 +22,7 @@ private:
     void UpdateAllPanels();
     void UpdatePersonalTopBarInfo(const Shard& city) const;
     void showCouncil(const Shard& city);
+    /// Removes a deputy from office after a question. For a vacant place it opens the list of citizens.
     void changeDeputy(int index);
     void askForConfirmation(const std::string& question, ui::Action yes);
     void vote(const CitizenRow& citizen);

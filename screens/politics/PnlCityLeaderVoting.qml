@@ -10,7 +10,7 @@ PanelFrame {
     property bool isForeign
     property var texts: ({})
     property var leader: ({})       // { seal, name, rank, votes, time }; without a seal the city has no leader
-    property var deputies: []       // three places, each like `leader`, and the `buttonText` for the city's leader
+    property var deputies: []       // three places, each like `leader`; with `buttonText` if the player leads the city
     signal deputyTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
@@ -70,7 +70,7 @@ PanelFrame {
                     }
                     UserSealAndSurround {
                         anchors.horizontalCenter: parent.horizontalCenter
-                        size: Math.min(290, (page.height - 340) / 1.17)
+                        size: Math.min(290, (page.height - 340) / 1.17)  // with its wreath a seal is 1.17 times as high
                         empty: !panel.leader.seal
                         enabled: !empty
                         seal: panel.leader.seal ?? ""
@@ -228,7 +228,7 @@ PanelFrame {
         Item {
             id: eviction
             readonly property var record: parent.cell
-            Item {
+            Item {  // outside the row, which would place the hint beside the icons
                 anchors.fill: votes
                 Hint { text: votes.visible ? panel.texts.evictionVotes ?? "" : "" }
             }

@@ -25,17 +25,17 @@ private:
     void DoOnDeliverGloryButtonPress();
     void DoOnGloryLogButtonPress();
 
-    int m_percentage = 100;  // of the city's glory
-    int m_total = 0;         // glory for all houses together
+    int m_percentage = 100;  // share of the city's glory that is delivered
+    int m_total = 0;         // glory that the chosen houses receive together
     bool m_isShowingGloryLog = false;
 
     ui::HouseBannersCont m_houses{content, "houseBannersCont"};
     ui::TradeSliderControl m_slider{content, "sliderCont"};
     ui::PriceButton m_deliver{content, "btnDeliverGlory"};
     ui::Button m_log{content, "btnGloryLog"};
-    ui::Button m_rankings{content, "btnRace"};
+    ui::Button m_rankings{content, "btnRace"};  // opens the screen with the glory of all houses
     ui::Label m_instruction{content, "txtTop"};
-    ui::Label m_plannedDelivery{content, "txtMiddle"};
+    ui::Label m_plannedDelivery{content, "txtMiddle"};  // stands below `m_note`, in spite of the names
     ui::Label m_note{content, "txtBottom"};
     ui::TimeLeft m_time{content, "time"};
     ui::Item m_logArea{content, "gloryLog"};

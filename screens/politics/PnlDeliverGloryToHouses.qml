@@ -9,10 +9,11 @@ PanelFrame {
     property string gloryHeld
     property string capacity
     property real fillLevel         // glory in relation to the capacity
-    property bool isBlocked         // the delivery isn't possible; the text says why
+    property bool isBlocked         // the delivery isn't possible; txtBottom says why
 
+    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     readonly property bool isCompact: height < 860  // a phone: smaller banners
-    readonly property real edge: 176  // leaves the building button free
+    readonly property real edge: 176  // x of the panel's left edge, right of the build menu's button
 
     w: 900
     h: isCompact ? 680 : 790

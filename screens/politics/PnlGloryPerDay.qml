@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property var places: []         // [{ picture, name }]
-    property var zones: []          // each the zone's name, then the glory of each place there
+    property var zones: []          // a list for each zone: its name, then the glory of each place
     property string noneText        // text where a zone has no such place
     readonly property real nameWidth: 250  // width of the column with the zones' names
     readonly property real columnWidth: (table.width - nameWidth) / Math.max(1, places.length)

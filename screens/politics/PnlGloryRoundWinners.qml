@@ -49,7 +49,7 @@ PanelFrame {
             anchors.horizontalCenter: parent.horizontalCenter
             number: 0
             size: 224
-            leader: "prefectus"
+            leader: "prefectus"  // the Dux has the same mark as a city's leader
         }
     }
     Row {

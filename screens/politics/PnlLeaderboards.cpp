@@ -28,7 +28,7 @@ void PnlLeaderboards::Init()
         };
     };
     m_tabs.Setup(
-        {{.text = Loc::Leaderboards::key_Rank(), .action = open(LeaderboardTypes::Rank), .sprite = "IcnLeaderboards"},
+        {{.text = Loc::Leaderboards::key_Rank(), .action = open(Rank), .sprite = "IcnLeaderboards"},
          {.text = Loc::Leaderboards::key_BarbariansKilled(), .action = open(BarbsKilled), .sprite = "IcnSingleSword"},
          {.text = Loc::Leaderboards::key_Glory(), .action = open(Alpha_Glory), .sprite = "UISheet/IcnGlory"}});
     using namespace Loc::Tooltips;
@@ -44,7 +44,7 @@ void PnlLeaderboards::Init()
     m_pager.onSeek([this] { m_rows.pulse(indexOf(client.user.userID)); });
     m_rows.onTap([this](const LeaderboardRow& row) { openProfile(size_t(row.id)); });
     m_tabs.SetTabPressed(0);
-    ShowLeaderboard(LeaderboardTypes::Rank);
+    ShowLeaderboard(Rank);
 }
 
 void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
@@ -54,6 +54,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     if (isGlory) value = key_GloryLevel();
     else if (type == BarbsKilled) value = Loc::Leaderboards::key_AmountKilled();
     else value = key_Rank();
+    // without a title for the place there is no such column
     root.set("texts", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},

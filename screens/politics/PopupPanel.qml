@@ -5,8 +5,11 @@ import Rome
 Loader {
     id: popup
 
-    // { heading, textAbove, textBelow, person, name, note, yes, no, isBad }; undefined hides the question. `name` and
-    // `note` describe an alliance or house; `yes` and `no` are the texts of the buttons.
+    // { heading, textAbove, textBelow, person, name, note, yes, no, isBad }; undefined hides the question.
+    // person: { seal, rank, leader, text }, with the player's name as its text
+    // name, note: describe an alliance or house
+    // yes, no: texts of the buttons
+    // isBad: "yes" harms a player or can't be undone
     property var question
     signal yes
     signal closed

@@ -27,7 +27,6 @@ using enum ui::AlliancePanelTypes;
 constexpr const char* kAllianceNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
     "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
-constexpr bool kIsMember = true;
 constexpr int kNumDeputies = 2;  // of an alliance and of the city
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
@@ -39,7 +38,7 @@ Alliance sampleAlliance(int number)
     alliance.AllianceID = number + 1;
     alliance.name = alliance.censoredName = kAllianceNames[size_t(number) % std::size(kAllianceNames)];
     // a third of the alliances belong to Jupiter, the others to all houses in turn
-    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % toInt(SenateGods::none);
+    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % toInt(SenateGods::NUM_GODS);
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
     const int numMembers = 12 - number % 5;
@@ -57,13 +56,14 @@ Alliance sampleAlliance(int number)
     return alliance;
 }
 
-/// Opens the panel for a player who leads the third alliance, which leads its house; or for one without an alliance.
+/// Opens the panel. With `isMember`, the player leads the third alliance, which leads its house; otherwise the player
+/// has no alliance.
 PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlliance::View& view)
 {
     Client& client = canvas.client;
     EmpireChanges world;
     for (int number = 0; number < 124; ++number) world.alliances.push_back(sampleAlliance(number));
-    for (int god = 0; god < toInt(SenateGods::none); ++god) {
+    for (int god = 0; god < toInt(SenateGods::NUM_GODS); ++god) {
         House& house = world.houses.emplace_back();
         house.HouseID = god;
         house.RoundsWon = god + 3;
@@ -98,7 +98,7 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
     return panel;
 }
 
-/// Fills the city with six citizens, whom the player leads. One of them is being evicted.
+/// Gives the city five more citizens and makes the player their leader. One of them is being evicted.
 void gatherCitizens(Client& client)
 {
     Shard* city = client.shards.playingShard();
@@ -108,6 +108,7 @@ void gatherCitizens(Client& client)
     constexpr int64_t kTicksPerHour = 3'600'000;
     int numOthers = 0;
     for (int slot = 1; numOthers < kOthers; ++slot) {
+        // `citizen` and `forum` refer to the city's data, so their setters change the city
         ShardResources citizen = *city->getShardResourcePtr(slot);
         citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
         citizen.set_SR1_Status_IsLeader(slot == ownSlot);
@@ -153,7 +154,7 @@ void samples_politics(ui::Samples& samples)
         samples.add(hasApplied ? "PnlAlliance, house that the alliance applied to"
                                : "PnlAlliance, houses for an alliance without one",
                     [hasApplied](ui::UICanvasManager& canvas) {
-                        PnlAlliance& panel = openPanel(canvas, kIsMember, {houses});
+                        PnlAlliance& panel = openPanel(canvas, /*isMember=*/true, {houses});
                         Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
                         // another member leads the alliance
                         std::swap(ownAlliance.members->front().UserID, ownAlliance.members->back().UserID);
@@ -165,7 +166,7 @@ void samples_politics(ui::Samples& samples)
                         else panel.ShowPanel({houses});  // again, since the alliance has changed
                     });
     samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
-        const ui::Item panel(&openPanel(canvas, kIsMember, {yourAlliance}).fader());
+        const ui::Item panel(&openPanel(canvas, /*isMember=*/true, {yourAlliance}).fader());
         constexpr int kRow = 4;  // any member but the player
         QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, kRow));
     });
@@ -180,7 +181,7 @@ void samples_politics(ui::Samples& samples)
         canvas.open<PnlLeaderboards>().UpdateLeaderboardDisplayed(board);
     });
     samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
-        const ui::Search search(&openPanel(canvas, !kIsMember, {showAllAlliances}).fader(),
+        const ui::Search search(&openPanel(canvas, /*isMember=*/false, {showAllAlliances}).fader(),
                                 "mainPanel/Content/sideBar/searchbox");
         search.setText("Carthage");
         // waits until the alliances are shown, so that the search removes them
@@ -194,6 +195,7 @@ void samples_politics(ui::Samples& samples)
             const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false).fader());
             ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);
         });
+    // 28 hours before the round's end are too late, since the delivery of all glory takes 48
     for (const auto& [name, isRich, hoursLeft] : {std::tuple("PnlDeliverGloryToHouses", true, 140),
                                                   {"PnlDeliverGloryToHouses, too little", false, 140},
                                                   {"PnlDeliverGloryToHouses, too late", true, 28}})

@@ -5,6 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
+    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
     readonly property real columnGap: 40

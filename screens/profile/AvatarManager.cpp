@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr int kResolution = 512;  // width and height of a picture for which the template asks no size, in pixels
+/// Width and height of a picture in pixels, unless the template asks for another size.
+constexpr int kDefaultResolution = 512;
 
 // The entries of kFinishes, kLights and kBackdrops stand in the order of MaterialTypes, LightingPack and Backgrounds.
 
@@ -139,8 +140,8 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
             if (!qAlpha(row[x])) continue;
             noise = noise * 1'664'525 + 1'013'904'223;
             const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
-            // 0 in shade, 0.5 on the open surface, 1 in the light
             const double contrast = (qGray(row[x]) / 255. - kSurfaceGrey) * kContrast * finish.shine;
+            // 0 in shade, 0.5 on the open surface, 1 in the light
             const double tone = std::clamp(0.5 + contrast + grain, 0., 1.);
             const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
                                           : mixed(finish.surface, finish.light, tone * 2 - 1);
@@ -205,7 +206,7 @@ QImage AvatarManager::requestImage(const QString& id, QSize* size, const QSize& 
     const QStringList parts = id.split('/');
     const QByteArray bytes = QByteArray::fromHex(parts.value(0).toLatin1());
     const auto avatar = decodeAvatar({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())});
-    const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kResolution) : kResolution;
+    const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kDefaultResolution) : kDefaultResolution;
     const bool isBustOnly = parts.size() > 2;
     const QImage picture = avatar ? draw(*avatar, FieldOfView(parts.value(1).toInt()), isBustOnly, resolution)
                                   : QImage(1, 1, QImage::Format_ARGB32_Premultiplied);

@@ -20,7 +20,7 @@ constexpr ui::PanelState kFirstSteps[] = {BustCategories, BustMaterialSelect, Li
 
 FieldOfView viewOf(ui::PanelState state)
 {
-    if (state == BackgroundSetting) return FieldOfView::CollectablesView;
+    if (state == BackgroundSetting) return FieldOfView::CollectablesView;  // shows more of the background
     if (state == LightingSelection || state == CameraPositions) return FieldOfView::BustView;
     return FieldOfView::FullView;
 }
@@ -59,7 +59,7 @@ void BehaviourPnlAvatarEditor::Init()
 void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
 {
     m_currentState = state;
-    // selects the button of this step: the last one that begins at the step or before it
+    // each button has the steps from its own first step up to the next button's
     const auto* firstStepOfNext = std::ranges::upper_bound(kFirstSteps, state);
     m_categories.select(int(firstStepOfNext - kFirstSteps) - 1);
     showChoices();

@@ -54,8 +54,7 @@ void BehaviourPnlResearch::showList(researchListViewMode mode, ResearchCategoryT
 void BehaviourPnlResearch::showResearch(Researches research)
 {
     if (research == Researches::NONE) return ViewAllResearches();
-    // A research that starts together with another one has no entry in the list before it has level 1. The other one
-    // is shown instead.
+    // Some researches start with a parent research. Below level 1 they aren't in the list: the parent is shown instead.
     if (client.research.getResearchLevel(research) < 1) research = getResearchThatOpens(research);
     showList(researchListViewMode::normal, GetResearchCategory(research));
     m_list.CenterToResearch(research);

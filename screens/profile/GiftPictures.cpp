@@ -36,12 +36,11 @@ std::vector<ui::Prize> prizesOf(const RankGifts& gifts)
 ResearchPicture pictureOf(Researches research, int rank)
 {
     if (research != Researches::Senate_Politics) {
-        // The rank opens level 1 of a troop. Some troops also have level 0: they join the first legion without
-        // research.
+        // Players have some troops without research, at level 0, so the text says that the rank opens level 1.
         const bool isTroop = getResearchGroup(research) == ResearchGroups::Troop;
         const std::string levelText = isTroop ? ", " + Loc::General::key_Level() + " 1" : std::string();
         return {ui::GetResearchImage(research), getResearchName(research) + levelText};
     }
-    const int level = getSenatePoliticsUnlockGod(rank);  // each level opens the next god
+    const int level = getSenatePoliticsUnlockGod(rank);  // level 1 opens the first god, and so on
     return {ui::GetResearchImage(research, level), GetUnlockSenateGodResearchString(SenateGods(level - 1))};
 }

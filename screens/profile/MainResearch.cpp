@@ -118,7 +118,7 @@ void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& 
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
     const auto agreed = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running), interrupt] {
-        // If the research has ended meanwhile, another one or its next level has begun: that one isn't interrupted.
+        // The player's answer is about this level of `running`. If it has ended meanwhile, the next research goes on.
         if (panel.client.user.currentResearch != running || panel.client.research.getResearchLevel(running) != level)
             return ui::ShowError(panel.canvas,
                                  explainRefusal(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));

@@ -39,7 +39,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     m_cities.onAct([this](const ProfileCity& city, const QString&) { visit(city.id); });
     btnSettings.setHint(key_OtherPlayerInfoPlayerOptionsTitle(), key_OtherPlayerInfoPlayerOptionsBody());
     btnSettings.onClick([this] { m_messaging.open(btnSettings); });
-    m_messaging.setStaying(true);
+    m_messaging.setStayingOpen(true);
     onNews({Topic::Empire, Topic::CityShown, Topic::Senate}, [this] { SetPlayerInfo(); });
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
@@ -78,6 +78,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
 {
     const PlayerNames& names = client.user.names;
     m_seal.UpdateSealToUserID(lastUserID, /*andSetInteractable=*/false);
+    // an unknown rank is -1
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
     const auto resources = client.shards.citizen(lastUserID);
     m_seal.ShowLeaderIconFromShardResources(resources ? &*resources : nullptr);

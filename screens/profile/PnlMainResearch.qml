@@ -8,12 +8,12 @@ Item {
     property var shown: ({})        // a PlannedResearch; its `research` is 0 if there is none
     property bool isPreview         // `shown` is from the queue
     property string idleText        // text while there is no research
-    property string backHint        // text of the chosen entry: a second tap returns to the current research
+    property string backHint        // says that a second tap on the chosen entry returns to the current research
     // how all times on this page are written
     readonly property var timeForm: ({ numSignificantvalues: 3, spaceAroundColons: true })
 
     Item {
-        id: work
+        id: display
         objectName: "MainResearchDisplay"
         width: 560
         anchors { top: parent.top; bottom: buttons.top; bottomMargin: 24 }
@@ -126,7 +126,7 @@ Item {
 
     Sheet {
         anchors {
-            left: work.right
+            left: display.right
             leftMargin: 36
             right: parent.right
             top: parent.top

@@ -78,7 +78,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
     const auto ownResources = client.shards.citizen(user.userID);
     // a value below `alphaStone` means that there is no statue on the forum
     const bool hasTopper = ownResources && ownResources->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
-    constexpr auto kExample = ForumTopperIDs::shieldGold;
+    constexpr auto kExample = ForumTopperIDs::shieldGold;  // shown while the forum has no statue
     btnEditForumTopper.show(ownResources && !user.isWorldEnded);
     btnEditForumTopper.setSprite(ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : kExample));
     m_seal.UpdateToMySeal();
@@ -106,6 +106,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     rankProgressBar.show(isAllowedHere && !user.isWorldEnded);
     btnRankRewards.show(user.rank < kHighestRank && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);
+    // The texts about a limit are named after the zone to which the player has to move.
     if (isAllowedHere) btnRankUp.setText(key_RankUp());
     else if (user.rank >= kHighestRank) btnRankUp.setText(key_MaxRankReached());
     else if (client.deeds.moment().isIsland)

@@ -6,6 +6,7 @@ PanelFrame {
     id: panel
 
     property bool isRankUpDue
+    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700

@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property int rank
-    property var goods: []          // [{ sprite, name, count }]
+    property var goods: []          // the gifts: [{ sprite, name, count }]
     property int numResearches      // number of researches that the rank opens
 
     readonly property bool isCompact: height < 1020  // the panel would be higher than the window

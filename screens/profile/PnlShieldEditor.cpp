@@ -55,7 +55,7 @@ void PnlShieldEditor::Init()
     root.set("colours", colours);
     m_surround.on("moved(int)", [this](int offset) { step(Surround, offset); });
     m_charge.on("moved(int)", [this](int offset) { step(Charge, offset); });
-    root.on("colourTapped(int)", [this](int colour) { setColour(colour); });
+    root.on("colourTapped(int)", [this](int colourIndex) { setColour(colourIndex); });
     showSaved();
 }
 
@@ -112,11 +112,11 @@ void PnlShieldEditor::step(Part part, int offset)
     shieldChanged();
 }
 
-void PnlShieldEditor::setColour(int colour)
+void PnlShieldEditor::setColour(int colourIndex)
 {
     const int part = root.value("openPart").toInt();  // the part whose colours are shown
-    if (part < Field || part > Charge || colour < 0 || size_t(colour) >= m_colours.size()) return;
-    colourOf(Part(part)) = int16_t(toInt(m_colours[size_t(colour)]));
+    if (part < Field || part > Charge || colourIndex < 0 || size_t(colourIndex) >= m_colours.size()) return;
+    colourOf(Part(part)) = int16_t(toInt(m_colours[size_t(colourIndex)]));
     shieldChanged();
 }
 

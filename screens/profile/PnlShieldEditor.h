@@ -15,12 +15,12 @@ private:
     /// template.
     enum Part { Field, Surround, Charge };
 
-    void popuplateSeals();
+    void popuplateSeals();  // shows the edited seal
     void shieldChanged();
     void setChanged(bool isChanged) const;
     void showSaved();
     void step(Part part, int offset);
-    void setColour(int colour);
+    void setColour(int colourIndex);
     void save();
     int16_t& colourOf(Part part);
 

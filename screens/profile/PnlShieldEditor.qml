@@ -14,7 +14,7 @@ PanelFrame {
     property int openPart: 0        // the part whose colours are shown; -1: none
     property string name            // the player's name
     property bool holdsInput        // the seal has been changed and not saved
-    signal colourTapped(int colour)
+    signal colourTapped(int colourIndex)
 
     readonly property int numColourRows: colours.length > 14 ? 2 : 1
     readonly property real coloursHeight: numColourRows * (Style.touch + swatches.spacing)

@@ -44,29 +44,28 @@ template <class Target> ui::Action linkTo(ui::BehaviourPanel& profile, const aut
 /// Returns the lines about the player's house and alliance.
 std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userID)
 {
-    ui::Fact house{.name = key_PlayerInfoHouseMembershipTitle(),
-                   .value = key_MemberHouse_None(),
-                   .sprite = "IcnAllianceHouses64",
-                   .hint = key_PlayerInfoHouseMembershipBody()};
-    ui::Fact alliance{.name = key_PlayerInfoAllianceMembershipTitle(),
-                      .value = key_MemberAlliance_None(),
-                      .sprite = "IcnAlliance",
-                      .hint = key_PlayerInfoAllianceMembershipBody()};
-    const Alliance* membersAlliance = profile.client.empire.alliances.getAllianceForUserID(userID);
-    if (!membersAlliance) return {house, alliance};
+    ui::Fact houseFact{.name = key_PlayerInfoHouseMembershipTitle(),
+                       .value = key_MemberHouse_None(),
+                       .sprite = "IcnAllianceHouses64",
+                       .hint = key_PlayerInfoHouseMembershipBody()};
+    ui::Fact allianceFact{.name = key_PlayerInfoAllianceMembershipTitle(),
+                          .value = key_MemberAlliance_None(),
+                          .sprite = "IcnAlliance",
+                          .hint = key_PlayerInfoAllianceMembershipBody()};
+    const Alliance* alliance = profile.client.empire.alliances.getAllianceForUserID(userID);
+    if (!alliance) return {houseFact, allianceFact};
     const auto& politics = profile.canvas.to<ui::ways::Politics>();
-    const AllianceMember* member = getMemberData(*membersAlliance, userID);
+    const AllianceMember* member = getMemberData(*alliance, userID);
     const AlliancePositions position = member ? member->positionWithinAlliance : AlliancePositions::Member;
-    alliance.name = titleOf(position);
-    alliance.value =
-        ui::escaped(membersAlliance->censoredName.empty() ? membersAlliance->name : membersAlliance->censoredName);
-    alliance.onTap = linkTo(profile, politics.ShowAlliance, membersAlliance->AllianceID);
-    if (const auto god = SenateGods(membersAlliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
-        house.value = getHouseNameMember(god, membersAlliance->alliancePositionWithinHouse, position);
-        house.god = god;
-        house.onTap = linkTo(profile, politics.ShowHouse, god);
+    allianceFact.name = titleOf(position);
+    allianceFact.value = ui::escaped(alliance->censoredName.empty() ? alliance->name : alliance->censoredName);
+    allianceFact.onTap = linkTo(profile, politics.ShowAlliance, alliance->AllianceID);
+    if (const auto god = SenateGods(alliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
+        houseFact.value = getHouseNameMember(god, alliance->alliancePositionWithinHouse, position);
+        houseFact.god = god;
+        houseFact.onTap = linkTo(profile, politics.ShowHouse, god);
     }
-    return {house, alliance};
+    return {houseFact, allianceFact};
 }
 
 ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)

@@ -336,9 +336,10 @@ void SenatePlayerUI::addAction(SenateActions action, int data)
 
 void SenatePlayerUI::DoOnButtonClick(int index)
 {
-    refresh();                       // the player's waiting time may have ended since
-    constexpr int kTimeToSee = 500;  // milliseconds
-    if (m_sinceNewHolder.isValid() && !m_sinceNewHolder.hasExpired(kTimeToSee)) return;  // meant for the former holder
+    refresh();                                // the player's waiting time may have ended since
+    constexpr int kTimeToNoticeHolder = 500;  // milliseconds
+    if (m_sinceNewHolder.isValid() && !m_sinceNewHolder.hasExpired(kTimeToNoticeHolder))
+        return;  // meant for the former holder
     if (size_t(index) >= m_actions.size()) return;
     const ActionButton button = m_actions[size_t(index)];
     if (!button.reason.isEmpty()) return ui::ShowError(canvas, button.reason);

@@ -19,7 +19,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Senate};
     void Init(int nodeID);
     void OnCustomClose() override;
-    bool hasWayOut() const override { return true; }
+    bool closesOnEscape() const override { return true; }
 
     /// Shows another seat in the same panel.
     void UpdatePlayerToShow(int nodeID);

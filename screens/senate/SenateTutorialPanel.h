@@ -8,7 +8,7 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Senate};
     void Init();
-    bool hasWayOut() const override { return true; }
+    bool closesOnEscape() const override { return true; }
     void OnCustomClose() override { PressExitButton(); }
 
     void ShowPage(int index);

@@ -81,6 +81,11 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
     logInWith(500, 350, 3);
     EXPECT_EQ(messageText(desk->canvas), "While you were away: +500 aurei\nCard points: +300\n"
                                          "A statue for the pillar on your forum.");
+    desk->canvas.find<ui::BehaviourTooltipFloat>()->DestroyPanel();
+    client.session.logOut();  // as after half an hour without a tap
+    client.user.profileAccountID = 7;
+    logInWith(510, 350, 3);
+    EXPECT_EQ(messageText(desk->canvas), "While you were away: +10 aurei") << "the same account again";
 }
 
 TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)

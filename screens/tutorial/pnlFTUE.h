@@ -13,7 +13,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Battle, SceneKind::Empire};
     void Init();
     void OnCustomClose() override {}  // only its own buttons close this panel
-    bool hasWayOut() const override { return false; }
+    bool closesOnEscape() const override { return false; }
 
     /// Updates the advice. Called ten times a second.
     void refresh();

@@ -47,7 +47,7 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
     EXPECT_FALSE(options.isShown());
     EXPECT_EQ(chosen, "write ");
 
-    options.setStaying(true);
+    options.setStayingOpen(true);
     options.open(row);
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_TRUE(options.isShown());

@@ -145,7 +145,7 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
     return success(reply);
 }
 
-bool AccountServer::isInGuide(int64_t accountID) const
+bool AccountServer::hasFinishedGuide(int64_t accountID) const
 {
     // The sections that have lessons.
     constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
@@ -154,8 +154,15 @@ bool AccountServer::isInGuide(int64_t accountID) const
         if (!citizen) return false;
         const bool isInSection = citizen->tutorialState > TutorialStates::Unknown;
         const bool hasBegunBoth = (citizen->tutorialSectionsActivated & kBothSections) == kBothSections;
-        return isInSection || !hasBegunBoth;
+        return !isInSection && hasBegunBoth;
     });
+}
+
+bool AccountServer::isInGuide(int64_t accountID) const
+{
+    const bool plays =
+        std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.hasAccount(accountID); });
+    return plays && !hasFinishedGuide(accountID);
 }
 
 bool AccountServer::isPlayersName(const std::string& name) const
@@ -450,10 +457,11 @@ void AccountServer::addWorlds()
             reply.error_code = kListOutdated;
             return success(reply);
         }
-        // Newcomers play on their island until they move.
+        // Newcomers play on their island until they move. Players who know the game from another world need no island.
         World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
-        reply.feedIn = island && !world->citizens.hasAccount(account.id) &&
-                       (island->citizens.hasAccount(account.id) || hasFreePlot(*island));
+        reply.feedIn =
+            island && !world->citizens.hasAccount(account.id) &&
+            (island->citizens.hasAccount(account.id) || (hasFreePlot(*island) && !hasFinishedGuide(account.id)));
         World& newWorld = reply.feedIn ? *island : *world;
         if (!newWorld.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
         reply.token = m_worlds.accounts.issueToken(account.id, newWorld.plan.worldID, m_worlds.machineNow());

@@ -97,7 +97,10 @@ private:
     /// Returns whether an invited friend has settled in.
     bool hasSettled(const Friends::Friend& invited) const;
 
-    /// Returns whether the player is in the guide's lessons in any world.
+    /// Returns whether the player has completed the guide, or ended it, in any world.
+    bool hasFinishedGuide(int64_t accountID) const;
+    /// Returns whether the player still has lessons of the guide ahead. A guide that was left in one world doesn't
+    /// count once it is finished in another.
     bool isInGuide(int64_t accountID) const;
     int bestRank(int64_t accountID) const;  // the highest in all worlds
     std::string nameOf(int64_t accountID) const;

@@ -47,6 +47,42 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
 }
 
+/// Anna has finished the guide in the first world, Bruno has left it half-way.
+TEST(Worlds, theGuideIsFinishedOnlyOnce)
+{
+    const WorldPlan secondPlan = WorldPlan().next();
+    Worlds worlds(std::make_unique<Database>());
+    World first(worlds, {}, loadEmpire(), kStart);
+    World firstIsland(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
+    World second(worlds, secondPlan, loadEmpire(secondPlan), kStart);
+    const WorldPlan islandPlan = WorldPlan::islandOf(secondPlan);
+    World secondIsland(worlds, islandPlan, loadEmpire(islandPlan), kStart);
+    const auto finishGuide = [](World& world, const Visitor& visitor) {
+        Citizen& citizen = *world.citizens.find(visitor.userID);
+        citizen.tutorialState = TutorialStates::Completed;
+        citizen.tutorialSectionsActivated = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+    };
+    Visitor anna(firstIsland);
+    Visitor bruno(firstIsland);
+    anna.signUp("Anna");
+    bruno.signUp("Bruno");
+    finishGuide(firstIsland, anna);
+
+    const std::string enterSecond = "/world/play/" + std::to_string(secondPlan.worldID);
+    EXPECT_FALSE(anna.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn);
+    EXPECT_TRUE(bruno.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn);
+
+    Visitor again(secondIsland);
+    again.logIn("Bruno", "secret");
+    finishGuide(secondIsland, again);
+    EXPECT_TRUE(again.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn) << "Bruno's city is on the island";
+    Account account = *worlds.accounts.logIn("Bruno", "secret");
+    account.goods.welcome = WelcomeGift::NewAccount;
+    worlds.accounts.save(account);
+    again.logIn("Bruno", "secret");
+    EXPECT_EQ(worlds.accounts.logIn("Bruno", "secret")->goods.welcome, WelcomeGift::None) << "told once";
+}
+
 /// After a night without a server both worlds have much to simulate.
 TEST(Worlds, simulateFirstTheCityThatAPlayerWaitsFor)
 {

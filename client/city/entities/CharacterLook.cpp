@@ -14,7 +14,7 @@ int getStrengthBandForArmy(bool isLegion, int size)
     return 1 + int(std::ranges::upper_bound(thresholds, size) - thresholds.begin());
 }
 
-CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isAfrican)
+CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isPirate)
 {
     CharacterLook look;
     const bool isLegion = entity.E1_Type() == entityType::LegionMarker;
@@ -25,7 +25,7 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
     const int figurine = getStrengthBandForArmy(isLegion, look.rank);
     if (isLegion) look.figurine = "Roman";
-    else look.figurine = isAfrican ? "ItalianPirates" : "Barbarian";
+    else look.figurine = isPirate ? "ItalianPirates" : "Barbarian";
     look.figurine += "Figurine_0" + std::to_string(figurine);
     using enum CharacterLook::Band;
     if (isOwn) look.band = Mine;

@@ -18,4 +18,4 @@ struct CharacterLook {
     bool isFighting = false;
     bool operator==(const CharacterLook&) const = default;
 };
-CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isAfrican);
+CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isPirate);

@@ -20,7 +20,7 @@ public:
 
     void OnCustomClose() override { CancelEditingFort(); }
     bool ClosePopup() override;
-    bool hasWayOut() const override { return true; }
+    bool closesOnEscape() const override { return true; }
 
 private:
     using State = FortPlanningState;

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr double kFramesPerSecond = 8;
-constexpr int kLoopsPerClip = 6;  // a clip shows all frames this many times
+constexpr int kLoopsPerClip = 6;  // a clip is this many rounds through its frames
 
 int keyOf(IPoint tile) { return tile.y * 1000 + tile.x; }
 
@@ -37,10 +37,10 @@ void BuildingLife::advance(double seconds)
     m_time += seconds;
     for (auto& [tile, worker] : m_workers) {
         if (worker.changesAt > m_time) continue;
-        const double duration = kLoopsPerClip * double(worker.frames->size()) / kFramesPerSecond;
-        const AnimationCycle cycle = animationCycle(worker.clip, duration, m_random);
+        const double clipSeconds = kLoopsPerClip * double(worker.frames->size()) / kFramesPerSecond;
+        const AnimationCycle cycle = animationCycle(worker.clip, clipSeconds, m_random);
         worker.rests = !worker.rests;
-        worker.changesAt = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * duration);
+        worker.changesAt = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * clipSeconds);
         if (worker.rests) worker.sprite.show(worker.frames->front());
         else worker.sprite.play(*worker.frames, kFramesPerSecond);
     }

@@ -105,11 +105,11 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
             updateLook(shown);
             hasChanged = true;
         }
-        const bool turns = former.direction != figure.direction || former.isMoving != figure.isMoving;
-        if (isVehicle && (isNew || turns)) updateVehicle(shown);
+        const bool changesPose = former.direction != figure.direction || former.isMoving != figure.isMoving;
+        if (isVehicle && (isNew || changesPose)) updateVehicle(shown);
         shown.edition = m_edition;
         const bool hasMoved = former.x != figure.x || former.y != figure.y;
-        if (!isNew && !turns && !hasMoved && former.presence == figure.presence) continue;
+        if (!isNew && !changesPose && !hasMoved && former.presence == figure.presence) continue;
         place(shown);
         hasChanged = true;
     }
@@ -151,6 +151,7 @@ void CityFigures::updateVehicle(Shown& shown)
     }
     if (isShip) return;
     const bool isUp = figure.direction == Dircs::North || figure.direction == Dircs::West;
+    // The pictures show a donkey that walks to the top right or bottom right; mirrored, it walks to the left.
     const QString name = QString("ServiceWalker_Donkey_") + (isUp ? "TR_" : "BR_");
     const auto frames = things.sheets.frames("Walkers", name);
     constexpr double kFramesPerSecond = 9;
@@ -178,6 +179,7 @@ void CityFigures::place(Shown& shown)
     shown.feet = worldOf(figure.x, figure.y) + QPointF(0, kTileHeight / 2);
     const bool isUnderBridge = figure.type == entityType::DockShip && isNearBridge(figure);
     if (setIfDifferent(shown.isUnderBridge, isUnderBridge)) {
+        // Under a bridge the ship belongs to another scene, which needs sprites of its own.
         shown.vehicle = {};
         shown.load.clear();
         updateVehicle(shown);

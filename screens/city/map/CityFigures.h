@@ -33,7 +33,7 @@ public:
 
     /// The sprites of an army, or of the ghost that the player carries.
     struct Figurine {
-        engine::Sprite shadow;
+        engine::Sprite shadow;  // only of the ghost
         engine::Sprite pedestal;
         engine::Sprite band;
         engine::Sprite character;
@@ -44,7 +44,7 @@ public:
 
 private:
     struct Shown {
-        int id = 0;
+        int id = 0;           // negative for carts and ships
         int edition = -1;     // the value of m_edition when the look was read
         bool isSeen = false;  // show() has found it in the new list
         EntityFigure figure;

@@ -137,12 +137,12 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         m_scenery = layScenery(*this, shard);
         showMeadow(meadowOf(shard.ShardID));
     }
-    // All players build on the same ground of a town.
+    // In a town, players may build in every area, not only in one of their own. 0: outside of all areas.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     if (setIfDifferent(m_owner, viewer.player) || isOtherCity)
         layOwnGround(*m_ownGround, [&](IPoint tile) {
             if (!Shard::isOnMap(tile.x, tile.y)) return false;
-            return isTown ? getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != 0
+            return isTown ? ::getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != 0
                           : viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player;
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
@@ -228,7 +228,7 @@ void CityMapView::showTile(IPoint tile)
         if (piece.scale != 1) sprites.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
             const QString name = picture->name.chopped(4);  // without the frame's number, at which this crane starts
-            // Frame numbers begin with 0. It leaves out dock_crane_box_…, the crane with a load.
+            // The 0, with which all frame numbers begin, leaves out dock_crane_box_…, the crane with a load.
             const auto& swing = m_workers.frames("DockCrane", name + '0');
             sprites.back().play(swing, kCraneSpeed, picture->name.last(4).toInt());
         }
@@ -269,7 +269,7 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
     const auto stateSign = [&](const char* icon) { sign({Icons, icon}, {0, 30}, .7, kStates, -1); };
     switch (record.overlayStatus) {
     case BuildingOverlayType::None: break;
-    case BuildingOverlayType::Worker:  // goods that are left there have their bubble in the sign's place
+    case BuildingOverlayType::Worker:  // no work permit; goods left there have their bubble in the sign's place
         if (record.commodityValue <= 0) stateSign("RedPermitIcon");
         break;
     case BuildingOverlayType::Fire: stateSign("RedFireIcon"); break;
@@ -296,9 +296,9 @@ void CityMapView::colour(IPoint tile)
     for (engine::Sprite& piece : view.pieces) paint(piece);
 
     if (record.buildingID < 1) return;
-    const bool isCarriedOff = colour.alpha() == 0;
-    for (engine::Sprite& sign : view.signs) sign.setTint(isCarriedOff ? Qt::transparent : Qt::white);
-    m_bubbles->hide(tile, isCarriedOff);
+    const bool isCarried = colour.alpha() == 0;  // a placement hides the building that it moves
+    for (engine::Sprite& sign : view.signs) sign.setTint(isCarried ? Qt::transparent : Qt::white);
+    m_bubbles->hide(tile, isCarried);
 }
 
 void CityMapView::updateLife(const Shard& shard)
@@ -312,9 +312,10 @@ void CityMapView::updateLife(const Shard& shard)
             if (!main || record.buildingID == 0) continue;
             const engine::Picture& picture = *main.look().picture;
             const std::string& name = record.mapGraphicCollectionData.spriteName;
+            // The only piece of a stone circle is its glow, which shows that it is active.
             if (name.starts_with("StandingStone") && !record.pieces.empty()) {
                 constexpr QPointF kMiddleOfCircle(160, 36);
-                const bool isGreater = name.ends_with('1');
+                const bool isGreater = name.ends_with('1');  // the lesser circle's picture ends with 2
                 const int lightsPerSecond = isGreater ? 8 : 4;
                 places.circles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
             }
@@ -322,10 +323,11 @@ void CityMapView::updateLife(const Shard& shard)
                                    name.ends_with("cake") || name.ends_with("tableware") ||
                                    name.starts_with("barbarian");
             if (record.isBurning && picture.points.contains("SmokePoint"))
-                places.hearths.push_back({worldOf(x, y) + picture.points["SmokePoint"], 1.6f});
+                places.hearths.push_back({.middle = worldOf(x, y) + picture.points["SmokePoint"], .strength = 1.6f});
             else if (hasHearth) {
                 const QPointF chimney(picture.box.center().x() + 6, picture.box.bottom() - 8);
-                places.hearths.push_back({worldOf(x, y) + chimney, record.isBurning ? 1.3f : 1.f});
+                places.hearths.push_back(
+                    {.middle = worldOf(x, y) + chimney, .strength = record.isBurning ? 1.3f : 1.f});
             }
         }
     m_life.setPlaces(std::move(places));

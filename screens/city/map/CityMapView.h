@@ -117,7 +117,7 @@ private:
         std::vector<engine::Sprite> pieces;  // tinted like `main`
         std::vector<engine::Sprite> signs;   // keep their colour
     };
-    enum Group { kScrub = 1, kStates, kRanks };
+    enum Group { kScrub = 1, kStates, kRanks };  // sprites of group 0 are never hidden
 
     IPoint nearestBubble(QPointF pixel, bool ofMissingGoods) const;
     double bubbleReach() const;

@@ -55,8 +55,8 @@ private:
         IPoint tile;
         QPointF middle;
         engine::PicturePtr picture;
-        std::string amount;  // empty = nothing to show
-        bool isMissing = false;
+        std::string amount;      // empty = nothing to show
+        bool isMissing = false;  // the workshop lacks these goods
         bool isFull = false;
         bool isCollectable = true;
         bool isHidden = false;

@@ -64,7 +64,8 @@ void layHaze(engine::MapLayer& layer)
 
 float halfWidthOfCircle(double radius)
 {
-    constexpr double kTileDiagonal = 64;  // a tile stands on a corner, so its width on the map is its diagonal
+    // A tile stands on a corner, so its width on the map is its diagonal: √2 times its side.
+    constexpr double kTileDiagonal = 64;
     return float(radius * kTileDiagonal / std::sqrt(2.));
 }
 

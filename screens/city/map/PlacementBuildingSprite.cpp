@@ -129,6 +129,7 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
         for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
         for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
         m_map.tintBuildings(std::move(tints));
+        // The range begins at the building's edge, the circle's radius in its middle.
         if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, kWoken);
     }
     updateSprites();

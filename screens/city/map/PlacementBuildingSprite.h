@@ -18,7 +18,7 @@ public:
         bool isValid = false;
         std::vector<int> triggeredBarbBuildings;  // barbarians that would attack
         int barbRange = 0;                        // in tiles
-        // houses of a service building
+        // of a service building: what it reaches, and what is just out of its reach
         std::vector<int> suppliedHouses;
         std::vector<int> closeOutOfRangeHouses;
         std::vector<IPoint> inRangeTiles;
@@ -35,14 +35,14 @@ public:
     struct Look {
         buildingTypes type;
         int upgradeRank = 0;
-        int fortDamage = 0;
+        int fortDamage = 0;  // percent
     };
 
     explicit PlacementBuildingSprite(CityMapView& map);
     ~PlacementBuildingSprite();
 
-    /// Replaces the building carried before. An existing building (`movedBuildingID`; -1 = a piece of road) stays
-    /// visible at its place until it is carried away. `northWest` is its upper corner.
+    /// Shows a building in place of the one carried before; `northWest` is its upper corner. `movedBuildingID` is 0 for
+    /// a new building and -1 for an existing piece of road. What exists stays visible until it is carried away.
     void ActivatePlacementSprite(const Look& look, IPoint northWest, Rules rules, int movedBuildingID = 0);
     void SetMapPosition(IPoint northWest);
     /// Moves the building's middle to this pixel of the map.
@@ -66,7 +66,7 @@ public:
     /// Called when the building has reached another tile.
     std::function<void()> moved = [] {};
 
-    /// Draws a circle around a building, `radius` in tiles.
+    /// Draws a circle around a building until the carried one reaches another tile. `radius` is in tiles.
     void showCircle(IPoint northWest, int size, double radius, QColor colour);
 
     // Not used by the game yet.

@@ -15,7 +15,7 @@ const QColor kBad(235, 50, 40);
 
 QPointF middleOf(IPoint tile) { return worldOf(tile.x, tile.y) + QPointF(0, kTileHeight / 2); }
 
-/// There are sprites for the right half of the compass; the other directions mirror them.
+/// North is at the upper right of the screen. There are sprites for directions to the right; the others mirror them.
 struct Arrow {
     const char* name;
     bool isMirrored;
@@ -31,7 +31,7 @@ Arrow arrowTo(Dircs direction)
     case Dircs::SE: return {"arrow_large_Down", false};
     case Dircs::SW: return {"arrow_large_Horizontal", true};
     case Dircs::NW: return {"arrow_large_Up", false};
-    default: return {"circleShadow", false};
+    default: return {"circleShadow", false};  // None: both tiles are the same
     }
 }
 

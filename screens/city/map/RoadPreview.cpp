@@ -10,6 +10,7 @@ RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture pictu
       m_picture(std::move(picture)),
       m_isRemoving(isRemoving)
 {
+    // Each press begins a line.
     map.takesDrag = [this](QPointF pixel) {
         m_lines.SetFirstRoadPoint(tileAt(pixel));
         show();

@@ -51,6 +51,7 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             const IPoint inside = start - out - out;
             const bool leadsOut = shard.tile(inside.x, inside.y).type() == tile.type();
             if (!leadsOut) continue;  // it runs along the edge
+            // Read one tile before the edge, where the road or canal doesn't end yet.
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
             // The map draws the end of a road on its last tile, which the first piece covers; a river has no such end.
             const int firstStep = isRoad ? 0 : 1;

@@ -8,12 +8,12 @@
 /// Draws smoke, lights, sparks and glints on the water.
 class StreetLife {
 public:
-    /// The water tiles of a city, its sources of smoke and its stone circles, in map units.
+    /// Where a city has water, smoke and stone circles. `middle` is in map units.
     struct Places {
         std::vector<IPoint> water;
         struct Hearth {
             QPointF middle;
-            float strength;
+            float strength;  // of the smoke; 1 = usual
         };
         std::vector<Hearth> hearths;
         struct Circle {
@@ -37,7 +37,7 @@ public:
     void advance(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water);
 
 private:
-    // Each draws only what lies in `area`.
+    // Nothing outside `area` is drawn.
     void drawSmoke(const QRectF& area, engine::MapLayer& layer) const;
     void drawLights(const QRectF& area, engine::MapLayer& layer) const;
     void drawGlints(const QRectF& area, engine::MapLayer& layer) const;

@@ -74,12 +74,13 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
         for (IPoint start : getBuildingRoadStartsForWalkers(shard, building.X(), building.Y(), getBuildingSize(type)))
             if (isWalkable(start)) spawner.starts.push_back(start);
         if (spawner.starts.empty()) continue;
-        const auto drawSeconds = [this](int low, int high) {
-            return std::uniform_int_distribution(low, high)(m_random);
+        const auto drawDelay = [this](int fewestSteps, int mostSteps) {
+            constexpr int kStep = 2;  // seconds
+            return kStep * std::uniform_int_distribution(fewestSteps, mostSteps)(m_random);
         };
         if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(levelOfHouse(type)));
-        else if (kind == SpawnerKind::Service) spawner.delay = 2 * drawSeconds(10, 29);
-        else spawner.delay = 2 * drawSeconds(25, 59);
+        else if (kind == SpawnerKind::Service) spawner.delay = drawDelay(10, 29);
+        else spawner.delay = drawDelay(25, 59);
         const auto former = formerSpawners.find(id);
         const bool isUnchanged = former != formerSpawners.end() && former->second.type == type;
         spawner.next = isUnchanged ? former->second.next : m_time + 3 * chance();  // a new one within three seconds
@@ -130,6 +131,7 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
     walker.moveSpeed = secondsPerTile(kind, chance());
     walker.born = m_time;
     walker.lifetime = std::uniform_int_distribution(45, 59)(m_random);
+    // The turn only decides on which side of the road the walker appears.
     chooseTurn(walker, /*canGoForwards=*/true);
     walker.from = walker.to = worldOf(start.x, start.y) + besideRoad(walker);
     walker.turn = Forward;
@@ -169,6 +171,7 @@ void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
 /// Turns the walker and chooses the matching clip.
 void WalkerManager::face(Walker& walker)
 {
+    // Rows: by Direction. Columns: by Turn (Left, Right, Back, Forward).
     constexpr Direction kDirectionAfterTurn[][4] = {
         {BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
     walker.direction = kDirectionAfterTurn[walker.direction][walker.turn];
@@ -187,7 +190,7 @@ void WalkerManager::step(Walker& walker)
     if (!isWalkable(walker.tile + ahead)) {
         chooseTurn(walker, /*canGoForwards=*/false);
         face(walker);
-        walker.secondsLeft = walker.duration = .05;  // a short stop before turning
+        walker.secondsLeft = walker.duration = .05;  // a short stop after turning
         return;
     }
     walker.tile = walker.tile + ahead;

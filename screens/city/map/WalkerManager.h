@@ -40,7 +40,7 @@ private:
     };
     struct Walker {
         engine::Sprite sprite;
-        std::string kind;
+        std::string kind;  // such as "Litter"; decides on the speed
         const Clips* clips = nullptr;
         IPoint tile;
         Direction direction = TR;

@@ -33,6 +33,7 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
     const Building house = *preview.getBuildingPtr(id);
     initBuilding(house, type, northWest, /*rank=*/0, player);
     setBuildingLogic(preview, northWest.x, northWest.y, getBuildingSize(type), type, id);
+    // Loops over all buildings end before VAR2_HighestBuildingID.
     if (id >= preview.buildingScanEnd()) preview.variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
 
     std::string missing;
@@ -132,6 +133,6 @@ std::string BuildingMode::ringText(const std::string& refusal) const
         const std::string missing = listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID);
         return text + (text.empty() || missing.empty() ? "" : "\n") + missing;
     }
-    // The warning replaces everything but the price of a move.
+    // The warning replaces the text, unless that begins with the price of a move.
     return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 }

@@ -99,7 +99,7 @@ std::string DrawRoadsMode::refusal() const
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
-/// This is no refusal: the other pieces are built or removed all the same.
+/// Returns why some pieces can't be built or removed. This is no refusal, as the others still are.
 std::string DrawRoadsMode::explainImpossiblePieces() const
 {
     if (m_roads->lines().isFull())

@@ -29,6 +29,7 @@ std::string HandMode::ringText(const std::string& refusal) const
     if (!refusal.empty()) return refusal;
     if (const int cost = moveCost(); cost > 0)
         return std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    // A new building needs the hint only until its first move, an existing one always.
     const bool needsDragHint = ghost().isMovingExistingBuilding() || !ghost().hasBeenMoved();
     return needsDragHint ? Loc::General::key_BuildDragHint() : std::string();
 }

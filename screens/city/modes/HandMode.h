@@ -32,9 +32,9 @@ public:
     /// True until the server answers the order. Meanwhile nothing can be changed or given up.
     bool isSent() const { return m_isSent; }
 
+    using OnDone = std::function<void(bool isDone)>;
     /// Sends the order. The mode ends when the server accepts it and goes on when it refuses; `onDone` gets the result.
     /// Returns false if the order couldn't be sent.
-    using OnDone = std::function<void(bool isDone)>;
     virtual bool confirm(OnDone onDone) = 0;
 
     /// Moves what the player holds to the tapped place. Returns false while an existing building is still at its old
@@ -53,7 +53,7 @@ protected:
     {
         return explain(client.check<Deed>(request));
     }
-    /// Ends the mode without an order, as the building or piece of road is at its old place.
+    /// Ends the mode without an order, because nothing has been moved in the end.
     bool putBack(const OnDone& onDone);
     /// nullptr while no city is loaded.
     const Shard* shard() const;

@@ -56,6 +56,7 @@ MoveBuildingParams MoveBuildingMode::request() const
     request.atY = ghost().GetMapPosition().y;
     request.buildingType = building ? building->Type() : buildingTypes::Empty;
     request.upgrade = m_purpose == Purpose::Upgrade;
+    // Only an upgrade depends on the rank.
     request.currentBuildingRank = request.upgrade && building ? building->buildingUpgradeRank() : -1;
     return request;
 }

@@ -21,7 +21,7 @@ bool MoveRoadMode::begin()
         verdict.isValid = fits(tile);
         return verdict;
     };
-    constexpr int kRoadPiece = -1;  // stands for a building's ID
+    constexpr int kRoadPiece = -1;  // in place of the moved building's ID
     ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from,
                                     {.check = check, .fits = [this](IPoint tile) { return fits(tile); }}, kRoadPiece);
     return true;

@@ -19,6 +19,7 @@
 
 namespace {
 
+/// Returns the tile of the player's forum, or (-1, -1) if there is none: a search from there finds nothing.
 IPoint forumTile(const Shard& shard, PlayerID player)
 {
     const auto forum = shard.getBuildingPtr(shard.findForum(player));
@@ -57,13 +58,14 @@ bool PlaceBuildingMode::begin()
     const engine::MapCamera& camera = view.camera();
     const IPoint middle = tileOf(camera.wanted().target);
     const std::optional<IPoint> site = findPlace(middle);
-    // In a town, barbarians may hold all places, and the guide allows only the place that it marks. Then the refusal of
-    // the tile itself says more than "fits nowhere".
+    // In a town, barbarians may hold all places, and the guide allows only the place that it marks. In both cases the
+    // refusal of the tile itself says more than "fits nowhere".
     m_fitsNowhere = !site && !isInTown() && !client.guide().isRunning();
     carry({m_type}, site.value_or(middle));
     if (!site) return true;
     const int size = getBuildingSize(m_type);
-    // From far away the player couldn't see where the building fits: shows it as CenterCameraToBuilding() does.
+    // From far away the player couldn't see where the building fits, so the camera moves close to the place. It looks
+    // at the south-west tile, as it does for existing buildings.
     const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;
     if (isTooFar) view.CenterCameraToMapXY(site->x, site->y + size - 1);
     else view.makeRoomAround(middleOfGround(*site, size));

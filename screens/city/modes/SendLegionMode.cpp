@@ -57,6 +57,7 @@ void SendLegionMode::drop()
     const IPoint tile = m_legions.ghost().GetMapPosition();
     const IPoint reachable = nearestReachable(tile);  // also sets the refusal and the price for this goal
     const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
+    // The guide leads the legion to enemies on purpose.
     const bool wouldBeHeld = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
     const bool needsNoWarning = !isPaid && !wouldBeHeld && !isAtHutOfOthers(reachable);
     if (reachable == tile && needsNoWarning) return send();
@@ -147,8 +148,9 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
-    return legion && !canLegionLeave(shard, *legion, goal,
-                                     m_legions.zoneOf(*legion) > 0 ? getLimitedZone(shard, goal) : kAllZones);
+    if (!legion) return false;
+    const bool isAttackingCity = m_legions.zoneOf(*legion) > 0;
+    return !canLegionLeave(shard, *legion, goal, isAttackingCity ? getLimitedZone(shard, goal) : kAllZones);
 }
 
 /// Tells whether an enemy holds the legion where it is. One may have come close since the player selected it.
@@ -191,7 +193,8 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 bool SendLegionMode::canApproach(const Building& building) const
 {
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
-    return isOfBarbarians(building.Type()) || (legion && m_legions.zoneOf(*legion) > 0);
+    const bool isAttackingCity = legion && m_legions.zoneOf(*legion) > 0;
+    return isOfBarbarians(building.Type()) || isAttackingCity;
 }
 
 /// A tap on a hut's picture means the hut, even where its roof covers the ground behind it. While the guide runs, the
@@ -229,7 +232,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     request.atX = tile.x;
     request.atY = tile.y;
     ClientUserData& user = m_legions.client().user;
-    user.settlePoints();
+    user.settlePoints();  // brings the command points up to date
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
     m_refusal = walk.refusal;
     m_commandPoints = walk.commandPoints;
@@ -248,7 +251,8 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     for (IPoint offset : offsets)
         if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate.x, candidate.y) && plan(candidate).isValid)
             return candidate;
-    // Otherwise tries tiles on the line back to the legion, every second one. Those within kCloseBy were tried above.
+    // Otherwise tries every second tile on the line back to the legion, but none right beside it. Those within kCloseBy
+    // of the goal were tried above.
     const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
     const int steps = std::max(std::abs(direction.x), std::abs(direction.y));

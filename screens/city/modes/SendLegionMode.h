@@ -24,7 +24,7 @@ public:
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
-    /// True once the legion has been moved, as the button to confirm may then be anywhere.
+    /// True while the player holds the legion away from its place, as the button to confirm may then be anywhere.
     bool needsWholeMap() const override;
     /// Updates path and price after a change of the city.
     void refresh();
@@ -36,7 +36,7 @@ private:
     PlacementCharacterSprite::Preview plan(IPoint tile);  // also sets m_refusal and m_commandPoints
     IPoint nearestReachable(IPoint tile);
     void preview(IPoint tile);
-    bool isAtHutOfOthers(IPoint goal) const;
+    bool isAtHutOfOthers(IPoint goal) const;  // only other players can attack the huts in reach
     bool isInAnotherZone(IPoint tile) const;
     bool wouldBeHeldAt(IPoint goal) const;  // by an enemy: the legion couldn't go on before a victory
     bool isHeld() const;

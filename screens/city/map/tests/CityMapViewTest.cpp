@@ -186,7 +186,7 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
         mostWalkers = std::max(mostWalkers, walkers.places().size());
         if (frame % 100 != 0) continue;  // tiles and sprites are checked once in ten seconds
         for (const IPoint tile : walkers.places()) EXPECT_TRUE(shard.tile(tile.x, tile.y).isRoad());
-        for (const engine::Look* look : things.visible({}))
+        for (const engine::Look* look : things.visible({}))  // everywhere
             kinds.insert(look->picture->name.section('_', 0, 0).toStdString());
     }
     EXPECT_GT(mostWalkers, 5u);
