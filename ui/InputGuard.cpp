@@ -9,6 +9,7 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QQuickWindow>
+#include <QStyleHints>
 
 #include <algorithm>
 #include <utility>
@@ -25,6 +26,13 @@ bool typesText(const QQuickItem* focus, int key)
 {
     if (!focus || focus->property("readOnly").toBool()) return false;
     return focus->inherits("QQuickTextEdit") || (focus->inherits("QQuickTextInput") && key == Qt::Key_Space);
+}
+
+/// Tells whether a finger has stayed where it came down.
+bool isResting(const QEventPoint& finger)
+{
+    const double distance = (finger.position() - finger.pressPosition()).manhattanLength();
+    return distance <= QGuiApplication::styleHints()->startDragDistance();
 }
 
 /// Tells whether a quick second tap or Return counts for `target`, after the first one went to `first`.
@@ -133,7 +141,9 @@ void InputGuard::releaseButtons(const QPointerEvent& touch)
         if (finger.state() != QEventPoint::Released) continue;
         auto* pressed = qobject_cast<QQuickItem*>(touch.exclusiveGrabber(finger));
         if (!pressed || qobject_cast<engine::MapCanvas*>(pressed)) continue;
-        const bool showsHint = hint && pressed->isAncestorOf(hint);
+        // Some buttons handle touches by an item within them, which also lets the player drag the button.
+        const bool isWithinExplained = hint && hint->parentItem() && hint->parentItem()->isAncestorOf(pressed);
+        const bool showsHint = (hint && pressed->isAncestorOf(hint)) || (isWithinExplained && isResting(finger));
         const bool isMeant = !m_movesMap && !showsHint;
         if (isMeant) continue;
         pressed->ungrabTouchPoints();

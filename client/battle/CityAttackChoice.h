@@ -45,6 +45,15 @@ struct CityAttackOffer {
 CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target, CityAttackPrizeTypes type,
                         bool hasVaultSpace);
 
+/// The price of the battle for the target's forum, as far as the player couldn't pay it after an attack that costs
+/// `attackCost` denarii.
+struct MissingMeans {
+    int coins = 0;
+    int imperialPoints = 0;
+};
+MissingMeans missingMeansForForum(const Client& client, const Legion& legion, const PreAttackInfoClient& target,
+                                  int attackCost);
+
 /// Why a legion can't choose a type of prize.
 struct PrizeRefusal {
     bool isRefused = false;

@@ -88,7 +88,7 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
     };
     EXPECT_EQ(appliedToAfterTap(), alliance);
     EXPECT_EQ(appliedToAfterTap(), alliance);
-    QTest::qWait(510);
+    QTest::qWait(510);  // a tap counts again half a second after the answer
     EXPECT_EQ(appliedToAfterTap(), -1);
 }
 
@@ -109,7 +109,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
         client.alliance.setUserAlliance(ownAlliance);
         return describeStanding(client, house);
     };
-    EXPECT_THAT(standing(), testing::HasSubstr("1 / 5"));
+    EXPECT_THAT(standing(), testing::HasSubstr("1 / 5"));  // a house requires five members
     ownAlliance.NumMembers = 5;
     EXPECT_THAT(standing(SenateGods::none), testing::HasSubstr("Livia"));
     EXPECT_THAT(standing(), testing::HasSubstr("Livia"));

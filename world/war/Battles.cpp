@@ -575,7 +575,10 @@ static std::vector<Citizen*> listPlayersInTimedBattles(World& world) { return wo
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : listPlayersInTimedBattles(world)) citizen->battleLock->ends += seconds * 1s;
+    for (Citizen* citizen : listPlayersInTimedBattles(world)) {
+        citizen->battleLock->ends += seconds * 1s;
+        citizen->battleLock->heldUntil += seconds * 1s;
+    }
     for (ClientInvasionData& invasion : world.places.invasions)  // otherwise armies would go home during a battle
         if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
 }
