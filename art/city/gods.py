@@ -176,7 +176,7 @@ class God(Person):
             self.ball(x, y, z + 0.012 * (k % 2), 0.0155, surface, flat=0.8, rough=0.2)
 
 
-def Neptune(model):
+def neptune(model):
     """A whole figure with trident and dolphin, for toppers.py."""
     right, left = model.body('teal', bare=True, cloak='blue', right=(22, 84), left=(16, 74))
     model.face('grey', beard='grey', long=True)
@@ -206,8 +206,8 @@ def dolphin(model, hand):
     model.mesh('schist', tail, [(0, 1, 2, 3)])
 
 
-def Houseless(model):
-    """For players without a house: an empty plinth with an unlit altar lamp and a laurel."""
+def empty_plinth(model):
+    """For players without a house: no god, but an unlit altar lamp and a laurel."""
     foot, head = [(0.16, 0), (0.16, 0.03), (0.12, 0.06), (0.105, 0.10)], [(0.15, 0.60), (0.15, 0.64)]
     model.turned(0, 0, 0, foot + [(0.095, 0.52), (0.105, 0.56)] + head, 'marble')
     model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
@@ -244,7 +244,7 @@ class Portraits:
             figure.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', sides=60, shade=0.5)
             if name == 'Houseless':
                 with figure.at(0, 0, 0, turn=-90):
-                    Houseless(figure)
+                    empty_plinth(figure)
             sheet.add(name, figure)
         sheet.render()
         socle = sheet.pictures['socle'][0]

@@ -28,12 +28,13 @@ def wave(t, shift=0.0):
 
 
 class Scene(Person):
-    """People are a little taller than 1 unit here; idle() shrinks everything to the city's measure."""
+    """People are a little taller than 1 unit here; idle() shrinks them and their tools to the city's measure."""
 
     def man(self, look, right=(20, 30), left=(20, 30), lean=0, legs=(12, -12), tool=None, aim=0):
-        """Someone at work. Arms are (shoulder, elbow) in degrees, as is the angle at which the tool is held. Tools are
-        weapons of troops.py: a pick serves as a hoe, a club as a hammer. Returns where the hands are, the right one first.
-        """
+        """Someone at work. Arms are (shoulder, elbow) in degrees, as is the angle at which the tool is held. Returns
+        where the hands are, the right one first.
+
+        Tools are weapons of troops.py: a pick serves as a hoe, too, and a club as a hammer."""
         look = dict(skin='skin', belt='leather') | look
         pose = troops.Pose()
         pose.legs = legs
@@ -290,8 +291,8 @@ def fire(size):
 
 
 def banner(paint, length=0.255, emblem=None):
-    """Moving cloth, a little longer than the banner in a building's picture, which the game hides under it. With an
-    emblem it is a standard: its lower edge is straight, others are notched."""
+    """Moving cloth that the game lays over the banner in a building's picture. It is a little longer, so that it hides
+    that banner. With an emblem it is a standard: its lower edge is straight, others are notched."""
 
     def draw(scene, t):
         strips = 8
