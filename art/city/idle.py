@@ -10,7 +10,7 @@ import math
 import troops
 from mathutils import Vector
 from sheet import CITY, Sheet
-from walkers import TALL, Person
+from walkers import ADULT_HEIGHT, Person
 
 FRAMES = 8
 TUNIC = dict(chest='canvas', cloth='canvas', hair='mane')
@@ -378,7 +378,7 @@ def idle():
     for name, draw in {**CLIPS, **banners}.items():
         for frame in range(FRAMES):
             scene = Scene(1, seed=5)
-            with scene.at(0, 0, 0, scale=1 if name in banners else TALL):
+            with scene.at(0, 0, 0, scale=1 if name in banners else ADULT_HEIGHT):
                 draw(scene, frame / FRAMES)
             sheet.waiting.append(('%s_%d' % (name, frame), scene, 0))
     for name, others in SAME.items():

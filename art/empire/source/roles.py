@@ -33,9 +33,10 @@ def assign_kinds(places, provinces):
         own[0].kind = 'capital'
         kinds = 'city', 'town', 'settlement', 'sacred', 'stronghold'
         missing = {kind: round(share * len(own)) for kind, share in zip(kinds, SHARES[province['level']])}
-        if province['level'] < 5 and number % 2:  # every other province has at least one
+        if province['level'] < 5 and number % 2:  # provinces with odd numbers have at least one
             missing['sacred'] = max(1, missing['sacred'])
         for place in own[1:]:
+            # The marks are listed at the head of gazetteer.txt
             place.kind = {'z': 'sacred', 'f': 'stronghold', 'c': 'city', '': None}.get(place.mark, 'town')
             if place.kind == 'town':
                 place.commodity = int(place.mark)
