@@ -49,7 +49,7 @@ class Person(Figure):
                     self.limb((0, y, 0.78), angle, 25, 0.145, 0.038, look.get('sleeve', look['chest']), 'skin')
                 if carries:
                     self.goods(look['carry'], look['load'])
-                if look.get('tool'):  # a further arm holds it still while the others swing
+                if look.get('tool'):  # in a third arm, which holds it still while the other two swing
                     hand = self.limb((0, -0.15, 0.78), 40, 40, 0.145, 0.030, look['chest'], 'skin')
                     self.weapon(look['tool'], hand, TOOL_DIRECTION)
 

@@ -45,7 +45,7 @@ def assign_kinds(places, provinces):
         missing = {kind: max(0, count) for kind, count in missing.items()}
         for place in [place for place in own if not place.kind and not place.is_invented][: missing['city']]:
             place.kind = 'city'
-        free = [place for place in own if not place.kind][::-1]
+        free = [place for place in own if not place.kind][::-1]  # the least important first
         for kind in ('sacred', 'stronghold'):
             for _ in range(missing[kind]):
                 if free:
@@ -85,9 +85,9 @@ def assign_commodities(places, provinces):
 
             def demand(commodity):
                 away = min([math.dist(place.position, source) for source in sources[commodity]], default=900)
-                weight = 0.3 if level(place) in (0, 1) else 1  # newcomers need every kind near
-                basic = 1 + 0.5 * weight if commodity in BASICS else 1
-                own = 1 + 0.6 * weight if commodity in goods else 1
+                preference = 0.3 if level(place) in (0, 1) else 1  # weak near newcomers, who need every kind
+                basic = 1 + 0.5 * preference if commodity in BASICS else 1
+                own = 1 + 0.6 * preference if commodity in goods else 1
                 return min(away, 900) * basic * own, -commodity
 
             place.commodity = max(COMMODITIES, key=demand)
