@@ -52,7 +52,7 @@ def hut(model, level):
     if level >= 2:
         model.fence([(-1.25, -1.32), (0.20, -1.32)])
     if level == 2:
-        model.line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas'))
+        model.washing_line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas'))
     if level >= 3:
         model.house(-0.95, 0.90, 0.62, 0.60, wall='mud', tiles='thatch', pitch=0.8, windows=False, storey=0.40)
         model.fence([(0.20, -1.32), (1.25, -1.32), (1.25, -0.62)])
@@ -63,7 +63,7 @@ def hut(model, level):
         model.heap(1.08, -0.66, 0.11, 'wheat', bit=0.055, count=16)
         model.table(-0.05, -0.42, 0.34, 0.18, 0.13)
     if level >= 5:
-        model.line((-1.28, 0.42), (-0.82, 0.06), ('canvas', 'crimson', 'canvas'))
+        model.washing_line((-1.28, 0.42), (-0.82, 0.06), ('canvas', 'crimson', 'canvas'))
         model.basket(-0.30, -0.40, 'bread')
 
 

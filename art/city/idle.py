@@ -10,7 +10,7 @@ import math
 import troops
 from mathutils import Vector
 from sheet import CITY, Sheet
-from walkers import TALL, Person
+from walkers import ADULT_HEIGHT, Person
 
 FRAMES = 8
 TUNIC = dict(chest='canvas', cloth='canvas', hair='mane')
@@ -381,7 +381,7 @@ def idle():
     for name, draw in {**CLIPS, **banners}.items():
         for frame in range(FRAMES):
             scene = Scene(1, seed=5)
-            with scene.at(0, 0, 0, scale=1 if name in banners else TALL):
+            with scene.at(0, 0, 0, scale=1 if name in banners else ADULT_HEIGHT):
                 draw(scene, frame / FRAMES)
             sheet.add('%s_%d' % (name, frame), scene)
     for name, others in SAME.items():

@@ -189,7 +189,7 @@ def washrooms(model):
     model.ball(0.50, -0.20, 0.26, 0.035, 'white', flat=2.4)  # water from the spout
     for k, tunic in enumerate(('ochre', 'blue', 'crimson')):
         model.person(-0.82 + k * 0.45, -0.60, tunic, 0.06)
-    model.line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
+    model.washing_line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
     model.basket(0.35, -1.05, 'white', 0.05, 0.12)
     model.basket(0.62, -1.12, 'blue', 0.05, 0.12)
     model.jars(1.10, -0.05, columns=1, rows=3, h=0.24)
