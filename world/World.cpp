@@ -80,7 +80,7 @@ void connectCities(World& world)
 {
     world.cities.onNeeded = [&world](int64_t shardID) {
         // Ends the request, which is repeated when the city is ready.
-        if (world.worlds.isCarryingOut()) throw NotReady{&world, shardID};
+        if (world.worlds.canRepeatRequest()) throw NotReady{&world, shardID};
     };
     world.cities.ownerOf = [&world](int64_t shardID) { return world.places.ownerOf(shardID); };
     world.cities.onWake = [&world](Shard& city) {

@@ -27,6 +27,7 @@ WorldPlan WorldPlan::next() const
     constexpr const char* kNumbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
     WorldPlan plan{.worldID = worldID < kSecondWorldID ? kSecondWorldID : worldID + 1};
     const size_t number = size_t(plan.worldID - kSecondWorldID);
+    // All worlds after the tenth are called X, too.
     plan.name += std::string(" ") + kNumbers[std::min(number, std::size(kNumbers) - 1)];
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
     plan.firstProvinceLevel = firstProvinceLevel;
@@ -35,9 +36,8 @@ WorldPlan WorldPlan::next() const
 
 std::pair<int64_t, int64_t> WorldPlan::placeIDs() const
 {
-    constexpr int kLowestXYID = 0;
-    return {createIdentifier(worldID, kLowestXYID, ShardType{}, system),
-            createIdentifier(worldID + 1, kLowestXYID, ShardType{}, system)};
+    const auto lowestIDIn = [this](int world) { return createIdentifier(world, /*xyID=*/0, ShardType{}, system); };
+    return {lowestIDIn(worldID), lowestIDIn(worldID + 1)};
 }
 
 std::pair<int64_t, int64_t> WorldPlan::playerIDs() const
