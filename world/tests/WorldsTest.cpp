@@ -56,7 +56,10 @@ TEST(Worlds, areNumberedFromTheSecondOn)
     WorldPlan plan;
     for (int number = 2; number <= 24; ++number) {
         plan = plan.next();
-        if (names.contains(number)) EXPECT_EQ(plan.name, names.at(number));
+        const auto name = names.find(number);
+        if (name != names.end()) {
+            EXPECT_EQ(plan.name, name->second);
+        }
     }
 }
 
