@@ -57,9 +57,7 @@ TEST(Worlds, areNumberedFromTheSecondOn)
     for (int number = 2; number <= 24; ++number) {
         plan = plan.next();
         const auto name = names.find(number);
-        if (name != names.end()) {
-            EXPECT_EQ(plan.name, name->second);
-        }
+        if (name != names.end()) { EXPECT_EQ(plan.name, name->second); }
     }
 }
 
