@@ -443,10 +443,8 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         int numTroops;
         bool isConfirmed;
     };
-    for (const auto& [coins, points, numTroops, isConfirmed] : {Case{kRich, 100, 4, false},
-                                                                {kRich, 5, 4, true},
-                                                                {kAttackOnly, 100, 4, true},
-                                                                {kRich, 100, 0, true}}) {
+    for (const auto& [coins, points, numTroops, isConfirmed] :
+         {Case{kRich, 100, 4, false}, {kRich, 5, 4, true}, {kAttackOnly, 100, 4, true}, {kRich, 100, 0, true}}) {
         user.coinBase = coins;
         user.imperialPointsBase = points;
         Legion legion = *user.legions.getLegion(kLegionID);
