@@ -47,21 +47,21 @@ def pack(sizes, page_width):
 
 
 def visible_part(picture):
-    """Its top, bottom, left and right, for slices."""
+    """Where in the picture something shows: top, bottom, left, right, for slices."""
     return kit.bounds(picture[..., 3] > 3)  # of 255: fainter pixels don't show
 
 
 class Sheet:
     def __init__(self, cell, pivot, columns=8, samples=12, view=BATTLE):
         self.cell, self.pivot, self.columns, self.samples, self.view = cell, pivot, columns, samples, view
-        # (name, figure, degrees that it is turned by). For a single view of a turned figure, others append here, too
+        # (name, figure, degrees that it is turned by). Scripts that need only some turns append to it
         self.waiting = []
         self.pictures = {}  # name -> picture, pivot
         self.same = {}  # a picture's other names
 
     def add(self, name, figure, views=1, alike=1):
-        """`alike`: how many sides look the same. Only a quarter of a square thing's
-        views are drawn: the light turns with the viewer, so the others are the same."""
+        """`alike`: how many sides look the same. Only a quarter of a square thing's views are
+        drawn: the light turns with the viewer, so the others are the same."""
         drawn = views // alike
         for view in range(drawn):
             view_name = '%s_v%d' % (name, view) if views > 1 else name
