@@ -43,9 +43,9 @@ def water(model):
 
 @thing
 def fish(model):
-    with model.at(0, 0, 0.30), model.turned_by(18, 'Y'):
+    with model.at(0, 0, 0.30), model.rotated(18, 'Y'):
         one_fish(model, 1.0)
-    with model.at(0.04, -0.12, -0.14), model.turned_by(-8, 'Y'):
+    with model.at(0.04, -0.12, -0.14), model.rotated(-8, 'Y'):
         one_fish(model, 0.92)
 
 
@@ -90,7 +90,7 @@ def fish_body(model, s):
 def vegetables(model):
     """Three carrots."""
     for x, y, turn, length in ((-0.18, 0, 22, 0.95), (0.012, -0.10, 4, 1.05), (0.192, 0, -20, 0.92)):
-        with model.at(x, y, 0), model.turned_by(turn, 'Y', (0, 0, 0.5)):
+        with model.at(x, y, 0), model.rotated(turn, 'Y', (0, 0, 0.5)):
             carrot(model, length)
 
 
@@ -133,7 +133,7 @@ def oil(model):
 
 @thing
 def meat(model):
-    with model.turned_by(-38, 'Y'):
+    with model.rotated(-38, 'Y'):
         outline = [(0.06, 0), (0.24, 0.06), (0.34, 0.22), (0.33, 0.42), (0.22, 0.64), (0.11, 0.80), (0.075, 0.86)]
         model.turned(0, 0, -0.55, outline, 'meat', sides=44, shade=0.6)
         model.turned(0, 0, -0.555, [(0.02, 0), (0.20, 0.012), (0.23, 0.05)], 'pearl', sides=44)
@@ -148,7 +148,7 @@ def meat(model):
 
 @thing
 def bread(model):
-    with model.turned_by(18, 'X'):
+    with model.rotated(18, 'X'):
         outline = [(0.40, 0), (0.56, 0.07), (0.60, 0.18), (0.54, 0.29), (0.36, 0.37), (0.004, 0.40)]
         model.turned(0, 0, 0, outline, 'bread', sides=60, shade=0.5)
         for k in range(8):
@@ -220,7 +220,7 @@ def honey(model):
         drop = ((0.30, 0.79), (0.37, 0.78), (0.375, 0.70), (0.40, 0.66 - length * 0.5), (0.475, 0.62 - length))
         drop = [on_circle(r, math.radians(degrees), z) for r, z in drop]
         model.curve(drop, (0.050, 0.060), 'honey')
-    with model.turned_by(24, 'Y', (0.05, 0, 0.8)):
+    with model.rotated(24, 'Y', (0.05, 0, 0.8)):
         model.pole((0.05, 0, 0.72), (0.05, 0, 1.30), 0.030, 'timber')
         for k, surface in enumerate(('honey', 'honey', 'timber', 'timber')):  # the dipper's rings
             outline = [(0.05, 0), (0.085, 0.015), (0.05, 0.035)]
@@ -230,7 +230,7 @@ def honey(model):
 @thing
 def lemons(model):
     for x, y, z, turn in ((-0.30, 0.05, 0.22, 30), (0.28, 0.10, 0.22, -50), (0.02, -0.30, 0.20, 80)):
-        with model.at(x, y, z, turn), model.turned_by(90, 'Y'):
+        with model.at(x, y, z, turn), model.rotated(90, 'Y'):
             outline = [
                 (0.004, 0),
                 (0.045, 0.03),

@@ -82,7 +82,7 @@ def middle(model):
 
 
 def scroll(model, x):
-    with model.turned_by(90, 'X', (x, 0, 0.675)):
+    with model.rotated(90, 'X', (x, 0, 0.675)):
         model.turned(x, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', sides=48, shade=0.4)
     direction = 1 if x > 0 else -1
     spiral = []

@@ -126,12 +126,12 @@ def helmet(model):
     horn = ((0.25, 0.42), (0.37, 0.44), (0.45, 0.54), (0.46, 0.68), (0.42, 0.80))  # x and z
     for side in (1, -1):
         model.curve([(side * x, 0, z) for x, z in horn], (0.062, 0.012), METAL)
-        with model.turned_by(side * 10, 'X'):
+        with model.rotated(side * 10, 'X'):
             model.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, METAL, taper=0.015)
 
 
 def shield(model):
-    with model.turned_by(80, 'X', (0, 0, 0.50)):
+    with model.rotated(80, 'X', (0, 0, 0.50)):
         outline = [
             (0.36, 0),
             (0.375, 0.02),
