@@ -13,7 +13,7 @@ sys.path.insert(0, str(HERE / 'source'))
 from shapes import area
 
 faults = []
-HIGHEST = 2325  # the camera looks no further north
+NORTHERNMOST = 2325  # the greatest y that the camera shows
 NEAR, FAR = 150, 350  # map units; a newcomer needs some commodities within the first and every one within the second
 
 
@@ -49,7 +49,7 @@ goods = {*range(1, 6), *range(8, 49)}  # the numbers 6 and 7 aren't used
 capitals = {(node['x'], node['y']) for node in nodes if node['what'] == 'capital'}
 for place in places.values():
     check(
-        20 <= place['x'] <= head['width'] - 20 and 0 <= place['y'] <= HIGHEST,
+        20 <= place['x'] <= head['width'] - 20 and 0 <= place['y'] <= NORTHERNMOST,
         place['name'],
         'lies where the camera does not look',
     )
