@@ -89,7 +89,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
     const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
     if (tap.type() == QEvent::TouchBegin || tap.type() == QEvent::TouchUpdate || tap.type() == QEvent::TouchEnd)
-        releaseButtons(tap);
+        cancelUnmeantPresses(tap);
     if (!isPress) {
         // Qt sends MouseButtonDblClick right after the second press, while the finger is still down.
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
@@ -107,7 +107,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     m_isTapStopped = isForDisabledButton || isUnwantedSecond || isPanelOpening();
-    // The next tap at the same place must not reach the map, even if the button has vanished meanwhile.
+    // After a tap on a disabled button no target is remembered. So a quick second tap at the same place is stopped,
+    // too, even if the button has vanished meanwhile.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
@@ -126,7 +127,7 @@ void InputGuard::finishWord(QPointF tapped) const
     QGuiApplication::inputMethod()->reset();
 }
 
-void InputGuard::releaseButtons(const QPointerEvent& touch)
+void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
 {
     const auto isOnMap = [&](const QEventPoint& finger) {
         const QObject* target = finger.state() == QEventPoint::Pressed
