@@ -16,9 +16,9 @@ from gazetteer import ISLAND, Place
 from shapes import area, noded, outline, sides, whole
 
 NORTHERNMOST = 2315  # the greatest y of a place that is founded; the camera looks 10 units further north
-FOUNDING_DISTANCE = 17  # a founded place lies further than this from all others
 # How far land may lie from a place before another is founded, by the province's level (0: the newcomers' island)
 ROOM = {0: 99, 1: 26, 2: 36, 3: 44, 4: 50, 5: 18}
+FOUNDING_DISTANCE = 17  # how far such a founded place must lie from all others
 REACH = 74  # how far the empire reaches beyond its last place
 
 
