@@ -211,7 +211,7 @@ def timber(model):
 
 def quarry(model):
     with model.at(0.02, -0.36, -0.01):
-        model.crag(0.95, 0.42, 0.24, 'marblerock', stone='marblerock', sharp=0.12, step=0.07)
+        model.crag(0.95, 0.42, 0.24, 'marblerock', stone='marblerock', side_width=0.12, step=0.07)
     for x, y in ((-0.36, -0.62), (0.04, -0.66), (0.36, -0.60)):
         model.blocks(x, y, s=0.10)
     with model.at(-0.46, -0.24, 0, scale=0.5):
@@ -220,7 +220,7 @@ def quarry(model):
 
 def mine(model):
     with model.at(0, -0.34, -0.01):
-        model.crag(0.95, 0.46, 0.34, 'rock', stone='cliff', sharp=0.16, step=0.07)
+        model.crag(0.95, 0.46, 0.34, 'rock', stone='cliff', side_width=0.16, step=0.07)
     model.box(-0.02, -0.57, 0, 0.17, 0.08, 0.18, 'timber')
     model.box(-0.02, -0.60, 0, 0.11, 0.06, 0.14, 'dark')
     for x, ore in ((-0.34, 'ironore'), (0.30, 'galena'), (0.44, 'gilt')):
