@@ -350,8 +350,8 @@ class Town:
         for dx, dy, layer in positions:
             self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, surface)
 
-    def line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
-        """A washing line or a dyer's rack between two points (x, y)."""
+    def washing_line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
+        """Cloths hung up to dry between two points (x, y)."""
         (ax, ay), (bx, by) = start, end
         point_at = lambda share: (ax + (bx - ax) * share, ay + (by - ay) * share)
         for foot in (start, end):

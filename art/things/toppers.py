@@ -182,7 +182,7 @@ def bow(low, high, wide):
 
 def sea_god(model):
     with model.at(0, 0, 0.10, turn=-90, scale=0.82):
-        gods.Neptune(model)
+        gods.neptune(model)
 
 
 def torch_bearer(model):
