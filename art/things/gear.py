@@ -1,4 +1,4 @@
-"""Arms, engines, tools and tokens: what cards, studies and quests are about."""
+"""Arms, engines, tools, buildings and emblems: what cards, studies and quests are about."""
 import math
 from mathutils import Vector
 import engines, fort, troops
@@ -21,12 +21,12 @@ engine('ballista', fort.ballista, turn=-38)
 engine('scorpio', engines.scorpio, turn=-38)
 engine('onager', engines.onager, turn=-150)
 engine('firepot', engines.firepot, turn=0)
-engine('fire_tower', lambda: engines.firetower(2), turn=28)
-engine('arrow_tower', lambda: fort.tower(4), turn=28)
+engine('fire_tower', lambda: engines.firetower(level=2), turn=28)
+engine('arrow_tower', lambda: fort.tower(fort.ASHLAR), turn=28)
 
 
 def banner_cloth(model, w, h, z, surface):
-    """Hangs from its bar at height z, sways a little and ends in three tails with a golden trim."""
+    """A cloth that hangs from a bar at height z, sways a little and ends in three tails with a golden trim."""
 
     def point(across, down):
         """`across`, `down`: 0 to 1."""
@@ -72,6 +72,7 @@ def gladius(model, x, z, turn):
     """A short sword; x and z: where its blade begins."""
     with model.rotated(turn, 'Y', (x, 0, z)):
         blade = [(-0.065, 0), (-0.052, 0.30), (-0.066, 0.56), (0, 0.78), (0.066, 0.56), (0.052, 0.30), (0.065, 0)]
+        ridge_end = 0.72  # a little below the point
         for ridge, order in ((-0.024, 1), (0.024, -1)):  # front and back; the order makes the face look outwards
             for k in range(6):
                 (start_x, start_z), (end_x, end_z) = blade[k], blade[k + 1]
@@ -79,8 +80,8 @@ def gladius(model, x, z, turn):
                 corners = [
                     (x + start_x, 0, z + start_z),
                     (x + end_x, 0, z + end_z),
-                    (x, ridge, z + min(0.72, high)),
-                    (x, ridge, z + min(0.72, low)),
+                    (x, ridge, z + min(ridge_end, high)),
+                    (x, ridge, z + min(ridge_end, low)),
                 ]
                 model.mesh('steel', corners[::order], [(0, 1, 2, 3)], shade=0.8 if k < 3 else 0.5)
         model.box(x, 0, z - 0.05, 0.24, 0.09, 0.055, 'gold')
@@ -252,7 +253,7 @@ def walls(model):
     with model.at(0, 0, 0, turn=-30):
         for x in (-1, 0, 1):
             with model.at(x, 0):
-                model.add_figure(fort.wall(4))
+                model.add_figure(fort.wall(fort.ASHLAR))
 
 
 @thing
@@ -260,7 +261,7 @@ def palisade(model):
     with model.at(0, 0, 0, turn=-30):
         for x in (-0.5, 0.5):
             with model.at(x, 0):
-                model.add_figure(fort.wall(1))
+                model.add_figure(fort.wall(fort.LOGS))
 
 
 @thing
@@ -410,7 +411,7 @@ def senate(model):
     model.box(0, 0.12, -0.22, 0.70, 0.05, 0.44, 'rose')
     model.box(0, 0.04, 0.22, 0.86, 0.20, 0.06, 'marble')
     model.mesh('marble', [(-0.46, -0.07, 0.28), (0.46, -0.07, 0.28), (0, -0.07, 0.50)], [(0, 1, 2)], shade=0.6)
-    for eaves, face in ((-0.46, (3, 2, 1, 0)), (0.46, (0, 1, 2, 3))):
+    for eaves, face in ((-0.46, (3, 2, 1, 0)), (0.46, (0, 1, 2, 3))):  # the order makes both slopes look outwards
         slope = [(eaves, -0.07, 0.28), (0, -0.07, 0.50), (0, 0.14, 0.50), (eaves, 0.14, 0.28)]
         model.mesh('tile', slope, [face], shade=0.5)
     model.ball(0, -0.09, 0.36, 0.055, 'gold')
@@ -424,7 +425,8 @@ def relocation(model):
     model.mesh('cream', [(-0.46, -0.21, 0), (0.46, -0.21, 0), (0, -0.21, 0.42)], [(0, 1, 2)], shade=0.6)
     for side in (1, -1):
         for k in range(7):  # rows of tiles, each over the one below
-            low, high = k / 7, (k + 1.25) / 7 if k < 6 else 1  # from the eaves, 0, to the ridge, 1
+            low = k / 7  # from the eaves, 0, to the ridge, 1
+            high = (k + 1.25) / 7 if k < 6 else 1
             low_x, low_z = side * 0.70 * (1 - low), -0.12 + 0.64 * low
             high_x, high_z = side * 0.70 * (1 - high), -0.12 + 0.64 * high
             model.mesh(
@@ -496,7 +498,7 @@ def storehouse(model):
 def cog(model):
     """A mill's wheel and pinion: work that goes on by itself."""
 
-    def wheel(x, z, r, teeth, turn, paint):
+    def wheel(x, z, r, teeth, turn, surface):
         with model.rotated(90, 'X', (x, 0, z)):
             outline = [
                 (r * 0.86, 0),
@@ -507,14 +509,14 @@ def cog(model):
                 (r * 0.28, 0.16),
                 (r * 0.14, 0.16),
             ]
-            model.turned(x, 0, z - 0.07, outline, paint, sides=48, shade=0.5)
+            model.turned(x, 0, z - 0.07, outline, surface, sides=48, shade=0.5)
             model.turned(x, 0, z + 0.05, [(r * 0.13, 0), (r * 0.13, 0.08), (r * 0.05, 0.10)], 'iron', sides=20)
         for k in range(teeth):
             with model.rotated(turn + k * 360 / teeth, 'Y', (x, 0, z)):
-                model.box(x, 0, z + r * 0.80, r * 0.24, 0.13, r * 0.24, paint, taper=r * 0.03)
+                model.box(x, 0, z + r * 0.80, r * 0.24, 0.13, r * 0.24, surface, taper=r * 0.03)
 
-    wheel(-0.14, 0.10, 0.50, teeth=12, turn=0, paint='brass')
-    wheel(0.46, -0.36, 0.28, teeth=8, turn=10, paint='gold')
+    wheel(-0.14, 0.10, 0.50, teeth=12, turn=0, surface='brass')
+    wheel(0.46, -0.36, 0.28, teeth=8, turn=10, surface='gold')
 
 
 @thing

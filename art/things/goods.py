@@ -612,8 +612,8 @@ def exotic_plants(model):
     for k in range(8):
         model.turned(0.01 * k, 0, -0.42 + k * 0.085, [(0.060, 0), (0.078, 0.05), (0.060, 0.09)], 'bark', sides=20)
     for k in range(11):
-        high, name = (0.58, 'greens') if k % 2 else (0.42, 'leaf')
-        frond(model, k * math.tau / 11 + 0.2, high, name)
+        high, surface = (0.58, 'greens') if k % 2 else (0.42, 'leaf')
+        frond(model, k * math.tau / 11 + 0.2, high, surface)
 
 
 def frond(model, angle, high, surface):

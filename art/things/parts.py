@@ -8,7 +8,7 @@ def on_circle(r, angle, z):
 
 
 def leaf(model, x, y, z, length, turn, lift=25, surface='leaf', wide=0.42):
-    """One leaf, folded along its middle."""
+    """One leaf, folded along its middle. `turn`, `lift`: degrees; `wide`: half its width as a share of its length."""
     steps = 8
     with model.at(x, y, z, turn), model.rotated(-lift, 'Y'):
         for side in (1, -1):
@@ -73,7 +73,8 @@ def eagle(model, x, y, z, size, surface='gold'):
 
 
 def wreath(model, r, surface='gold', leaves=13, size=1.0, gap=0.30):
-    """Two sprays of laurel that meet below, in the plane of the picture; `gap`: angle between their tips and the top."""
+    """Two sprays of laurel that meet below, in the plane of the picture. `r`: the wreath's radius; `size`: that of its
+    leaves; `gap`: the angle in radians from the top to each spray's tip."""
     for side in (1, -1):
         stem = []
         for k in range(13):
@@ -130,10 +131,10 @@ def coins(model, x, y, z, count, spread):
     rim = [(r, 0), (r, thick), (r * 0.84, thick), (r * 0.80, thick * 0.7)]
     for k in range(count):
         angle = k * GOLDEN_ANGLE
-        away = math.sqrt((k + 0.5) / count)
-        coin_x = x + spread * away * math.cos(angle)
-        coin_y = y + spread * 0.62 * away * math.sin(angle)
-        coin_z = z + (1 - away * away) * spread * 0.42
+        from_middle = math.sqrt((k + 0.5) / count)  # 1 at the heap's rim
+        coin_x = x + spread * from_middle * math.cos(angle)
+        coin_y = y + spread * 0.62 * from_middle * math.sin(angle)
+        coin_z = z + (1 - from_middle * from_middle) * spread * 0.42
         middle = coin_x, coin_y, coin_z
         tilt_x = model.rotated(model.random.uniform(-32, 32), 'X', middle)
         tilt_y = model.rotated(model.random.uniform(-32, 32), 'Y', middle)

@@ -1,8 +1,8 @@
-"""Packs of cards, the premium coins, the city's services, and things that stand for deeds."""
+"""Packs of cards, aurei, the city's services, and things that stand for deeds."""
 import math
-import engines
+import engines, kit
 from parts import card, case, chest_of, eagle, jar, leaf, wreath
-from still import GOLDEN_ANGLE, kit, thing
+from still import GOLDEN_ANGLE, thing
 
 kit.SURFACES.update(
     packWhite=('#EDE4D2', 0.05, 0.05),
@@ -52,7 +52,7 @@ for colour in ('White', 'Red', 'Purple', 'Blue', 'Orange', 'Black'):
     thing(angled)
 
 
-# ---------------------------------------------------------------- premium coins
+# ---------------------------------------------------------------- aurei, called vevovo in the pictures' names
 
 
 def aureus(model, x, y, z, r=0.20, lean=0, turn=0):
@@ -75,12 +75,12 @@ def heap_of_aurei(model, x, y, z, count, spread, r):
     """A heap of radius `spread` of coins of radius r."""
     for k in range(count):
         angle = k * GOLDEN_ANGLE + 0.5
-        away = math.sqrt((k + 0.4) / count)
+        from_middle = math.sqrt((k + 0.4) / count)  # 1 at the heap's rim
         aureus(
             model,
-            x + spread * away * math.cos(angle),
-            y + spread * 0.66 * away * math.sin(angle),
-            z + (1 - away * away) * spread * 0.52,
+            x + spread * from_middle * math.cos(angle),
+            y + spread * 0.66 * from_middle * math.sin(angle),
+            z + (1 - from_middle * from_middle) * spread * 0.52,
             r,
             lean=model.random.uniform(-10, 48),
             turn=model.random.uniform(-34, 34),
