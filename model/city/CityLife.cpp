@@ -61,7 +61,7 @@ void beginDay(Shard& shard)
 
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
-    endExpiredLocks(shard);
+    countDownBattleLocks(shard);
     grantDueVotes(shard);
     assignWorkers(shard);
     markChangedServices(shard);

@@ -42,7 +42,8 @@ void allSections(Fields& file, EmpireChanges& changes)
     senate(file, changes);
     if (file.since(38)) file.users(changes.shields, [&](Bytes& shield) { file.bytes(shield); });
     if (file.since(47))  // the number of provinces is stored in 16 bits, too
-        file.list(changes.activeProvinces, &Fields::int16<int32_t>, [&](int32_t& province) { file.int16(province); });
+        file.list(changes.activeProvinces, /*count=*/&Fields::int16<int32_t>,
+                  [&](int32_t& province) { file.int16(province); });
     if (file.since(59)) gloryRound(file, changes);
 }
 

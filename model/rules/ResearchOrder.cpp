@@ -14,7 +14,7 @@ struct Offer {
 
 bool isOpen(const ResearchRow& row, ResearchList researches, int level)
 {
-    if (row.onlyOnceHeld && level == 0) return false;
+    if (row.hiddenAtLevelZero && level == 0) return false;
     if (row.needs == Researches::NONE) return true;
     // Most researches that need another one get their first level together with it, so they are offered from the second
     // level on. Only those that need politics are offered from the first level on.
@@ -82,7 +82,8 @@ std::vector<Researches> getFreebieResearches()
 {
     std::vector<Researches> freebies;
     for (const ResearchRow& row : researchTable().rows())
-        if (row.baseRank == 0 && row.needs == Researches::NONE && !row.onlyOnceHeld) freebies.push_back(row.research);
+        if (row.baseRank == 0 && row.needs == Researches::NONE && !row.hiddenAtLevelZero)
+            freebies.push_back(row.research);
     return freebies;
 }
 

@@ -10,8 +10,8 @@
 #include <vector>
 
 int getResearchLevel(ResearchList researches, Researches research);
-/// The list can contain a research several times; this returns the first level above zero.
-int getFirstLevelAboveZero(ResearchList researches, Researches research);
+/// The list can contain a research several times. This ignores entries with level 0.
+int getLevelIgnoringZeros(ResearchList researches, Researches research);
 /// Returns true for an entry with any level, even 0.
 bool isResearchTypeResearched(ResearchList researches, Researches research);
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);
