@@ -10,6 +10,7 @@
 #include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
 
@@ -73,6 +74,7 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
     }
     if (lines.empty()) return;
     m_isReminded = !hasCity;
+    if (hasCity) lines += "\n\n" + Loc::Reports::key_WaitsForYourNextSuburb();  // the map tells a player without one
     m_user.context.showMessage(Loc::General::key_Information(),
                                "<line-height=130%>" + withColon(Loc::General::key_YouHaveLostTheseCities()) + lines +
                                    "</line-height>",

@@ -35,6 +35,8 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
 {
     int64_t shortest = 0;
     for (Legion legion : user.Player::legions) {
+        const bool isHomeless = legion.currentShard < 1 && legion.destShard < 1;  // waits for the player's next suburb
+        if (isHomeless) continue;
         // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
         if (legion.currentShard > 0) legion.destShard = legion.currentShard;
         const int64_t untilArrival = (legion.arrivalTime - now) / 1s;
