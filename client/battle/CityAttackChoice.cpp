@@ -105,9 +105,8 @@ MissingMeans missingMeansForForum(const Client& client, const Legion& legion, co
     for (const Cohort_FormationSetup& cohort : legion.formations.value_or(std::vector<Cohort_FormationSetup>()))
         if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
     constexpr int kNoEarlierBattles = 0;
-    const int coins =
-        reduceBattleCost(GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, kNoEarlierBattles),
-                         user.AccountCardsActive());
+    const int coins = reduceBattleCost(
+        GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, kNoEarlierBattles), user.AccountCardsActive());
     const int points = CalculatePvPIPCost(user.rank, target.rank, kNoEarlierBattles);
     return {.coins = user.coinBase < attackCost + coins ? coins : 0,
             .imperialPoints = user.ImperialPoints() < points ? points : 0};

@@ -15,7 +15,7 @@ class Client;
 /// A resident of the city as a target of the attack.
 struct PreAttackInfoClient : PreAttackInfo {
     int gloryReward = 0;             // the resident's share of the city's glory
-    int numHouseBandsAvailable = 0;  // number of `houseBrackets` with a house that the attacker can capture
+    int numHouseBandsAvailable = 0;  // ranges of levels (`houseBrackets`) with a house that can be captured
     DateTime occupyRazeCooldownEnd;  // of the attacking legion
 
     bool HasThisCommodity(Commodities commodity) const;

@@ -18,6 +18,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
@@ -442,10 +443,8 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         int numTroops;
         bool isConfirmed;
     };
-    for (const auto& [coins, points, numTroops, isConfirmed] : {Case{kRich, 100, 4, false},
-                                                                {kRich, 5, 4, true},
-                                                                {kAttackOnly, 100, 4, true},
-                                                                {kRich, 100, 0, true}}) {
+    for (const auto& [coins, points, numTroops, isConfirmed] :
+         {Case{kRich, 100, 4, false}, {kRich, 5, 4, true}, {kAttackOnly, 100, 4, true}, {kRich, 100, 0, true}}) {
         user.coinBase = coins;
         user.imperialPointsBase = points;
         Legion legion = *user.legions.getLegion(kLegionID);
@@ -718,6 +717,19 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_NE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
     player->things.places.at(city).residents.clear();
     EXPECT_EQ(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
+}
+
+TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
+{
+    int64_t space = -1;
+    for (const auto& [xyID, node] : map->mapData)
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
+    constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;
+    player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
+    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
+    EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
+    player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
+    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
 }
 
 TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)

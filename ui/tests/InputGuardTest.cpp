@@ -58,11 +58,11 @@ struct Buttons {
 TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 {
     Buttons page;
-    page.buy.set("ignoresDoubleTap", false);
+    page.buy.set("ignoresDoubleTap", false);  // so that all three keys count
     const auto pressedAfter = [&](const auto& change) {
         page.buy.focus();
         change();
-        QTest::qWait(510);  // long enough for the next key to count on any button
+        QTest::qWait(510);  // keys that follow those of the last case sooner may be ignored
         page.press(Qt::Key_Return);
         page.press(Qt::Key_Enter);
         page.press(Qt::Key_Space);
@@ -80,7 +80,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
     EXPECT_EQ(pressedAfter([&] { page.buy.set("opacity", 0); }), "");
 }
 
-// Otherwise a tap on a grey button would give an order on the battlefield behind it.
+// A tap on a grey button must not give an order on the battlefield behind it.
 TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
 {
     Buttons page;
@@ -141,7 +141,7 @@ TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
     Buttons page;
     const ui::Input field(page.root, "field");
     field.focus();
-    QInputMethodEvent typed("요", {});
+    QInputMethodEvent typed("요", {});  // the last syllable isn't finished
     typed.setCommitString("안녕하세");
     QCoreApplication::sendEvent(page.desk.view.activeFocusItem(), &typed);
     QString sent;
@@ -216,7 +216,7 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
     EXPECT_EQ(page.takePressed(), "sell ");
 }
 
-// Otherwise a double click would pay twice, or take back what the first click has done.
+// A second order would pay again, or take back what the first one has done.
 TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
 {
     Buttons page;

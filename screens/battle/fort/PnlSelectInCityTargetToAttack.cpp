@@ -312,8 +312,8 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     const int attackCost = CalculatePvPCost(client.user.rank, chosen->rank, m_choice.type);
     const MissingMeans missing = missingMeansForForum(client, *legion, *chosen, attackCost);
     std::string price;
-    for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, missing.coins),
-                                            {Commodities::fakeImperialPoints, missing.imperialPoints}})
+    for (const auto& [commodity, amount] :
+         {std::pair(Commodities::fakeCoin, missing.coins), {Commodities::fakeImperialPoints, missing.imperialPoints}})
         if (amount > 0) price += (price.empty() ? "" : " ") + ui::amountOf(commodity, amount);
     return price.empty() ? price : fill(Loc::Battles::key_ForumCostsMore(), {price});
 }
