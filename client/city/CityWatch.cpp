@@ -28,7 +28,7 @@ void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.cloc
 
 void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
-    openCities.clear();
+    openCities.clear();  // from now on the empire's file tells which cities have room
     const Clock& clock = m_user.context.clock;
     const bool isOnNewcomersIsland = m_user.game.FakeRazuzivShardID > 0;
     if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland) return;
