@@ -83,7 +83,7 @@ bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, Date
 {
     const auto isInside = [=](const Legion& legion) { return legion.currentShard == shardID; };
     return std::ranges::any_of(user.Player::legions, isInside) &&
-           !describeCamp(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+           !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
 }
 
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -128,8 +128,9 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
         const int64_t place = legion.destShard;
         const int64_t city = ShardIdentifier::isPlayerShard(place) ? place : places.ownerOf(place);
         if (legion.hostile && place > 0 && user.cities.isUserShard(city)) {
-            const Camp camp = describeCamp(places, user.userID, user.Player::legions, place, now);
-            if (camp.hasAttackers && !camp.hasDefenders) return place;
+            const LegionsOutside outside =
+                describeLegionsOutside(places, user.userID, user.Player::legions, place, now);
+            if (outside.hasAttackers && !outside.hasDefenders) return place;
         }
     }
     return 0;

@@ -317,10 +317,11 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
         setTownsOwner(owner);
         for (int i = 0; i < 3; ++i) {
             tick();
-            const Camp camp = describeCamp(client.things.places, client.user.userID, client.user.Player::legions, town,
-                                           client.serverClock.getCurrentSystemTime() + 1min);
-            EXPECT_EQ(camp.hasAttackers, owner != city) << "file " << i;
-            EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
+            const LegionsOutside outside =
+                describeLegionsOutside(client.things.places, client.user.userID, client.user.Player::legions, town,
+                                       client.serverClock.getCurrentSystemTime() + 1min);
+            EXPECT_EQ(outside.hasAttackers, owner != city) << "file " << i;
+            EXPECT_EQ(outside.hasOwnDefenders, owner == city) << "file " << i;
         }
     }
 }
@@ -342,8 +343,8 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
     client.empire.setOwner(town, city);
     updateHostility(client, town, city);
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(describeCamp(client.things.places, client.user.userID, client.user.Player::legions, town,
-                                  client.serverClock.getCurrentSystemTime() + 1min)
+        EXPECT_FALSE(describeLegionsOutside(client.things.places, client.user.userID, client.user.Player::legions, town,
+                                            client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
         tick();  // the next file is older than the change
     }
