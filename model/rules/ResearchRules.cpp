@@ -147,7 +147,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
 ResearchGroups getResearchGroup(Researches research)
 {
     const ResearchRow* row = researchTable().find(research);
-    return row ? row->group : ResearchGroups::Goods;
+    return row ? row->group : ResearchGroups::Goods;  // Goods = no group
 }
 
 ResearchCategoryType GetResearchCategory(Researches research)
@@ -215,10 +215,9 @@ int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildi
 
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type)
 {
-    if (type != buildingTypes::Barracks &&
-        getFirstLevelAboveZero(researches, getProductionResearchFromBuildingType(type)) > 0)
-        return 0;
-    return getRankNeededForNextResearchFromBuildingType(researches, type);
+    if (type == buildingTypes::Barracks) return -1;
+    const bool isResearched = getFirstLevelAboveZero(researches, getProductionResearchFromBuildingType(type)) > 0;
+    return isResearched ? 0 : getRankNeededForNextResearchFromBuildingType(researches, type);
 }
 
 bool canPlaceBuilding(ResearchList researches, buildingTypes type)
