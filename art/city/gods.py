@@ -112,7 +112,7 @@ class God(Person):
             self.sash(sash)
         hands = []  # in the scene's coordinates, for each arm is drawn in a turned frame
         for side, (shoulder, elbow) in ((-1, right), (1, left)):
-            with self.turned_by(side * 58, 'Z', (0, side * 0.145, 0)):
+            with self.rotated(side * 58, 'Z', (0, side * 0.145, 0)):
                 self.ball(0, side * 0.140, 0.775, 0.058, paint, flat=0.95)
                 joint = 0, side * 0.145, 0.78
                 if not bare:

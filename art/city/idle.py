@@ -42,7 +42,7 @@ class Scene(Person):
             self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
         else:
             self.legs(pose, 'skin', 'skin')
-        with self.turned_by(lean, 'Y', (0, 0, 0.46)):
+        with self.rotated(lean, 'Y', (0, 0, 0.46)):
             self.trunk(look, seated='robe' in look)  # a robe hides the skirt, which `seated` leaves out
             self.head(look)
             if look.get('drape'):
@@ -161,7 +161,7 @@ def pour(paint, stream):
         tip = 0.5 - 0.5 * math.cos(t * math.tau)
         arm = 52 + 14 * tip, 50
         hand, _ = scene.man(tunic(paint), arm, arm, lean=6 * tip)
-        with scene.turned_by(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
+        with scene.rotated(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
             jar = [(0.03, 0), (0.10, 0.10), (0.10, 0.18), (0.05, 0.26), (0.07, 0.30)]
             scene.turned(hand.x + 0.08, 0, hand.z - 0.08, jar, 'clay', sides=10)
         if tip > 0.5:
@@ -207,7 +207,7 @@ def speak(drape, is_old=True):
 def signal(scene, t):
     """Waves a flag from the top of a tower."""
     scene.man(tunic('crimson', helmet='bronze'), (130, 10), (120, 14))
-    with scene.turned_by(42 * wave(t), 'X', (0.10, 0, 0.95)):
+    with scene.rotated(42 * wave(t), 'X', (0.10, 0, 0.95)):
         scene.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, 'timber')
         for strip in range(4):
             x0, x1 = (0.10 + 0.07 * wave(t, 0.5 - 0.16 * k) for k in (strip, strip + 1))
@@ -260,7 +260,7 @@ def graze(scene, t):
 
 def scout(scene, t):
     """Looks round, a hand over the eyes."""
-    with scene.turned_by(34 * wave(t), 'Z'):
+    with scene.rotated(34 * wave(t), 'Z'):
         look = dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True)
         scene.man(look, (118, 100), (26, 30), lean=2)
     scene.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, 'timber')

@@ -81,7 +81,7 @@ def lion(model, z, surface):
 
 
 def eagle(model, z, surface):
-    model.column(0, 0, z, 0.62, r=0.075, shaft='marble')
+    model.column(0, 0, z, 0.62, r=0.075, surface='marble')
     model.ball(0, 0, z + 0.74, 0.075, surface, flat=1.5, shade=0.5)
     model.ball(0.02, -0.02, z + 0.88, 0.042, surface, shade=0.5)
     wing = ((0.02, 0.80), (0.12, 0.98), (0.25, 1.04), (0.21, 0.84), (0.08, 0.66))  # how far to the side, and up

@@ -28,7 +28,7 @@ class Person(Figure):
                 self.turned(0, 0, 0, [(0.185, 0.06), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
                 for leg, y in zip(pose.legs, (0.05, -0.05)):  # only the feet are seen
                     self.box(0.05 + 0.05 * leg / WIDEST_STRIDE, y, 0, 0.13, 0.07, 0.05, 'leather')
-            with self.turned_by(pose.lean * 0.5, 'Y', (0, 0, 0.46)):
+            with self.rotated(pose.lean * 0.5, 'Y', (0, 0, 0.46)):
                 self.trunk(look, bool(look.get('robe')))
                 self.head(look)
                 if look.get('belly'):
@@ -90,7 +90,7 @@ class Person(Figure):
             (thickness, length * 0.42),
             (0.03, length * 0.62),
         ]
-        with self.turned_by(90, 'Y', (0, 0, height)):
+        with self.rotated(90, 'Y', (0, 0, height)):
             self.turned(0, 0, height, body, coat, sides=12, shade=0.6)
         x, z = length * 0.5 + neck[0], height + neck[1]  # of the head
         self.pole((length * 0.45, 0, height + thickness * 0.2), (x, 0, z), thickness * 0.48, coat, sides=8)
@@ -253,7 +253,7 @@ def chariot(model, time):
             model.horse(pose_at('Walk', time), coat)
     with model.at(-0.55, 0):
         for y in (0.32, -0.32):
-            with model.turned_by(90, 'X', (0, y, 0.26)):
+            with model.rotated(90, 'X', (0, y, 0.26)):
                 model.turned(0, y, 0.24, [(0.26, 0), (0.26, 0.05)], 'crimson', sides=14)
         model.box(0, 0, 0.26, 0.50, 0.52, 0.07, 'timber')
         model.box(0.24, 0, 0.30, 0.06, 0.52, 0.42, 'gold')
