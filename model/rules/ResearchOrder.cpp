@@ -91,9 +91,9 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
 {
     std::vector<Researches> unlocked;
     for (const ResearchRow& row : researchTable().rows()) {
-        // Politics are left out: the worship of the gods, which they open, is listed for the same rank. Attached
-        // researches are listed behind the one that grants them.
+        // An attached research starts together with the one that it needs, and is listed behind it.
         const bool isAttached = row.needs != Researches::NONE && getAttachedResearch(row.needs) == row.research;
+        // Politics are left out, because the worship that they open is listed for the same rank.
         if (row.baseRank != rank || isAttached || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))
             if (std::ranges::find(unlocked, next) == unlocked.end()) unlocked.push_back(next);

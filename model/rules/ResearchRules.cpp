@@ -147,7 +147,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
 ResearchGroups getResearchGroup(Researches research)
 {
     const ResearchRow* row = researchTable().find(research);
-    return row ? row->group : ResearchGroups::Goods;
+    return row ? row->group : ResearchGroups::Goods;  // Goods = no group
 }
 
 ResearchCategoryType GetResearchCategory(Researches research)
