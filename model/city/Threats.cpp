@@ -187,8 +187,8 @@ bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)
 
 void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int index = findBattle(shard, kNoBattle); index >= 0)
-        shard.variables().set_VAR_PvPBattleIdents(index, battleIDOf(attackingLegion, defendingLegion));
+    if (const int freeIndex = findBattle(shard, kNoBattle); freeIndex >= 0)
+        shard.variables().set_VAR_PvPBattleIdents(freeIndex, battleIDOf(attackingLegion, defendingLegion));
 }
 
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)

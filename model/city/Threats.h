@@ -16,6 +16,7 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
 std::vector<Building> getBarbHuts(const Shard& shard);
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);
 int countBarbHutsInZone(const Shard& shard, int zone);
+/// Treasure huts don't count here.
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);
 
 std::vector<Building> getStoneCircles(const Shard& shard);
