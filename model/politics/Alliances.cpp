@@ -233,7 +233,7 @@ void Alliances::addNewsForHouse(ReportTypes type, SenateGods house, const Allian
     for (const Alliance& alliance : allInHouse(house)) {
         const AllianceMember* princeps = GetPrincep(alliance);
         if (!princeps || alliance.AllianceID == subject.AllianceID) continue;
-        if (type == ReportTypes::House_AllianceApplied && !leadsHouse(alliance)) continue;
+        if (type == ReportTypes::House_AllianceApplied && !isDuxOrDeputy(alliance)) continue;
         addNews(type, princeps->UserID);
         news.back().alliance = subject.name;
         news.back().reason = isTooSmall;

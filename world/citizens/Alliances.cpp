@@ -102,7 +102,7 @@ void applyToHouse(Turn& turn, const Alliance& ownAlliance)
     if (ownAlliance.houseAppliedToID >= 0) return;
     turn.everyDays(7, "house", [&] {
         for (const Alliance& leadingAlliance : turn.world.alliances.alliances) {
-            if (!leadsHouse(leadingAlliance) || !isLedByPerson(turn, leadingAlliance)) continue;
+            if (!isDuxOrDeputy(leadingAlliance) || !isLedByPerson(turn, leadingAlliance)) continue;
             return turn.call(JoinHouseParams{.houseID = leadingAlliance.HouseID}).Success;
         }
         return false;
