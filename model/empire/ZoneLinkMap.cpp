@@ -44,6 +44,7 @@ std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
 
 int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const
 {
+    // The search starts at the target and ends beside the nearest destination.
     std::map<int32_t, int> steps{{getXYID(targetShardID), 0}};
     std::vector<int32_t> queue{getXYID(targetShardID)};
     for (size_t i = 0; i < queue.size(); ++i) {
@@ -51,8 +52,7 @@ int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_
         for (const int64_t neighbour : getShardLinksFromXY(xyID)) {
             const int32_t neighbourXYID = getXYID(neighbour);
             if (steps.contains(neighbourXYID)) continue;
-            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end())
-                return steps[xyID];  // doesn't count the destination
+            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end()) return steps[xyID];
             steps[neighbourXYID] = steps[xyID] + 1;
             queue.push_back(neighbourXYID);
         }
