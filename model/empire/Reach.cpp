@@ -84,7 +84,7 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     if (std::ranges::find(territory, targetShardID) != territory.end()) return true;
     // An isolated capital doesn't bring its neighbours within reach.
     std::erase(territory, isolatedCapitalBeside(places, links, targetShardID));
-    if (territory.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
+    if (!isConnected(places, links, cityShardID, targetShardID)) return false;
 
     // Sacred spaces belong to no city, so the territory extends across them.
     constexpr int kOneStep = 1;
