@@ -49,7 +49,7 @@ RECORD(BattleSetup, Record,
     (std::vector<int32_t>, defenderCards),      // IDs of battle cards in play
     (std::vector<Cohort_FormationSetup>, formations),
     (std::vector<int32_t>, attackersResearch),  // levels; entries 1 to 13 = basic troops, 14 to 19 = powers
-    (bool, hasLegate, true),                    // false for the city guard
+    (bool, hasLegate, true),                    // false for the city watch
     (bool, barbsAttacking),
     (bool, ftueBattle),                         // the tutorial, in which arrow volleys hurt chiefs more than usual
     (int32_t, battleTicks, 180 * kTicksPerSecond),

@@ -16,7 +16,7 @@ std::optional<BattleSetup> setupFromReport(const Report_Battle& report, const Ga
     setup.defenderCards = report.defenderCards;
     setup.formations = report.attackerDefs;
     setup.attackersResearch = report.attackTroopResearch;
-    // The list of attackers begins with their legate; only a city guard has no legate. If the list is empty, a legate
+    // The list of attackers begins with their legate; only a city watch has no legate. If the list is empty, a legate
     // is assumed.
     setup.hasLegate =
         report.startingAttackers.empty() || isTroopTypeACaptain(report.startingAttackers.front().troopType);

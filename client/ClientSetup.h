@@ -13,8 +13,9 @@ struct ClientSetup {
     Credentials* credentials = nullptr;  // nullptr: passwords are lost when the client ends
     const Resources* resources = nullptr;
 
-    std::string generalProfilePublicAddress = "http://127.0.0.1:8080";  // the authentication server
-    std::string zelcorProfilePublicAddress = "http://127.0.0.1:8080";   // the game's own account server
+    /// The authentication server; also has web pages and downloads.
+    std::string generalProfilePublicAddress = "http://127.0.0.1:8080";
+    std::string zelcorProfilePublicAddress = "http://127.0.0.1:8080";  // the game's own account server
     /// By call name: what a server needs after it.
     std::map<std::string, std::string, std::less<>> functionSuffixes = {};
     std::string deviceIdent = {};  // unique for this machine and the same at each start

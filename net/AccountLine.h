@@ -16,7 +16,7 @@ public:
     /// `accountToken` is stored elsewhere and only read here.
     AccountLine(Http& http, const std::string& accountToken) : m_http(http), m_accountToken(accountToken) {}
 
-    std::string generalProfilePublicAddress;  // the authentication server
+    std::string generalProfilePublicAddress;  // the authentication server; also has web pages and downloads
     std::string zelcorProfilePublicAddress;   // the game's own account server
     std::string deviceIdent;
     std::string clientVersion = "Unknown";

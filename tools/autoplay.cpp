@@ -29,9 +29,9 @@ void autoplay::wait(std::chrono::milliseconds time)
     loop.exec();
 }
 
-void autoplay::act(const std::function<void()>& deed)
+void autoplay::act(const std::function<void()>& action)
 {
-    QTimer::singleShot(0ms, qApp, deed);
+    QTimer::singleShot(0ms, qApp, action);
     wait(100ms);
 }
 
@@ -83,7 +83,8 @@ namespace {
 
 void startPlaying()
 {
-    QTimer::singleShot(5s, qApp, [] {
+    constexpr auto kStart = 5s;  // until the game has opened its window
+    QTimer::singleShot(kStart, qApp, [] {
         for (QWindow* window : QGuiApplication::allWindows())
             if (auto* view = qobject_cast<QQuickWindow*>(window))
                 if (auto* canvas = ui::UICanvasManager::of(view->contentItem())) autoplay::play(*canvas);

@@ -12,9 +12,9 @@ void play(ui::UICanvasManager& canvas);
 
 void wait(std::chrono::milliseconds time);
 
-/// Runs `deed` as an event, like a tap. A panel that it closes is soon deleted, whereas one that play() closes directly
-/// stays in memory until play() returns.
-void act(const std::function<void()>& deed);
+/// Runs `action` as an event, like a tap. A panel that it closes is soon deleted, whereas one that play() closes
+/// directly stays in memory until play() returns.
+void act(const std::function<void()>& action);
 
 /// Returns false if the condition isn't met within a minute.
 bool waitFor(const std::function<bool()>& condition);

@@ -20,9 +20,10 @@ namespace {
 constexpr int kSide = ShardLayout::kMapWidth;
 constexpr int kMiddle = kSide / 2;
 constexpr int kBorder = 10;  // tiles along the map's edges that stay without buildings
-constexpr int kFirstRank = 1;
-constexpr int kHighestRank = 50;
-constexpr PlayerID kOwner{1};
+// levels of buildings
+constexpr int kLowestLevel = 1;
+constexpr int kHighestLevel = 50;
+constexpr PlayerID kOwner{1};  // of everything but the public buildings
 
 bool isWild(logicType type)
 {
@@ -38,7 +39,7 @@ void clearLand(Land& land)
             if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
-/// Replaces the arenas and the city's column, building sites for most of a game, by temples, baths and other large
+/// Replaces the arenas and the city's column, which players complete late in a game, by temples, baths and other large
 /// buildings.
 void fillSites(Land& land)
 {
@@ -61,7 +62,7 @@ void fillSites(Land& land)
         for (int offsetY = 1; offsetY + kSize <= height; offsetY += kDistance)
             for (int offsetX = 1; offsetX + kSize <= width; offsetX += kDistance)
                 land.build(kLargeTypes[size_t(offsetX + offsetY + id) % std::size(kLargeTypes)], x + offsetX,
-                           y + offsetY, kHighestRank);
+                           y + offsetY, kHighestLevel);
     }
 }
 
@@ -89,7 +90,8 @@ buildingTypes chooseBuilding(Land& land, int distance)
                                            : kOuter[land.random(std::size(kOuter))];
 }
 
-/// Fills each free tile with the first building that fits there, and the remaining gaps with small gardens.
+/// Chooses four buildings at random for each free tile and places the first one that fits. Most of the remaining gaps
+/// become small gardens.
 void settleEverywhere(Land& land)
 {
     constexpr int kOutside = 60;  // a distance at which only the smaller houses are chosen
@@ -102,14 +104,14 @@ void settleEverywhere(Land& land)
                                              chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
                 const int size = getBuildingSize(type);
                 if (!land.isOpen({x, y, size, size})) continue;
-                land.build(type, x, y, kFirstRank, kOwner);
+                land.build(type, x, y, kLowestLevel, kOwner);
                 break;
             }
         }
     for (int y = kBorder; y < kSide - kBorder; ++y)
         for (int x = kBorder; x < kSide - kBorder; ++x)
             if (land.isOpen({x, y, 1, 1}) && land.random(3))
-                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, kFirstRank, kOwner);
+                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, kLowestLevel, kOwner);
 }
 
 /// Raises the public buildings to the highest level and gives each wharf a commodity.
@@ -125,7 +127,7 @@ void finishPublicBuildings(Shard& shard)
             ++numWharves;
         }
         if (building->Player() == kOwner || type == Empty || type == ExitArch) continue;
-        building->set_buildingUpgradeRank(kHighestRank);
+        building->set_buildingUpgradeRank(kHighestLevel);
     }
 }
 
@@ -140,7 +142,9 @@ int main(int argc, char** argv)
     }
     const QSize size(std::atoi(argv[2]), std::atoi(argv[3]));
 
-    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType::PLAYER_LEVEL_1_MAINLAND,
+    constexpr int kWorldID = 1;
+    constexpr IPoint kPlace(250, 100);  // on the empire map
+    Shard shard{ShardIdentifier::createIdentifier(kWorldID, kPlace.x, kPlace.y, ShardType::PLAYER_LEVEL_1_MAINLAND,
                                                   ShardIdentifier::default_system)};
     makeCity(shard);
     constexpr uint32_t kSeed = 7;
@@ -157,26 +161,28 @@ int main(int argc, char** argv)
     view.setSize(size);
     window.show();
     constexpr int64_t kGameTick = 1'000'000;  // late enough for all buildings to be finished
-    view.showCity(shard, {.paxRomanaBand = 10}, kGameTick);
+    constexpr int kGrandestStatue = 10;
+    view.showCity(shard, {.paxRomanaBand = kGrandestStatue}, kGameTick);
     view.SetCinematicModeOn(true);
-    view.moveCamera().farthest = 0.1;
+    view.moveCamera().farthest = 0.1;  // shows more of the city than players can see at once
     view.moveCamera().jumpTo({worldOf(std::atoi(argv[5]), std::atoi(argv[6])), std::atof(argv[4])});
     for (int frame = 0; frame < 30; ++frame)  // until all pictures are loaded
         application.processEvents(QEventLoop::AllEvents, 50);
     if (!window.grabWindow().save(argv[1])) return 1;
 
-    const auto printLamp = [&view](double x, double y, double height, double strength) {
+    // `x` and `y` in tiles, `height` above the ground in units of the map
+    const auto printLamp = [&view](double x, double y, double height, double brightness) {
         const QPointF position = view.camera().toScreen(worldOf(x, y) + QPointF(0, height));
-        std::printf("%.0f %.0f %.2f\n", position.x(), position.y(), strength);
+        std::printf("%.0f %.0f %.2f\n", position.x(), position.y(), brightness);
     };
     // in front of each larger building
     constexpr double kLampPlace = 0.62;  // share of the building's side
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);
-        const int size = building->exists() ? getBuildingSize(building->Type()) : 0;
-        if (size > 1)
-            printLamp(building->X() + size * kLampPlace, building->Y() + size * kLampPlace, 14,
-                      std::min(size / 3.0, 1.2));
+        const int side = building->exists() ? getBuildingSize(building->Type()) : 0;
+        if (side > 1)
+            printLamp(building->X() + side * kLampPlace, building->Y() + side * kLampPlace, 14,
+                      std::min(side / 3.0, 1.2));
     }
     // on every fifth tile of a road
     for (int y = 0; y < kSide; ++y)

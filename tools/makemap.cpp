@@ -74,9 +74,9 @@ int reliefFrame(const Row& row)
     return frame + (kind == "wood" ? kFirstWood : kFirstPalm);
 }
 
-// Factors for the corners of triangles, which are stored in half units for places and in whole ones for the rest.
-constexpr int kWholeUnits = 1;
-constexpr int kHalfUnits = 2;
+// The map files have the triangles of places in half units, and all others in whole units.
+constexpr int kToWholeUnits = 1;
+constexpr int kToHalfUnits = 2;
 
 /// Adds the triangles of a piece of land. A polygon can have several pieces, a main land and islands; the outline of
 /// the main land becomes the polygon's border, in map units.
@@ -149,7 +149,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         province.openOrder = number(row, "openOrder");
         province.feedinOrder = number(row, "feedinOrder");
         province.neighbours = numbers(row.at("neighbours"));
-        addShapes(province, "province", province.id, kWholeUnits);
+        addShapes(province, "province", province.id, kToWholeUnits);
         map.provinces.push_back(province);
     }
 
@@ -166,18 +166,18 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         MapFile::Polygon zone = zoneOf(row);
         zone.node = point(row);
         if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
-        addShapes(zone, "node", zone.node.x + zone.node.y * kNodeRow, kHalfUnits);
+        addShapes(zone, "node", zone.node.x + zone.node.y * kNodeRow, kToHalfUnits);
         map.nodeZones.push_back(zone);
     }
     for (const Row& row : readTable(folder / "settlements.tsv")) {
         MapFile::Polygon zone = zoneOf(row);
         zone.id = number(row, "ordinal");
-        addShapes(zone, "settlement", zone.id, kHalfUnits);
+        addShapes(zone, "settlement", zone.id, kToHalfUnits);
         map.settlementZones.push_back(zone);
     }
     for (const auto& [key, parts] : shapes)
         if (key.first == "land")
-            for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, kWholeUnits);
+            for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, kToWholeUnits);
 
     for (const Row& row : readTable(folder / "relief.tsv"))
         map.decorations.push_back({.x = decimal(row, "x"),
@@ -199,7 +199,7 @@ void addNewcomersCities(MapFile& map)
     const auto original = *home;
     for (int x = 1; x <= kNumCities; ++x) {
         auto city = original;
-        city.position = {x, 1};
+        city.position = {x, 1};  // in a row at the map's edge
         map.nodes.push_back(city);
     }
 }
@@ -208,7 +208,8 @@ void write(const MapFile& map, const char* path)
 {
     const Bytes bytes = map.encode();
     std::string error;
-    if (!MapDefinition::read(bytes, "made", {}, &error)) stop("the map can't be read back: " + error);
+    if (!MapDefinition::read(bytes, /*mapName=*/{}, /*options=*/{}, &error))
+        stop("the map can't be read back: " + error);
     std::ofstream stream(path, std::ios::binary);
     stream.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
     if (!stream.flush()) stop(std::string(path) + " cannot be written");
@@ -236,6 +237,8 @@ int main(int argc, char** argv)
     addPlaces(map, folder);
     addGround(map, folder);
     write(map, argv[2]);
+
+    // The newcomers' world needs more cities, but no ground.
     map.hasPolygons = false;
     addNewcomersCities(map);
     write(map, argv[3]);

@@ -1,6 +1,6 @@
 // Packs sprites for engine::SpriteSheets:
 //     packsprites OUT.json FOLDER|SHEET.json|FOLDER=COLLECTION@PIXELS...
-// The last form draws the SVG icons of a folder in this size.
+// The last form draws the SVG icons of FOLDER, each PIXELS wide and high.
 // OUT.pack contains the pictures in blocks, which are loaded when they are needed. Each large picture has a block of
 // its own; the small ones share one.
 //

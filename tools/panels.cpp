@@ -13,7 +13,7 @@ using namespace autoplay;
 
 namespace {
 
-constexpr size_t kBatchSize = 8;  // number of panels that are measured in turn
+constexpr size_t kBatchSize = 8;  // panels that are measured in the same rounds
 
 /// Processor time of this thread in milliseconds, which other programs hardly affect.
 double timeUsed()

@@ -130,7 +130,7 @@ void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
     root.tween("opacity", 0, fadeInOutTime);
     if (before) before();
     if (m_isDestroyed) return;
-    canvas.onClosing(*this, openingOtherPanel);
+    canvas.onClosing(*this, /*andKeepBlur=*/openingOtherPanel);
     root.tween("scale", root.get()->scale() + kGrowthWhileClosing, fadeInOutTime, [this, after = std::move(after)] {
         if (after) after();
         DestroyPanel();

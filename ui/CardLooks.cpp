@@ -23,6 +23,7 @@ std::string GetCardFace(const CardDefinitionData& card)
 {
     std::string name;
     const auto isBetween = [&card](Cards first, Cards last) { return card.cardType >= first && card.cardType <= last; };
+    // The picture depends on the card's group; for instant cards, on their effect.
     if (card.uniqueGrouping == CardUniqueGrouping::SelfUnique) name = wordOf(card.cardType);
     else if (card.uniqueGrouping != CardUniqueGrouping::Instant) name = wordOf(card.uniqueGrouping);
     else if (card.effectType == CardEffectType::Instant_Commodities)

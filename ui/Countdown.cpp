@@ -15,15 +15,17 @@ namespace {
 
 TimeStyle styleOf(const QVariantMap& form)
 {
-    const auto flag = [&](const char* name, bool fallback) { return form.value(name, fallback).toBool(); };
-    const bool isPlain = form.isEmpty();  // the default form, "1d 4h"
-    return {.humanReadable = flag("humanReadable", false),
-            .leadingZero = flag("leadingZero", false),
-            .shortendedHrs = flag("shortendedHrs", false),
-            .showColons = flag("showColons", !isPlain),
-            .numSignificantvalues = form.value("numSignificantvalues", isPlain ? 2 : 4).toInt(),
-            .ignoreAnyZero = flag("ignoreAnyZero", isPlain),
-            .spaceAroundColons = flag("spaceAroundColons", isPlain)};  // without colons: the space in "1d 4h"
+    if (form.isEmpty())  // "1d 4h"
+        return {.showColons = false, .numSignificantvalues = 2, .ignoreAnyZero = true, .spaceAroundColons = true};
+    const TimeStyle defaults;
+    const auto flag = [&form](const char* name, bool fallback) { return form.value(name, fallback).toBool(); };
+    return {.humanReadable = flag("humanReadable", defaults.humanReadable),
+            .leadingZero = flag("leadingZero", defaults.leadingZero),
+            .shortendedHrs = flag("shortendedHrs", defaults.shortendedHrs),
+            .showColons = flag("showColons", defaults.showColons),
+            .numSignificantvalues = form.value("numSignificantvalues", defaults.numSignificantvalues).toInt(),
+            .ignoreAnyZero = flag("ignoreAnyZero", defaults.ignoreAnyZero),
+            .spaceAroundColons = flag("spaceAroundColons", defaults.spaceAroundColons)};
 }
 
 }

@@ -37,7 +37,7 @@ private:
     void schedule();
     void onTimeout();
 
-    double m_until = 0;
+    double m_until = 0;              // 0: none
     double m_requestedSeconds = -1;  // set before there was a clock; -1: none
     double m_lastSeconds = 0;
     bool m_hasEnded = true;  // or hasn't begun

@@ -91,7 +91,7 @@ bool AskBeforeEnd(UICanvasManager& canvas)
     };
     const auto question = questionBeforeEnd(canvas);
     if (!question) return false;
-    // The player may press the window's button again before answering.
+    // Kept with the canvas, since the player may press the window's button again before answering.
     QPointer<BehaviourPanel>& shown = canvas.to<Shown>().question;
     if (shown && !shown->isDestroyed()) canvas.raise(*shown);
     else shown = &CreateQuestionPanel(canvas, *question);

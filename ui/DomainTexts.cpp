@@ -57,7 +57,7 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
 {
     using namespace Loc::General;
     const std::string name = safe(line.userName);
-    const bool isHelpWithFire = line.type == ShardHistoryTypes::FireDonated;  // is given in command points
+    const bool isHelpWithFire = line.type == ShardHistoryTypes::FireDonated;  // such help is given in command points
     const Commodities given = isHelpWithFire ? Commodities::fakeCommandPoints : line.commodity;
     const std::string donation = GetRichTextCommodityString(given) + std::to_string(line.amount);
     switch (line.type) {

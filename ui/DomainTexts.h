@@ -50,6 +50,7 @@ std::string GetTimeStringLeftForCard(int64_t seconds);
 std::string GetReportsSectionString(ReportSections section);
 /// Returns the sprite of a section of reports; empty for none.
 std::string GetReportsCategoryIcon(ReportSections section);
+/// Returns the title of reports of this type.
 std::string FormatReportString(ReportTypes type);
 /// Returns the name of a place in the senate, "Lower chamber" or "Second ring"; empty for none.
 std::string getSenatePositionName(ClientSenateLocation location);

@@ -18,7 +18,7 @@ struct FTUEAdvisor : Kind<"finished()"> {
         Text buttonText{};
         Action button{};                // if empty, there is no button
         Action afterText{};             // doesn't run if another message replaces this one before it is complete
-        bool shouldAnimateText = true;  // letter by letter, then the button; false: at once, without a button
+        bool shouldAnimateText = true;  // letter by letter, then the button; false: at once, and no button
     };
     void UpdateAndShowAdvisor(const Message& message) const
     {

@@ -17,7 +17,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion);
 /// Explains why the legion can't return to its barracks. Empty if it can.
 std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion);
-/// Returns the question before a legion leaves its place, including what the player gives up by that.
+/// Adds to a question what the player gives up if the legion leaves its place.
 std::string questionBeforeLeaving(const Legion& legion, const std::string& question);
 /// Orders a legion back to its barracks, and closes the panel in which the order was given.
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst);

@@ -51,7 +51,7 @@ void BehaviourResourceItem::SetResourceItemQuantity(double current, double requi
 {
     const double held = flip ? required : current;
     const double needed = flip ? current : required;
-    const bool canBeHeld = std::max(forumMax, held) >= needed;
+    const bool canBeHeld = held >= needed || forumMax >= needed;
     SetAmountText(coloured(held, held >= needed) + "/" + coloured(needed, canBeHeld));
     set("frame", held < needed ? "short" : "enough");
 }

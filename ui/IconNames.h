@@ -43,7 +43,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
 // Parts of a card's picture.
 std::string GetCardFront(int level);
-/// Returns the back for a level; 0 is that of all locked cards, -1 that of all available ones.
+/// Returns the back for a card's level. 0 gives the back of all locked cards, -1 the back of all available ones.
 std::string GetCardBack(int level);
 std::string GetCardEffectContainerSprite(int level);
 std::string GetCardTimeContainerSprite(int level);
@@ -57,6 +57,7 @@ std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour);
 /// Returns the seal of a city's leader or deputy.
 std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader);
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom);
+/// Colours: -1 black, 0 none, 1 blue, 2 green, 3 orange, 4 pink, 5 purple, 6 red, 7 teal, 8 white, 9 yellow.
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty);
 
 }

@@ -16,8 +16,7 @@ namespace ui {
 namespace {
 
 // Sizes in pixels.
-// Some icons have an outline for small sizes and a painted picture from this size on. Icon.qml requests twice the
-// visible size.
+// Some icons are painted pictures from this size on, and outlines below it. Icon.qml requests twice the visible size.
 constexpr int kLargeSize = 128;
 constexpr int kMaxSize = 2048;
 constexpr int kUsualSize = 128;  // if the request has no size
@@ -127,9 +126,9 @@ QImage IconPictures::draw(const QString& id, int side)
         // The scene graph needs this format and would otherwise convert a copy. The picture is converted before it is
         // scaled, since scaling one with a palette leaves hard edges.
         painted = painted.convertToFormat(QImage::Format_ARGB32_Premultiplied);
-        // A larger copy than the original would only cost memory; the item can stretch it.
-        const bool isLarger = std::max(painted.width(), painted.height()) > side;
-        return isLarger ? painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation) : painted;
+        // Smaller pictures keep their size: enlarging them would only cost memory, since the item can stretch them.
+        const bool isTooLarge = std::max(painted.width(), painted.height()) > side;
+        return isTooLarge ? painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation) : painted;
     }
     QFile drawing(path);
     const bool exists = !path.isEmpty() && drawing.open(QIODevice::ReadOnly);

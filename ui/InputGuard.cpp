@@ -9,6 +9,7 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QQuickWindow>
+#include <QStyleHints>
 
 #include <algorithm>
 #include <utility>
@@ -25,6 +26,13 @@ bool typesText(const QQuickItem* focus, int key)
 {
     if (!focus || focus->property("readOnly").toBool()) return false;
     return focus->inherits("QQuickTextEdit") || (focus->inherits("QQuickTextInput") && key == Qt::Key_Space);
+}
+
+/// Tells whether a finger has stayed where it came down.
+bool isResting(const QEventPoint& finger)
+{
+    const double distance = (finger.position() - finger.pressPosition()).manhattanLength();
+    return distance <= QGuiApplication::styleHints()->startDragDistance();
 }
 
 /// Tells whether a quick second tap or Return counts for `target`, after the first one went to `first`.
@@ -81,7 +89,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
     const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
     if (tap.type() == QEvent::TouchBegin || tap.type() == QEvent::TouchUpdate || tap.type() == QEvent::TouchEnd)
-        releaseButtons(tap);
+        cancelUnmeantPresses(tap);
     if (!isPress) {
         // Qt sends MouseButtonDblClick right after the second press, while the finger is still down.
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
@@ -99,7 +107,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     m_isTapStopped = isForDisabledButton || isUnwantedSecond || isPanelOpening();
-    // The next tap at the same place must not reach the map, even if the button has vanished meanwhile.
+    // After a tap on a disabled button no target is remembered. So a quick second tap at the same place is stopped,
+    // too, even if the button has vanished meanwhile.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
@@ -118,7 +127,7 @@ void InputGuard::finishWord(QPointF tapped) const
     QGuiApplication::inputMethod()->reset();
 }
 
-void InputGuard::releaseButtons(const QPointerEvent& touch)
+void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
 {
     const auto isOnMap = [&](const QEventPoint& finger) {
         const QObject* target = finger.state() == QEventPoint::Pressed
@@ -133,7 +142,9 @@ void InputGuard::releaseButtons(const QPointerEvent& touch)
         if (finger.state() != QEventPoint::Released) continue;
         auto* pressed = qobject_cast<QQuickItem*>(touch.exclusiveGrabber(finger));
         if (!pressed || qobject_cast<engine::MapCanvas*>(pressed)) continue;
-        const bool showsHint = hint && pressed->isAncestorOf(hint);
+        // Some buttons handle touches by an item within them, which also lets the player drag the button.
+        const bool isWithinExplained = hint && hint->parentItem() && hint->parentItem()->isAncestorOf(pressed);
+        const bool showsHint = (hint && pressed->isAncestorOf(hint)) || (isWithinExplained && isResting(finger));
         const bool isMeant = !m_movesMap && !showsHint;
         if (isMeant) continue;
         pressed->ungrabTouchPoints();

@@ -43,11 +43,11 @@ private:
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
-    /// Adds the word that an input method is still composing to the text of its field, which a button may send. A tap
-    /// into the field itself leaves the word alone.
+    /// Completes the word that an input method is still composing, so that a tapped button finds it in the field's
+    /// text. A tap into the field itself leaves the word alone.
     void finishWord(QPointF tapped) const;
-    /// Ends the presses of lifted fingers that didn't mean a button.
-    void releaseButtons(const QPointerEvent& touch);
+    /// Keeps lifted fingers from pressing a button whose hint is shown, or any button if fingers have moved the map.
+    void cancelUnmeantPresses(const QPointerEvent& touch);
     /// Clears the focus of hidden items. Qt would keep it and restore it when the item is shown again.
     void takeFocusFromHidden();
 

@@ -31,7 +31,8 @@ void LegionBanner::UpdateGodBanner(SenateGods god) const { m_banner.set("god", t
 void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
 {
     const Client& client = canvas.client;
-    UpdateUserSeal(sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
+    const int rank = std::max(1, client.user.names.getUserRank(userID));  // an unknown rank is -1
+    UpdateUserSeal(sealOf(client, userID), rank);
     UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
     const ways::Profile& profile = canvas.to<ways::Profile>();
     if (profile.canOpenPlayer()) SetButtonListener([&profile, userID] { profile.OpenPlayer(userID); });

@@ -20,7 +20,7 @@ public:
     void ShouldShowLegionIcon(int legionNum) const;
     /// Shows the emblem and name of one of the player's legions, and a note if it has no troops.
     void showOwn(const Legion& legion) const;
-    /// Shows the leader's seal, see sealOf, and rank.
+    /// Shows the leader's rank, and the seal that sealOf() returns.
     void UpdateUserSeal(const Text& seal, int rank) const
     {
         m_banner.set("seal", seal);

@@ -8,8 +8,8 @@
 
 namespace ui {
 
-/// Returns the question before the player takes something that is partly lost for lack of room. `warning` is its text;
-/// `goOn` runs if the player agrees.
+/// Returns the question that is asked before the player takes something that is partly lost for lack of room. `warning`
+/// is its text; `goOn` runs if the player agrees.
 Question questionAboutLosses(const std::string& warning, const std::vector<Loss>& losses, Action goOn);
 /// The same for a loss that isn't a commodity.
 Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn);

@@ -58,7 +58,8 @@ void News::showNext()
         const auto [heading, message] = m_announcements.front();
         m_announcements.pop_front();
         auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
-        panel.SetCloseMaskButtonListener([] {});  // a tap beside the panel was probably meant for what it covers
+        // A tap beside the panel doesn't close it, since it was probably meant for something that the panel covers.
+        panel.SetCloseMaskButtonListener([] {});
     } else if (!m_notes.isEmpty() && !isTooltipShown) {
         // taken first, since opening the tooltip calls this function again
         const Text notes = withoutOtherCities(std::exchange(m_notes, {}));

@@ -19,6 +19,7 @@ struct Pager : Kind<"turned(int)"> {
     int first() const { return value("first").toInt(); }
     int end() const { return std::min(first() + value("size").toInt(), value("count").toInt()); }
 
+    /// Begins the page with this entry, or shows the last page if too few entries follow.
     void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }
     void onTurn(Action action) const { onTapped("turned(int)", std::move(action)); }
     /// Runs after onTurn when the player has tapped the button to the own entry, whose row should pulse then.

@@ -64,7 +64,7 @@ void addPack(Reward& reward, const std::string& name, int32_t count)
 
 void addTopper(Reward& reward, const std::string& name)
 {
-    const int topper = validateSkinItemString(name, SkinTypes::ForumToppers);
+    const int topper = validateSkinItemString(name, SkinTypes::ForumToppers);  // the number in the name, or -1
     if (topper < 0) logWarning("There is no such topper to give.");
     else reward.toppers.push_back(topper);
 }

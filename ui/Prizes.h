@@ -12,7 +12,7 @@ namespace ui {
 /// Returns the name of goods, points and currencies.
 std::string nameOfGood(Commodities commodity);
 
-/// Returns the prizes in the popup's order: goods, packs, cards, toppers, then aurei and card points. `researches`
+/// Returns the prizes in the order of pnlReward: goods, packs, cards, toppers, then aurei and card points. `researches`
 /// decide the size of the player's stores, on which the effect of some cards depends.
 QVariantList prizesOf(const Reward& reward, ResearchList researches);
 /// Returns the prizes in the order of an epoch's bundle: cards, packs, card points, toppers, aurei. Each has a hint

@@ -19,10 +19,11 @@ Button RadialUIHelper::nextButton(const Text& sprite) const
 {
     const auto buttons = m_buttons.get() ? m_buttons.get()->childItems() : QList<QQuickItem*>();
     if (qsizetype(m_entries.size()) < buttons.size()) {
-        const Button present{Item(buttons[qsizetype(m_entries.size())])};
-        present.setBubble({});
-        if (present.get()->objectName() == sprite) return present;
-        m_buttons.clear(int(m_entries.size()));  // removes the present button and all after it
+        const Button existing{Item(buttons[qsizetype(m_entries.size())])};
+        existing.setBubble({});
+        const bool hasSameSprite = existing.get()->objectName() == sprite;  // add() names buttons after their sprites
+        if (hasSameSprite) return existing;
+        m_buttons.clear(int(m_entries.size()));  // removes the existing button and all after it
     }
     return Button(m_buttons.add());
 }

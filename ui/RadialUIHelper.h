@@ -64,7 +64,7 @@ private:
         void setInteractable(bool mayBeUsed);
     };
 
-    /// Returns the next button for this picture: the present one at its place, or a new one.
+    /// Returns the next button: the existing one at its place if it has this picture, or a new one.
     Button nextButton(const Text& sprite) const;
     void placeButtons(const std::vector<QPointF>& middles) const;
 

@@ -24,6 +24,13 @@ bool takesTaps(const QQuickItem& item)
            item.inherits("QQuickFlickable");
 }
 
+/// Tells whether taps on this item and its children reach what lies below.
+bool isTransparentForTaps(const QQuickItem& item)
+{
+    const auto* fader = qobject_cast<const Fader*>(&item);
+    return fader && !fader->blocksInput();
+}
+
 /// Returns the item's area. The bounding rectangle of a text field would be that of its text.
 QRectF areaOf(const QQuickItem& item) { return {{}, item.size()}; }
 
@@ -57,8 +64,7 @@ void scrollTo(QQuickItem* view, const char* position, double viewSize, double co
 
 QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sought)
 {
-    const auto* fader = qobject_cast<const Fader*>(root);
-    if (!root->isVisible() || !root->isEnabled() || (fader && !fader->blocksInput())) return nullptr;
+    if (!root->isVisible() || !root->isEnabled() || isTransparentForTaps(*root)) return nullptr;
     const bool isHit = root->contains(root->mapFromScene(position));
     if (root->clip() && !isHit) return nullptr;
 
@@ -76,8 +82,7 @@ QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sou
 
 bool isOnDisabledButton(QQuickItem* root, QPointF position)
 {
-    const auto* fader = qobject_cast<const Fader*>(root);
-    if (!root->isVisible() || root->opacity() <= 0 || (fader && !fader->blocksInput())) return false;
+    if (!root->isVisible() || root->opacity() <= 0 || isTransparentForTaps(*root)) return false;
     if (qobject_cast<engine::MapCanvas*>(root)) return false;  // buttons on a map belong to it
     const bool isHit = root->contains(root->mapFromScene(position));
     if (root->clip() && !isHit) return false;

@@ -43,7 +43,7 @@ double sizeInPixels(const QString& size, double currentSize, double labelSize)
     return size.startsWith('+') || size.startsWith('-') ? currentSize + size.toDouble() : size.toDouble();
 }
 
-const QString kPlayer = "Usr";         // id of a link to a player, followed by the name in "Usr:Anna"
+const QString kPlayer = "Usr";         // id of a link to a player; in HTML the name is added: "Usr:Anna"
 constexpr QChar kNoMarkup(u'\u2060');  // after a "<", this invisible character keeps a text from being a tag
 const QString kHidden = "#00";         // value of "alpha": the following text takes up room, but is transparent
 

@@ -15,6 +15,7 @@ struct CustomRadialLayout {
     double MinAngle = 0;
     double MaxAngle = 360;
     double StartAngle = 90;  // of the first button
+    // The distance is divided by these: 2 makes the ring half as wide or high.
     double xSquishFactor = 1;
     double ySquishFactor = 1;
 
@@ -27,7 +28,7 @@ struct CustomCurvedLayout {
     QPointF itemAxis{1, 0};     // direction of a row
     double itemSize = 96;
     double extraSpacingBetweenChildren = 12;
-    double centerpoint = 0.5;    // position in the row without a bend, 0 to 1
+    double centerpoint = 0.5;    // place in the row that isn't bent: 0 is the row's start, 1 its end
     bool lockOuterItems = true;  // the first button of a row isn't moved by the bend
     int maxNumItemsOnRow = 1000;
     double rowHeight = 110;

@@ -21,7 +21,6 @@ namespace ui {
 ///     m_members.onTap([this](const MemberRow& member) { … });
 /// Rows are identified by `id`, so that visible, chosen and hovered rows stay in place while others are added or
 /// removed. Tiles are filled in the same way. So is a CellTable, whose rows have the path "table/rows".
-/// `emptyText` is only the property by which a missing or wrong item in the template is noticed.
 template <class Record> class Rows : public Kind<"emptyText"> {
 public:
     using Kind::Kind;

@@ -100,7 +100,7 @@ void RowsModel::update(Contents next)
         rows.erase(rows.begin() + run->first, rows.begin() + run->last + 1);
         endRemoveRows();
     }
-    m_contents.info = next.info;
+    m_contents.info = next.info;  // null in a new model, but used as soon as a row is inserted
     for (const auto& run : added) {
         beginInsertRows({}, run.first, run.last);
         rows.insert(rows.begin() + run.first, next.rows.begin() + run.first, next.rows.begin() + run.last + 1);

@@ -26,7 +26,7 @@ public:
     void setNoHitsText(const Text& text) const { set("noHitsText", text); }
 
     /// `startSearch` is called with texts that are long enough, and answers by setHits, at once or later. `onEmptied`
-    /// is called when the text has become too short.
+    /// is called when the text has become empty or too short to search for.
     void onAsk(std::function<void(const QString& text)> startSearch, Action onEmptied = {}) const;
     /// Shows the hits, unless the player has changed the text meanwhile.
     void setHits(const QString& askedText, const std::vector<Hit>& hits) const;

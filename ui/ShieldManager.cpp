@@ -16,8 +16,8 @@ namespace ui {
 namespace {
 
 // Widths, divided by that of the seal.
-constexpr double kSignWidth = 70. / 128;  // signs don't touch the surround
-constexpr double kRimWidth = 10. / 128;   // a rim in the field's colour, which covers signs that reach the surround
+constexpr double kSignWidth = 70. / 128;  // signs in the middle don't touch the surround
+constexpr double kRimWidth = 10. / 128;   // a rim in the field's colour, over signs that were moved to the edge
 
 constexpr int kUsualSize = 128;  // in pixels, if the request has no size
 constexpr int kMaxSize = 2048;
@@ -42,6 +42,7 @@ ShieldDefinition defaultSeal()
 
 QColor getColour(int colour)
 {
+    // in the order of ShieldColours
     static constexpr QRgb kColours[] = {0xffffffff, 0xff000000, 0xffd32929, 0xfffacd1e, 0xfffff5e6,
                                         0xffe5dbb7, 0xffcac198, 0xff7f2122, 0xff8fd7ee, 0xff5094c3,
                                         0xff1759a5, 0xff553979, 0xff39793b, 0xff396a79};

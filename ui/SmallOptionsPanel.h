@@ -20,8 +20,8 @@ public:
 
     using Kind::Kind;
 
-    /// Fills the menu; `seal` is that of the player whom it concerns. It may be called while the menu is open: Block
-    /// becomes Unblock.
+    /// Fills the menu; `seal` is that of the player whom the menu concerns. An open menu can be filled again, for
+    /// example to replace Block by Unblock.
     void SetupPanel(const Text& heading, const std::vector<Option>& options, const Text& seal = {}) const;
     /// Keeps the menu open after a choice.
     void setStayingOpen(bool staysOpen) const { set("staysOpen", staysOpen); }

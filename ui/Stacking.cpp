@@ -76,7 +76,7 @@ constexpr std::string_view kOrder[] = {
     "BehaviourTooltipFloat",
 };
 
-// Panels of the canvas above the main one, in any order: kOrder also holds for them.
+// Panels that lie on Canvas::Surround instead of Canvas::Main. They are listed in any order: kOrder sorts them, too.
 constexpr std::string_view kSurround[] = {
     "PnlShardMap",
     "PnlLogin",
@@ -126,9 +126,9 @@ std::vector<std::string_view> listedPanels()
 PanelLayer layerOf(std::string_view name)
 {
     const auto* listed = std::find(std::begin(kOrder), std::end(kOrder), name);
-    const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
+    const bool isInSurround = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
     const bool isMessage = name == "BehaviourTooltipFloat";  // lies above the tutorial, whose refusals it explains
-    PanelLayer::Canvas canvas = isAbove ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
+    PanelLayer::Canvas canvas = isInSurround ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
     if (isMessage) canvas = PanelLayer::Canvas::Overlay;
     return {canvas, listed == std::end(kOrder) ? 0 : int(listed - std::begin(kOrder)) + 1};
 }

@@ -7,7 +7,7 @@ namespace ui {
 
 /// The layer of a panel, whatever the order in which panels are opened.
 struct PanelLayer {
-    enum class Canvas { Main, Surround, Overlay };  // Overlay also contains menus and hints
+    enum class Canvas { Main, Surround, Overlay };  // the topmost last; Overlay also contains menus and hints
     Canvas canvas = Canvas::Main;
     int level = 0;  // higher ones lie above; 0 for panels that aren't listed
 };

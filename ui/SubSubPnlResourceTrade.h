@@ -34,7 +34,8 @@ public:
     void SetResourceNotSetText(const Text& text) const { set("notSet", text); }
     /// Sets the text above the button: "Your commission: +5", or why nothing can be chosen.
     void setNote(const Text& text) const { set("note", text); }
-    /// Sets the text beside the button that explains the limit: "Treasury full". May be empty.
+    /// Sets the text beside the button: why the amount is limited ("Treasury full") or no trade is possible. May be
+    /// empty.
     void SetDenariiLimitReachedText(const Text& text) const { m_limit.setText(text); }
 
     const TradeSliderControl tradeTrackBar{*this, "TradeSliderControl"};

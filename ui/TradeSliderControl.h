@@ -26,7 +26,7 @@ public:
     void ResetPoint() const { move(0); }
 
     bool hasRange() const { return value("maxBuy").toInt() > 0 || value("maxSell").toInt() > 0; }
-    bool IsSelling() const { return value("value").toInt() >= 0; }
+    bool IsSelling() const { return value("value").toInt() >= 0; }  // also true in the middle, at 0
     int TradeValue() const { return std::abs(value("value").toInt()); }
 
     /// Runs after each change, by the player or by the panel.

@@ -35,7 +35,7 @@
 namespace ui {
 namespace {
 
-constexpr const char* UIScaleSettingKey = "UIScale05Increment";
+constexpr const char* UIScaleSettingKey = "UIScale05Increment";  // the scale itself, such as 1.15
 constexpr const char* kTooltips = "Tooltips";
 constexpr const char* kCanvasOfWindow = "canvas";  // property of the window: its UICanvasManager
 constexpr double kSmallestScale = 1;
@@ -116,7 +116,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         ShowError(*this, escaped(text), ui::NotePlace::MiddleOfScreen, kAnnouncementSeconds);
     };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
-        const bool isUrgent = bool(closed);  // see ClientContext::showMessage
+        const bool isUrgent = bool(closed);  // only urgent messages report that they were closed
         if (isUrgent) CreateInformationPanel(*this, heading, text, std::move(closed));
         else news.announce(heading, text);
     };
@@ -182,7 +182,7 @@ void UICanvasManager::onOpened(BehaviourPanel& panel, QQuickItem* previousFocus)
 {
     if (panel.isDestroyed() || !coversOthers(&panel)) return;
     m_keyboard.enter(&panel.fader(), previousFocus);
-    // Reports lie above all pages, so they close when one of them opens a page.
+    // The reports would hide a page that opens now, so they close. As a part of another panel they hide nothing.
     BehaviourPanel* reports = findOpen("PnlReports");
     const auto liesIn = [this](const BehaviourPanel& shown, const char* canvas) {
         return shown.fader().parentItem() == Item(m_stage, canvas).get();
@@ -280,7 +280,8 @@ std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
     };
     std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
     std::erase_if(panels, [](const BehaviourPanel* panel) {
-        const QQuickItem* exit = panel->exit.get();  // the exit button also works after the end of the world
+        // After the end of the world the exit button of a panel still works, even where nothing else does.
+        const QQuickItem* exit = panel->exit.get();
         return !panel->fader().isVisible() || panel->isPanelClosing() ||
                !Fader::isInputAllowed(exit ? exit : &panel->fader());
     });
@@ -306,10 +307,10 @@ bool UICanvasManager::stepBack()
         if (panel->ClosePopup()) return true;
         if (coversOthers(panel)) break;
     }
-    // Escape doesn't affect the mode of the map while a panel covers it, or a page such as the profile lies over it.
+    // Escape affects the mode of the map only if no panel covers the map and the topmost panel has no exit button.
     BehaviourPanel* top = topmost();
-    const bool isPageOverMap = top && top->exit.isShown();
-    if (modes.current() && !isPageOverMap && !AreThereStillPanelsOpenThatShouldBlockClientActionNone()) {
+    const bool hasExit = top && top->exit.isShown();
+    if (modes.current() && !hasExit && !AreThereStillPanelsOpenThatShouldBlockClientActionNone()) {
         modes.current()->stepBack();
         return true;
     }
@@ -344,7 +345,7 @@ bool UICanvasManager::isBeneathPanel(const QQuickItem& item) const
     return false;
 }
 
-// Returns the unfolded menu, or the panel that covers the others.
+// Returns the unfolded menu if it has the focus, otherwise the topmost panel if it covers the others.
 QQuickItem* UICanvasManager::keyboardArea() const
 {
     const auto* focus = m_window.activeFocusItem();
@@ -453,7 +454,8 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
     const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
-        QMetaObject::invokeMethod(m_stage.get(), "touched");
+        QMetaObject::invokeMethod(m_stage.get(), "stayAwake");
+    // Taps in the game are counted for statistics. Keys aren't, but also show that the player is there.
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
     if (event->type() == QEvent::KeyPress) client.session.clicks.pressKey();
     switch (event->type()) {
@@ -488,7 +490,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_Tab:
         case Qt::Key_Backtab: {
             auto* area = keyboardArea();
-            // Without such an area, the focus can move to every item that takes taps.
+            // Without an area, the focus can move to every item that takes taps.
             m_keyboard.step(area ? area : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
             return true;
         }

@@ -165,7 +165,7 @@ private:
     /// Tells whether this panel still exists. Closing a panel may close others.
     bool has(const BehaviourPanel* panel) const;
     std::vector<BehaviourPanel*> panelsByHeight() const;
-    BehaviourPanel* topmost() const;
+    BehaviourPanel* topmost() const;  // the topmost panel that Escape can close, or nullptr
     bool maySettingsOpen() const;
     QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr
     /// Tells whether the item belongs to a panel that another one covers.

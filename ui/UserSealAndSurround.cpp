@@ -79,7 +79,7 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
 void UserSealAndSurround::ShowSealAsAncientForum(AncientForumTypes type) const
 {
     const bool isNew = show(designOf(GetAncientForumShieldDefinition(type)));
-    // A repeated call keeps the rank, as the caller may have set another one since the first.
+    // If this forum is shown already, its rank stays, since the caller may have changed it.
     if (isNew) SetTxtAndSurroundRank(GetRankOfAncientForum(type));
 }
 
@@ -113,8 +113,9 @@ void UserSealAndSurround::UpdateMyRankProgress() const
     if (!canvas) return;
     const auto& user = canvas->client.user;
     const int64_t cost = getRankupPrestigeCost(user.rank);
-    const int needed = DisplayPrestigeValue(double(cost));
-    set("progress", fillOf(needed > 0 ? double(DisplayPrestigeValue(user.prestigeLevel)) / needed : 1));
+    const int displayedCost = DisplayPrestigeValue(double(cost));
+    const int displayedPrestige = DisplayPrestigeValue(user.prestigeLevel);
+    set("progress", fillOf(displayedCost > 0 ? double(displayedPrestige) / displayedCost : 1));
     set("isRankUpDue", user.prestigeLevel >= double(cost));
 }
 

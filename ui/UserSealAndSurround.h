@@ -25,9 +25,11 @@ public:
     /// Shows an empty place.
     void DisplayAsEmpty() const;
 
+    /// Shows the rank: on small seals as a number, on large ones as an emblem around the seal, the surround.
     void SetTxtAndSurroundRank(int rank) const { set("rank", rank); }
+    /// Shows the mark of a leader or deputy. `none` removes it; `notSet` leaves it as it is.
     void ShowLeaderIcon(UserSealAndSurroundLeaderType leader) const;
-    /// Marks the city's leader and deputies.
+    /// Shows whether the owner of these resources is the city's leader or a deputy. nullptr leaves the mark as it is.
     void ShowLeaderIconFromShardResources(const ShardResources* resources) const;
 
     /// Shows the name on a small plate below; an empty text hides it.

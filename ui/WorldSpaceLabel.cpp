@@ -15,7 +15,8 @@ void WorldSpaceLabel::FloatUp() const
     constexpr double kRise = 200;  // in units of the canvas
     constexpr double kSecondsToFade = 2;
     constexpr double kSecondsToRise = 4;
-    const double top = m_label.get()->y() - kRise * m_label.get()->scale();
+    const double pixelsPerUnit = m_label.get()->scale();
+    const double top = m_label.get()->y() - kRise * pixelsPerUnit;
     m_label.tween("opacity", 0, kSecondsToFade, {}, QEasingCurve::Linear);
     m_label.tween("y", top, kSecondsToRise, [label = *this] { label.Dispose(); });
 }

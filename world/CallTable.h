@@ -68,7 +68,7 @@ public:
         if constexpr (requires { reply.updateID; })
             reply.updateID = m_world.updateID();  // the last update, which doesn't contain the change yet
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
-        if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);
+        if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);  // the rank may have changed
         if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
     }
 
@@ -77,12 +77,12 @@ public:
     {
         CHECK(!m_answers.contains(Call<Params>::kName));  // each call is registered once
         m_requests[Call<Params>::kName] = &kRecordInfo<Params>;
-        m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
+        m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t requestNumber) {
             Params request;
             typename Call<Params>::ReturnData reply;
             if (fromJson(json, request) && hasAcceptedLength(kRecordInfo<Params>, &request)) answer(request, reply);
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
-            reply.unique = number;
+            reply.unique = requestNumber;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
             // A repeated question is answered anew. Its first answer is only kept if it tells of changed balances, as
@@ -192,12 +192,12 @@ private:
     /// Returns whether clients also send the call for players who do nothing.
     static bool isSentByIdleClients(std::string_view name);
 
-    /// Assigns vault items without a city to the city in which they stood. Returns the whole vault.
+    /// Deeds put items into the vault without a city. Assigns them to the given city. Returns the whole vault.
     static const std::vector<TransientUserData>& assignVaultItems(Citizen& citizen, int64_t shardID);
 
     World& m_world;
     // For serve(): the answers to the same calls, without a session and JSON.
     std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_directAnswers;
     std::map<std::string_view, const RecordInfo*> m_requests;
-    std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;
+    std::map<std::string_view, std::function<Result(std::string_view json, int32_t requestNumber)>> m_answers;
 };

@@ -4,8 +4,8 @@
 #include <functional>
 #include <string>
 
-/// Logs work that keeps the rules' thread busy for long, as all players wait meanwhile. Beside the duration the log
-/// tells the processor time; the rest was spent waiting for the disk or for other programs.
+/// Logs work that takes long. All players wait meanwhile, as a single thread carries out their calls. Beside the
+/// duration the log tells the processor time; the rest was spent waiting for the disk or for other programs.
 class LongWork {
 public:
     /// `name` is called only when the work took long.

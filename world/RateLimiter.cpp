@@ -4,8 +4,7 @@
 
 bool RateLimiter::isAllowed(const std::string& key, Clock::time_point now) const
 {
-    // Each use delays the full recovery by an interval. It may lie at most `m_limit` intervals ahead, so there must be
-    // room for one more.
+    // Each use delays the full recovery by an interval. After this use, it may be at most `m_limit` intervals away.
     const auto found = m_recoveredAt.find(key);
     return found == m_recoveredAt.end() || found->second - now <= m_interval * (m_limit - 1);
 }

@@ -78,26 +78,27 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
 
-    clock.every(Recurring::GloryRound, endGloryRound);
     clock.schedule("ships", nextShip, landShips);
-    clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);
     clock.schedule("eviction", nextEviction, carryOutEvictions);
     clock.schedule("idle guest", idleGuestDeadline, removeIdleGuest);
-    clock.every(Recurring::TownGoods, countTownGoods);
-    clock.every(Recurring::SenateBill, chargeSenators);
-    clock.every(Recurring::SenatePower, endSenateDay);
-    clock.every(Recurring::TributeHall, restockTributeHall);
     clock.schedule("deliveries of glory", nextGloryEvent, advanceDeliveries);
-    clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.schedule("invasions", nextInvasionStep, moveInvasions);
     clock.schedule("raids", nextRaid, sendRaids);
     clock.schedule("waves", nextWave, sendWave);
     clock.schedule("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
     clock.schedule("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
     clock.schedule("stone circles", nextCircleWaking, wakeCircles);
-    clock.every(Recurring::Sieges, wearDownBesieged);
+
+    clock.every(Recurring::GloryRound, endGloryRound);
     clock.every(Recurring::GloryRound, chooseNextInvaders);
+    clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
+    clock.every(Recurring::TownGoods, countTownGoods);
+    clock.every(Recurring::SenateBill, chargeSenators);
+    clock.every(Recurring::SenatePower, endSenateDay);
+    clock.every(Recurring::TributeHall, restockTributeHall);
+    clock.every(Recurring::CityGlory, giveGloryOfDay);
+    clock.every(Recurring::Sieges, wearDownBesieged);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {

@@ -22,7 +22,7 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     std::string fault;
     auto map = plan.readMap(m_resources, &fault);
     if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
-    // A new world is ten seconds old, so that its first city is published before a player visits it.
+    // A new world begins one cycle in the past, so that its first city is published before a player visits it.
     m_openWorlds.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
     if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
     if (!plan.isIsland()) m_newest = m_openWorlds.back().get();

@@ -15,13 +15,14 @@ struct DateTime;
 /// one begins. The others continue, and those that have ended can still be visited.
 class Succession {
 public:
+    /// `hasIslands`: each world gets an island on which newcomers learn the game.
     Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands);
     ~Succession();
 
     /// Opens every world that has ever begun, or the first one. Returns an error message when a map can't be read or
     /// the database fails.
     std::string open(DateTime machineNow);
-    /// Begins the next world if it is time. Called after each tick.
+    /// Begins the next world if it is time. Called after each cycle.
     void beginNextIfDue(DateTime machineNow);
 
     World& newest() const { return *m_newest; }

@@ -33,7 +33,7 @@ constexpr int64_t kFirstUpdateID = 19;    // the first update that a client can 
 constexpr int64_t kMaxCyclesInARow = 12;  // a longer delay is an absence
 
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
-constexpr auto kClientClockLead = 5s;   // how early a client's clock may show an end
+constexpr auto kClientClockLead = 5s;   // how far a client's clock may be ahead of the world's
 
 /// Returns the first city in which newcomers get a home: the home city of the island, or the mainland's city that is
 /// nearest to the island. Worlds that begin in outer provinces use any city there, and an empty map gets a single one.
@@ -80,7 +80,7 @@ void connectCities(World& world)
 {
     world.cities.onNeeded = [&world](int64_t shardID) {
         // Ends the request, which is repeated when the city is ready.
-        if (world.worlds.isCarryingOut()) throw NotReady{&world, shardID};
+        if (world.worlds.canRepeatRequest()) throw NotReady{&world, shardID};
     };
     world.cities.ownerOf = [&world](int64_t shardID) { return world.places.ownerOf(shardID); };
     world.cities.onWake = [&world](Shard& city) {
@@ -93,8 +93,8 @@ void connectCities(World& world)
         renewBattleLocksIn(world, city.ShardID);
     };
     world.cities.onCardEnd = [&world](int64_t shardID, int64_t userID, Cards card, DateTime time) {
-        if (!world.citizens.read(userID)) return;
-        reportCard(world, *world.citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
+        if (Citizen* owner = world.citizens.find(userID))
+            reportCard(world, *owner, ReportTypes::Cards_Card_Expired, card, shardID, time);
     };
     world.cities.onShipDeparture = [&world](const Shard& city, const DockDeparture& ship) {
         sailToCapital(world, city, ship);
@@ -161,7 +161,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     m_storedRecords.keep("calendar", clock.calendar);
     m_storedRecords.keep("chance", chance);
     if (!database().failure().empty()) return;
-    if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // so that worlds differ
+    if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // a seed, so that worlds differ
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one of a version without epochs
         const int64_t age = m_updateID - kFirstUpdateID;
         clock.begin(m_now - age * kCycle);
@@ -190,6 +190,7 @@ City* World::visit(int64_t shardID)
     if (City* city = cities.find(shardID)) return city;
     const bool isOnMap = map.getShardIDFromXY(ShardIdentifier::getXYID(shardID)) == shardID;
     const bool isPlace = shardID > 0 && (isOnMap || shardID == m_cityID);
+    // A city that exists but can't be read isn't replaced by a new one.
     return isPlace && !cities.isFounded(shardID) ? foundCity(*this, shardID) : nullptr;
 }
 
@@ -222,7 +223,7 @@ Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
     if (!m_knowsTravellers) citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
-    // Worlds without steps belong to tests and tools, which change records directly, so all are read every time.
+    // Without `worksInSteps` a test or a tool may have changed records directly, so all are read every time.
     m_knowsTravellers = worlds.worksInSteps;
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
@@ -256,9 +257,9 @@ void World::growPoints(Citizen& citizen)
 
 void World::updateSettings()
 {
-    constexpr int32_t kNewestRules = 1111;  // clients leave out rules that a lower value doesn't have yet
+    constexpr int32_t kBattleRulesVersion = 1111;  // the newest one
     GameSettingsDataCore settings{
-        .clientServerSyncValue = kNewestRules, .WorldID = plan.worldID, .MapName = plan.mapName};
+        .clientServerSyncValue = kBattleRulesVersion, .WorldID = plan.worldID, .MapName = plan.mapName};
     WorldSettings::setEpochs(settings);
     settings.currentEpoch = clock.calendar.epoch;
     settings.currentRound = clock.calendar.round;
@@ -342,7 +343,8 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
             if (worlds.worksInSteps && wasAbsent) clock.beginMissed(from);
             if (!clock.isBehind()) clock.run(from, m_now);
             updateSettings();
-            // After an hour or more takeTurns() only notes who has missed a turn, which can be done at once.
+            // Simulated citizens take their turn in a later step. After an hour or more, takeTurns() only notes who has
+            // missed a turn, so it is called at once.
             m_isTurnDue = worlds.worksInSteps && cycles < GameSettings::kCyclesPerHour;
             if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
         });
@@ -413,7 +415,8 @@ Cities::Behind World::catchUpNext(bool alsoResting)
     if (const auto behind = cities.catchUpNext(/*alsoResting=*/false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
     if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Ready;
-    const bool isRestingNeeded = !hasEnded() || !cities.awaited.empty();  // in an ended world only by visitors
+    // In an ended world, resting cities are only simulated for visitors.
+    const bool isRestingNeeded = !hasEnded() || !cities.awaited.empty();
     return cities.catchUpNext(isRestingNeeded);
 }
 

@@ -11,6 +11,7 @@ namespace {
 
 constexpr auto kWeek = 7 * 24h;
 constexpr auto kShortestRound = 4 * 24h;
+constexpr Recurring kLastRecurring = Recurring::GloryRound;
 
 struct Interval {
     DateTime::Duration length;
@@ -20,7 +21,7 @@ Interval intervalOf(Recurring event)
 {
     if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {.length = 1h, .maxMissed = 8};
     if (event == Recurring::Sieges) return {.length = 12h, .maxMissed = 1};
-    constexpr int64_t kAll = 1'000;
+    constexpr int64_t kAll = 1'000;  // more weeks than any absence has
     if (event == Recurring::GloryRound) return {.length = kWeek, .maxMissed = kAll};
     return {.length = 24h, .maxMissed = 1};
 }
@@ -31,7 +32,7 @@ using Occasion = std::pair<DateTime, Recurring>;
 std::set<Occasion> listRecurring(DateTime from, DateTime until)
 {
     std::set<Occasion> occasions;
-    for (int number = 0; number <= int(Recurring::GloryRound); ++number) {
+    for (int number = 0; number <= int(kLastRecurring); ++number) {
         const auto event = Recurring(number);
         const auto [length, maxMissed] = intervalOf(event);
         DateTime time = until.startOf(length);
@@ -79,13 +80,14 @@ void WorldClock::rescheduleWorldEvents()
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
 {
-    const bool isForEverybody = ownerID == kEverybody;
+    const bool isOfAnyOwner = ownerID == kAnyOwner;
     Database::Rows rows =
         m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
                                 " AND time <= ? AND (? OR whose = ?) ORDER BY time, number",
-                                int64_t{m_world.plan.worldID}, until.ticks, int64_t{isForEverybody}, ownerID);
+                                int64_t{m_world.plan.worldID}, until.ticks, int64_t{isOfAnyOwner}, ownerID);
     if (!rows.next()) return {};
-    return Due{rows.number(0), {rows.number(1), until.kind}, rows.text(2), rows.number(3)};
+    const DateTime time{rows.number(1), until.kind};  // the table has only the ticks
+    return Due{rows.number(0), time, rows.text(2), rows.number(3)};
 }
 
 void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
@@ -132,7 +134,8 @@ void WorldClock::runEvent(const Due& due)
 
 void WorldClock::run(const Citizen& citizen, DateTime until)
 {
-    runUntil(isBehind() ? calendar.missedSince : m_now, until, citizen.userID);
+    const DateTime earliest = isBehind() ? calendar.missedSince : m_now;  // overdue events happen at this time
+    runUntil(earliest, until, citizen.userID);
 }
 
 void WorldClock::run(DateTime from, DateTime until)
@@ -152,7 +155,7 @@ void WorldClock::beginMissed(DateTime from)
 {
     if (isBehind()) return;  // the server has stopped again before it had made up for the last absence
     calendar.missedSince = calendar.lastMissed = from;
-    calendar.lastMissedKind = int32_t(Recurring::GloryRound);  // the last kind, as all events at `from` have happened
+    calendar.lastMissedKind = int32_t(kLastRecurring);  // all events at `from` have happened
 }
 
 void WorldClock::runNextMissed()
@@ -163,7 +166,7 @@ void WorldClock::runNextMissed()
     rescheduleWorldEvents();
     const std::set<Occasion> recurring = listRecurring(from, now);
     const auto next = recurring.upper_bound({calendar.lastMissed, Recurring(calendar.lastMissedKind)});
-    if (const auto due = findNext(next == recurring.end() ? now : next->first, kEverybody)) {
+    if (const auto due = findNext(next == recurring.end() ? now : next->first, kAnyOwner)) {
         m_now = std::max(due->time, from);
         return runEvent(*due);
     }

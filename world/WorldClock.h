@@ -111,14 +111,14 @@ private:
     void rescheduleWorldEvents();
     void setDue(const char* kind, int64_t ownerID, DateTime time);
     std::optional<Due> findNext(DateTime until, int64_t ownerID);
-    void runUntil(DateTime from, DateTime until, int64_t ownerID = kEverybody);
+    void runUntil(DateTime from, DateTime until, int64_t ownerID = kAnyOwner);
     void runEvent(const Due& due);
     void runRecurring(Recurring event, DateTime from, DateTime until);
     void runRecurring(Recurring event);
     void endRound(DateTime from, DateTime until);
 
     // Owners of events.
-    static constexpr int64_t kEverybody = -1;
+    static constexpr int64_t kAnyOwner = -1;
     static constexpr int64_t kTheWorld = 0;
 
     World& m_world;

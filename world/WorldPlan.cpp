@@ -24,10 +24,10 @@ WorldPlan WorldPlan::island()
 WorldPlan WorldPlan::next() const
 {
     constexpr int kSecondWorldID = 4;  // numbers 2 and 3 stand for worlds with other rules
-    constexpr const char* kNumbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
+    constexpr const char* kUnits[] = {"", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
     WorldPlan plan{.worldID = worldID < kSecondWorldID ? kSecondWorldID : worldID + 1};
-    const size_t number = size_t(plan.worldID - kSecondWorldID);
-    plan.name += std::string(" ") + kNumbers[std::min(number, std::size(kNumbers) - 1)];
+    const int number = plan.worldID - kSecondWorldID + 2;  // 2 = the second world
+    plan.name += " " + std::string(size_t(number / 10), 'X') + kUnits[number % 10];
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
     plan.firstProvinceLevel = firstProvinceLevel;
     return plan;
@@ -35,9 +35,8 @@ WorldPlan WorldPlan::next() const
 
 std::pair<int64_t, int64_t> WorldPlan::placeIDs() const
 {
-    constexpr int kLowestXYID = 0;
-    return {createIdentifier(worldID, kLowestXYID, ShardType{}, system),
-            createIdentifier(worldID + 1, kLowestXYID, ShardType{}, system)};
+    const auto lowestIDIn = [this](int world) { return createIdentifier(world, /*xyID=*/0, ShardType{}, system); };
+    return {lowestIDIn(worldID), lowestIDIn(worldID + 1)};
 }
 
 std::pair<int64_t, int64_t> WorldPlan::playerIDs() const

@@ -38,7 +38,7 @@ DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
 Worlds::Downtime Worlds::downtimeIn(const World& world) const
 {
     const auto toWorldTime = [&world](DateTime time) {
-        if (time == DateTime::minimum()) return time;
+        if (time == DateTime::minimum()) return time;  // no downtime is planned
         return DateTime{world.now().ticks + (time.ticks - world.machineNow().ticks) * world.pace(), time.kind};
     };
     return {toWorldTime(downtime.start), toWorldTime(downtime.end)};
@@ -96,10 +96,10 @@ void Worlds::keepUp(DateTime machineNow, int speed)
                 return true;
             });
     });
-    while (!worksInSteps && takeStep()) continue;
+    while (!worksInSteps && doStepOfKeepUp()) continue;
 }
 
-bool Worlds::takeStep()
+bool Worlds::doStepOfKeepUp()
 {
     if (m_steps.empty()) return false;
     const auto step = std::move(m_steps.front());
@@ -121,7 +121,7 @@ int Worlds::doNextStep()
     constexpr int kPauseForResting = 100;  // resting cities aren't urgent
     constexpr int kPauseForThreads = 2;    // they do all the work that is left
     constexpr int kNothingLeft = -1;
-    if (takeStep()) return 0;
+    if (doStepOfKeepUp()) return 0;
     for (World* world : m_worlds)
         if (world->publishEmpireOnce() || world->carryOutMissedEvent() || world->takeTurn()) return 0;
     // The empire's file comes before the cities' updates, as clients ask for this file after each update.
@@ -181,18 +181,19 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         std::optional<NotReady> missing;
         const auto attempt = [&] {
             bool isGranted = false;
-            m_isCarryingOut = worksInSteps;  // without steps, long work is done at once
+            m_canRepeatRequest = worksInSteps;  // without steps, long work is done at once
             try {
                 isGranted = request();
             } catch (const NotReady& notReady) {
                 missing = notReady;
             }
-            m_isCarryingOut = false;
+            m_canRepeatRequest = false;
             return isGranted;
         };
         const bool isWritten = write(attempt, onWritten);
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
-        if (!missing->world || missing->world->await(missing->shardID)) {
+        const bool isLeftToThreads = !missing->world;
+        if (isLeftToThreads || missing->world->await(missing->shardID)) {
             onWait();
             return Outcome::NotReady;
         }

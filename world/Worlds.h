@@ -82,8 +82,8 @@ public:
     /// it needs work that is done in threads. Without `worksInSteps` everything is done at once.
     enum class Outcome { Written, NotWritten, NotReady };
     Outcome carryOut(const std::function<bool()>& request, const std::function<void()>& onWritten = {});
-    /// Returns whether long work has to throw NotReady.
-    bool isCarryingOut() const { return m_isCarryingOut; }
+    /// Returns whether the present request can be repeated later. Long work then has to throw NotReady.
+    bool canRepeatRequest() const { return m_canRepeatRequest; }
     /// Called when a request waits for work that doNextStep() does.
     std::function<void()> onWait = [] {};
 
@@ -139,11 +139,11 @@ public:
     } playersMessage;
 
 private:
-    bool takeStep();
+    bool doStepOfKeepUp();
 
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // what keepUp() has left to do
-    bool m_isCarryingOut = false;
+    bool m_canRepeatRequest = false;
     size_t m_lastSimulated = 0;  // modulo the number of worlds, the index of the one that was simulated last
     Bytes m_file;                // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;

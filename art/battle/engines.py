@@ -4,19 +4,19 @@ from fort import ASHLAR, LOGS, TOWER_HEIGHT, tower
 from sheet import Sheet
 from troops import Figure
 
-BEAM, POST = 'timber', 'wood'
+BEAM, POST = 'timber', 'wood'  # surfaces of an engine's frame
 
 
 def wheel(model, x, y, r):
     """A wheel that rolls along x: a disc of planks with an iron tyre."""
-    with model.turned_by(90, 'X', (x, y, r)):
-        for radius, thick, paint in (
+    with model.rotated(90, 'X', (x, y, r)):
+        for radius, thick, surface in (
             (r, 0.060, 'iron'),
             (r * 0.88, 0.076, BEAM),
             (r * 0.30, 0.110, POST),
             (r * 0.15, 0.140, 'bronze'),
         ):
-            model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, sides=20, shade=0.5)
+            model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], surface, sides=20, shade=0.5)
 
 
 def spring(model, x, y, low, high, r):
@@ -36,18 +36,18 @@ def spring(model, x, y, low, high, r):
 
 def flame(model, x, y, z, r):
     """A tall tongue of fire amid shorter, hotter ones."""
-    # Distance from the middle, angle, radius, height, paint; all lengths in units of r
+    # Distance from the middle, angle, radius, height, surface; all lengths in units of r
     tongues = [(0, 0, 0.62, 2.9, 'blaze')]
     tongues += [(0.50, k * 1.047, 0.40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)]  # every 60 degrees
     tongues += [(0.78, k * 2.094 + 0.5, 0.26, 1.1, 'blaze') for k in range(3)]  # every 120 degrees
     outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
-    for distance, angle, radius, height, paint in tongues:
+    for distance, angle, radius, height, surface in tongues:
         model.turned(
             x + distance * math.cos(angle) * r,
             y + distance * math.sin(angle) * r,
             z,
             [(radius * r * width_share, height * r * height_share) for width_share, height_share in outline],
-            paint,
+            surface,
             sides=10,
             shade=0.5,
         )
@@ -60,7 +60,7 @@ def scorpio():
         model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, sides=8)
         model.ball(x, y, 0.02, 0.045, 'iron')
     model.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', sides=12)
-    with model.turned_by(-7, 'Y', (0, 0, 0.62)):
+    with model.rotated(-7, 'Y', (0, 0, 0.62)):
         model.box(-0.03, 0, 0.60, 1.06, 0.13, 0.09, BEAM)
         model.box(-0.03, 0, 0.69, 1.0, 0.05, 0.03, POST)
         for z in (0.52, 0.86):
@@ -89,7 +89,7 @@ def onager():
         model.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, sides=8)
         model.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, sides=8)
         model.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
-        with model.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
+        with model.rotated(90, 'X', (-0.02, side * 0.46, 0.30)):
             model.turned(
                 -0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', sides=14, shade=0.6
             )
@@ -101,7 +101,7 @@ def onager():
     model.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', sides=10)
     model.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, sides=8)
     model.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', sides=10)
-    with model.turned_by(-32, 'Y', (-0.86, 0, 0.90)):
+    with model.rotated(-32, 'Y', (-0.86, 0, 0.90)):
         model.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', sides=14)
     model.ball(-0.88, 0, 1.00, 0.145, 'rock', flat=0.95, rough=0.25)
     model.pole((-0.80, 0, 0.30), (-0.80, 0, 0.84), 0.012, 'rope')
@@ -146,6 +146,7 @@ def caltrops():
 
 def wreck(kind):
     """What is left of an engine: beams thrown down, a wheel, shards."""
+    # Scorpio and firepot may share a seed: their wrecks have no piece in common
     model = Figure(1, seed={'scorpio': 47, 'onager': 46, 'firepot': 47, 'caltrops': 48}[kind])
     if kind == 'caltrops':
         for _ in range(9):
@@ -157,8 +158,8 @@ def wreck(kind):
     if kind == 'firepot':
         for k in range(16):
             x, y = model.random.gauss(0, 0.22), model.random.gauss(0, 0.22)
-            paint = 'clay' if k % 3 else 'char'
-            model.ball(x, y, 0.02, model.random.uniform(0.04, 0.08), paint, flat=0.5, rough=0.5, smooth=False)
+            surface = 'clay' if k % 3 else 'char'
+            model.ball(x, y, 0.02, model.random.uniform(0.04, 0.08), surface, flat=0.5, rough=0.5, smooth=False)
         return model
     is_large = kind == 'onager'
     for k in range(13 if is_large else 8):
@@ -172,8 +173,8 @@ def wreck(kind):
             (BEAM, POST, 'char')[k % 3],
             sides=7,
         )
-    r, paint = (0.21, POST) if is_large else (0.08, 'bronze')  # a wheel or a washer
-    model.turned(0.25, -0.35, 0.02, [(r, 0), (r, 0.06)], paint, sides=16)
+    r, surface = (0.21, POST) if is_large else (0.08, 'bronze')  # a wheel or a washer
+    model.turned(0.25, -0.35, 0.02, [(r, 0), (r, 0.06)], surface, sides=16)
     model.rubble(1.1, 1.1, ('wood', 'timber'), pieces=16)
     return model
 

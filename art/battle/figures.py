@@ -1,10 +1,10 @@
-"""What stands on the empire map at three times its size, a picture each, for panels: art/draw figures"""
+"""What stands on the empire map, in large pictures for panels: art/draw figures"""
 import os
 import country, towns, travellers, tribes
 from pictures import write_png
-from sheet import BATTLE, Sheet
+from sheet import BATTLE, Sheet, visible_part
 
-LARGE = BATTLE._replace(px=240)
+LARGE = BATTLE._replace(px=3 * BATTLE.px)  # three times as large as on the map
 
 STANDING = {
     'city': lambda: towns.city(level=5),
@@ -45,8 +45,6 @@ class Figures:
         sheet.render()
         os.makedirs(folder, exist_ok=True)
         for name, (picture, _) in sheet.pictures.items():
-            seen = picture[..., 3] > 3
-            top, bottom = seen.any(1).nonzero()[0][[0, -1]]
-            left, right = seen.any(0).nonzero()[0][[0, -1]]
-            write_png('%s/%s.png' % (folder, name), picture[top : bottom + 1, left : right + 1])
+            top, bottom, left, right = visible_part(picture)
+            write_png('%s/%s.png' % (folder, name), picture[top:bottom, left:right])
             print(name, flush=True)

@@ -4,7 +4,7 @@ from sheet import Sheet
 from troops import Figure
 
 
-# A band is ten levels. With each one, walls and towers are built better: of logs, of logs on a stone foot, of rubble
+# A band is ten levels of a fort. Every band has better walls and towers: of logs, of logs on a stone foot, of rubble
 # bound with brick, of ashlar, of white stone with tiles
 LOGS, STONE_FOOT, RUBBLE, ASHLAR, WHITE = BANDS = range(1, 6)
 MASONRY = {RUBBLE: 'fieldstone', ASHLAR: 'ashlar', WHITE: 'whitestone'}
@@ -13,7 +13,7 @@ TOWER_HEIGHT = {LOGS: 2.0, STONE_FOOT: 2.2, RUBBLE: 2.4, ASHLAR: 2.5, WHITE: 2.7
 
 
 def log_wall(model, foot):
-    """Pointed logs around planks, on a foot of that height."""
+    """Pointed logs around planks; `foot`: the height of the stone under them."""
     model.box(0, 0, foot, 0.92, 0.92, 0.84 - foot, 'timber')
     for side in range(4):
         with model.at(0, 0, 0, turn=side * 90):
@@ -77,17 +77,17 @@ def wall(band, broken=False):
 def tower(band, broken=False, has_top=True):
     """A tower of two cells by two; without its top it ends with the bare platform."""
     model = Figure(2, seed=6 + band)
-    stone, trim, h = MASONRY.get(band, 'timber'), TRIM[band], TOWER_HEIGHT[band]
+    surface, trim, h = MASONRY.get(band, 'timber'), TRIM[band], TOWER_HEIGHT[band]
     if broken:
-        model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else stone, taper=0.05)
-        model.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, taper=0.06)
-        model.rubble(3.2, 3.2, (stone, trim, 'tile' if band in MASONRY else 'wood', stone), pieces=130)
+        model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else surface, taper=0.05)
+        model.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, surface, taper=0.06)
+        model.rubble(3.2, 3.2, (surface, trim, 'tile' if band in MASONRY else 'wood', surface), pieces=130)
         return model
     model.box(0, 0, 0, 1.84, 1.84, 0.16, 'stone')
     if band == STONE_FOOT:
         model.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', taper=0.03)
         model.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
-    model.box(0, 0, 0, 1.66, 1.66, h, stone, taper=0.05)
+    model.box(0, 0, 0, 1.66, 1.66, h, surface, taper=0.05)
     for z in {RUBBLE: (0.62, 1.22, 1.82), WHITE: (1.45,)}.get(band, ()):  # courses of brick or a red stripe
         model.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == RUBBLE else 'crimson')
     for side in range(4):
@@ -102,9 +102,9 @@ def tower(band, broken=False, has_top=True):
             for x in (-0.36, 0.36):
                 model.box(x, -0.805, h - 0.95, 0.12, 0.06, 0.38, 'dark')
             model.door(0, 0.08, 0.40, 0.62)
-            model.box(0, -0.93, h + 0.02, 1.96, 0.12, 0.30, stone)
+            model.box(0, -0.93, h + 0.02, 1.96, 0.12, 0.30, surface)
             for x in (-0.84, -0.28, 0.28, 0.84):
-                model.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, stone)
+                model.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, surface)
                 if band == WHITE:
                     model.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', taper=0.03)
     model.box(0, 0, h - 0.02, 1.94, 1.94, 0.10, trim)
@@ -152,10 +152,10 @@ def tower_top(model, band, h):
 def ballista(broken=False):
     """The engine that stands on a wall."""
     model = Figure(1, seed=8)
-    with model.turned_by(14 if broken else 0, 'X'), model.at(0, 0, 0, turn=0, scale=1.25):
+    with model.rotated(14 if broken else 0, 'X'), model.at(0, 0, 0, turn=0, scale=1.25):
         for side in (1, -1):
             model.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
-            with model.turned_by(90, 'X', (-0.22, side * 0.22, 0.17)):
+            with model.rotated(90, 'X', (-0.22, side * 0.22, 0.17)):
                 model.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', sides=14)
         model.box(0, 0, 0.40, 0.7 if broken else 1.15, 0.12, 0.09, 'timber')
         model.box(0.34, 0, 0.36, 0.12, 0.52, 0.26, 'wood')
@@ -212,7 +212,7 @@ def stakes():
 def plant(kind, seed):
     model = Figure(1, seed=seed)
     if kind in ('tree', 'oak', 'olive'):  # finer leaves than the city's small trees have
-        h, paint = {'tree': (1.9, 'leaf'), 'oak': (2.4, 'leaf'), 'olive': (1.5, 'olive')}[kind]
+        h, surface = {'tree': (1.9, 'leaf'), 'oak': (2.4, 'leaf'), 'olive': (1.5, 'olive')}[kind]
         lean = model.random.uniform(-0.15, 0.15)
         model.pole((0, 0, 0), (lean, 0, h * 0.55), 0.085, 'wood')
         for k in range(3):
@@ -221,7 +221,7 @@ def plant(kind, seed):
                 model.random.uniform(-0.2, 0.2),
                 model.random.uniform(0.26, 0.32) * h,
             )
-            model.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, flat=0.78, clumps=90, lump=0.19)
+            model.crown(lean + x, y, h * (0.68 + 0.10 * k), r, surface, flat=0.78, clumps=90, lump=0.19)
     elif kind == 'pine':
         model.umbrella_pine(0, 0, 2.6)
     elif kind == 'cypress':
@@ -252,8 +252,8 @@ def camp_fire():
 
 
 def walls():
-    """Walls and ballistas in sixteen views, twice as many as soldiers have: when the camera turns, long straight
-    edges would jump in larger steps."""
+    """Long straight edges need sixteen views, twice as many as a soldier: with eight they would jump visibly when the
+    camera turns."""
     sheet = Sheet(cell=(176, 180), pivot=(88, 120))
     for band in BANDS:
         sheet.add('wall_%d' % band, wall(band), views=16, alike=4)

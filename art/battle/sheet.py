@@ -46,15 +46,22 @@ def pack(sizes, page_width):
     return positions, y + row_height + GAP
 
 
+def visible_part(picture):
+    """Where in the picture something shows: top, bottom, left, right, for slices."""
+    return kit.bounds(picture[..., 3] > 3)  # of 255: fainter pixels don't show
+
+
 class Sheet:
     def __init__(self, cell, pivot, columns=8, samples=12, view=BATTLE):
         self.cell, self.pivot, self.columns, self.samples, self.view = cell, pivot, columns, samples, view
-        self.waiting = []  # (name, figure, degrees that it is turned by)
+        # (name, figure, degrees that it is turned by). Scripts that need only some turns append to it
+        self.waiting = []
         self.pictures = {}  # name -> picture, pivot
         self.same = {}  # a picture's other names
 
     def add(self, name, figure, views=1, alike=1):
-        """`alike`: how many sides look the same. Light turns with the viewer, so a square thing needs a quarter turn."""
+        """`alike`: how many sides look the same. Only a quarter of a square thing's views are
+        drawn: the light turns with the viewer, so the others are the same."""
         drawn = views // alike
         for view in range(drawn):
             view_name = '%s_v%d' % (name, view) if views > 1 else name
@@ -93,7 +100,8 @@ class Sheet:
     def ground(self, across, down):
         """The point of the ground so many pixels right of and below the sheet's corner."""
         right = self.view.right
-        return (right * across + Vector((right.y, -right.x, 0)) * down * self.view.deep) / self.view.px
+        towards_viewer = Vector((right.y, -right.x, 0))
+        return (right * across + towards_viewer * down * self.view.deep) / self.view.px
 
     def stage(self, width, height):
         scene = kit.stage(size=1)  # any size does: the camera is set below
@@ -102,7 +110,7 @@ class Sheet:
         camera.location = self.ground(width / 2, height / 2) + self.view.camera * 300
         camera.rotation_euler = self.view.camera.to_track_quat('Z', 'Y').to_euler()
         bpy.data.objects['sun'].rotation_euler = self.view.sun.to_track_quat('Z', 'Y').to_euler()
-        bpy.data.objects.remove(bpy.data.objects['ground'])  # shadows are drawn by the program
+        bpy.data.objects.remove(bpy.data.objects['ground'])  # the game draws the shadows
         scene.render.resolution_x, scene.render.resolution_y = width * kit.OVERSAMPLE, height * kit.OVERSAMPLE
         scene.cycles.samples = 8 if kit.DRAFT else self.samples
         scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = True, 0.06
@@ -114,15 +122,13 @@ class Sheet:
         return kit.develop(picture)
 
     def write(self, path, page_width=2048):
-        """Trims and packs all pictures on a page of that width. Its list has for each picture: x, y, width and height on
-        the page, and the pivot within that."""
+        """Trims and packs all pictures on a page of that width. The .json file has for each picture: x, y, width and
+        height on the page, and the pivot within the picture."""
         self.render()
         trimmed, pivots = [], []
         for picture, pivot in self.pictures.values():
-            seen = picture[..., 3] > 3
-            top, bottom = seen.any(1).nonzero()[0][[0, -1]]
-            left, right = seen.any(0).nonzero()[0][[0, -1]]
-            trimmed.append(picture[top : bottom + 1, left : right + 1])
+            top, bottom, left, right = visible_part(picture)
+            trimmed.append(picture[top:bottom, left:right])
             pivots.append((int(pivot[0] - left), int(pivot[1] - top)))
         positions, height = pack([(part.shape[1], part.shape[0]) for part in trimmed], page_width)
         pixels = np.zeros((height, page_width, 4), np.uint8)
@@ -143,7 +149,7 @@ class Sheet:
 
 
 def build(figure):
-    """The figure's parts as meshes, one to a paint."""
+    """The figure's parts as meshes, one to a surface."""
     for surface, (points, faces, shades, smooth) in figure.faces.items():
         mesh = bpy.data.meshes.new(surface)
         mesh.from_pydata(points, [], faces)

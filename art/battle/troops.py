@@ -37,11 +37,11 @@ def walking(pose, t):
     """Sets legs, body and right arm as at time t (0 to 1) of a stride with both legs."""
     wave = math.sin(t * math.tau)
     pose.legs = 34 * wave, -34 * wave
-    pose.knees = [max(0, 46 * math.cos(t * math.tau + turn)) for turn in (0, math.pi)]
+    pose.knees = [max(0, 46 * math.cos(t * math.tau + phase)) for phase in (0, math.pi)]
     pose.bob, pose.sword, pose.lean = -0.02 * abs(wave), 14 - 30 * wave, 7
 
 
-def pose_at(clip, t, arms='sword'):
+def pose_at(clip, t, weapon='sword'):
     """The pose at time t (0 to 1) of a clip."""
     pose, wave = Pose(), math.sin(t * math.tau)
     if clip == 'Idle':
@@ -52,15 +52,17 @@ def pose_at(clip, t, arms='sword'):
         walking(pose, t)
         pose.cover, pose.lean = 1, 12
     elif clip == 'RaiseShield':  # the first frame shows the shield a quarter up
-        pose.cover, pose.legs, pose.knees, pose.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
-    elif arms == 'bow' and clip != 'Death':
+        pose.cover = (t + 0.34) / 1.34
+        pose.legs, pose.knees, pose.lean = (26, -22), (24, 0), 8
+    elif weapon == 'bow' and clip != 'Death':
         pose.legs, pose.lean = (22, -22), -4
         if clip == 'IdleRangedFight':
             pose.draw = 0.15
         elif t < 0.75:  # afterwards the arrow has left the bow
             pose.draw = min(1, t * 1.7)
     elif clip == 'IdleRangedFight':
-        pose.sword, pose.elbow, pose.aim, pose.lean, pose.legs = 70, 80, 95, -3, (18, -20)
+        pose.sword, pose.elbow, pose.aim = 70, 80, 95
+        pose.legs, pose.lean = (18, -20), -3
     elif clip == 'RangedFight':  # reach back, throw, follow through
         frame = round(t * 6) % 6
         pose.sword = (95, 140, 190, 120, 60, 40)[frame]
@@ -71,22 +73,22 @@ def pose_at(clip, t, arms='sword'):
         pose.legs, pose.knees = (26, -26), (14, 0)
     elif clip == 'Fight':
         swing = (0, 0.55, 1, 0.1, -0.5, -0.3)[round(t * 6) % 6]  # lift, strike, recover
-        pose.legs, pose.knees, pose.sword, pose.elbow = (
-            (30 - 10 * swing, -26),
-            (18, 0),
-            75 + 75 * swing,
-            25 + 45 * max(0, swing),
-        )
+        pose.legs, pose.knees = (30 - 10 * swing, -26), (18, 0)
+        pose.sword, pose.elbow = 75 + 75 * swing, 25 + 45 * max(0, swing)
         pose.lean, pose.shield = 10 - 16 * swing, 40
     elif clip == 'Death':
-        pose.fall, pose.legs, pose.knees = min(1, t * 1.25) ** 1.6, (14, -20), (30 * t, 50 * t)
-        pose.sword, pose.shield, pose.bob = 40 + 90 * t, 30 + 60 * t, -0.10 * min(1, t * 2) * (1 - t)
+        pose.fall = min(1, t * 1.25) ** 1.6
+        pose.legs, pose.knees = (14, -20), (30 * t, 50 * t)
+        pose.sword, pose.shield = 40 + 90 * t, 30 + 60 * t
+        pose.bob = -0.10 * min(1, t * 2) * (1 - t)
     return pose
 
 
 class Figure(kit.Sprite):
+    """A model for a Sheet, with the parts of a soldier."""
+
     @contextmanager
-    def turned_by(self, degrees, axis='Y', around=(0, 0, 0)):
+    def rotated(self, degrees, axis='Y', around=(0, 0, 0)):
         """Parts inside the `with` block are turned on an axis through that point."""
         outer_frame = self.frame
         self.frame = (
@@ -184,7 +186,7 @@ class Figure(kit.Sprite):
             self.box(-0.15, 0, 0.56, 0.13, 0.22, 0.24, 'canvas', taper=0.03)
             self.pole((-0.15, -0.20, 0.80), (-0.15, 0.20, 0.84), 0.035, 'timber', sides=8)
 
-    def blade(self, middle, along, reach, out, paint='steel'):
+    def blade(self, middle, along, reach, out, surface='steel'):
         """An axe's blade on a shaft that points `along`; seen from both sides."""
         side = Vector((along.z, 0, -along.x))
         corners = [
@@ -193,8 +195,8 @@ class Figure(kit.Sprite):
             middle + along * reach + side * out,
             middle - along * reach + side * out,
         ]
-        self.mesh(paint, corners, [(0, 1, 2, 3)], shade=0.8)
-        self.mesh(paint, [corner + Vector((0, 0.012, 0)) for corner in corners], [(3, 2, 1, 0)], shade=0.8)
+        self.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.8)
+        self.mesh(surface, [corner + Vector((0, 0.012, 0)) for corner in corners], [(3, 2, 1, 0)], shade=0.8)
 
     def weapon(self, kind, hand, along):
         """A weapon in the hand that points `along`."""
@@ -243,11 +245,11 @@ class Figure(kit.Sprite):
             look['skin'],
         )
         shape, face, rim = look['shield'], look['face'], look.get('rim', 'gold')
-        with self.turned_by(-38 * up, 'Y', tuple(grip)), self.at(0.03 * up, -0.05 * up, 0.04 * up):
+        with self.rotated(-38 * up, 'Y', tuple(grip)), self.at(0.03 * up, -0.05 * up, 0.04 * up):
             if shape == 'knife':  # a second one in place of a shield
                 self.weapon('knife', grip, Vector((0.9, 0, 0.44)))
             elif shape == 'round':
-                with self.turned_by(-84, 'Y', (grip.x + 0.05, 0.15, grip.z)):
+                with self.rotated(-84, 'Y', (grip.x + 0.05, 0.15, grip.z)):
                     self.turned(
                         grip.x + 0.05,
                         0.15,
@@ -276,7 +278,7 @@ class Figure(kit.Sprite):
             else:  # a curved board in five strips
                 x, z = grip.x + 0.06, grip.z - 0.20
                 for strip in range(-2, 3):
-                    with self.turned_by(strip * 17, 'Z', (x - 0.20, 0.12, 0)):
+                    with self.rotated(strip * 17, 'Z', (x - 0.20, 0.12, 0)):
                         self.box(x, 0.12, z, 0.022, 0.070, 0.45, face, shade=0.5)
                         for edge in (0, 0.435):
                             self.box(x, 0.12, z + edge, 0.030, 0.070, 0.022, rim, shade=0.5)
@@ -285,18 +287,19 @@ class Figure(kit.Sprite):
 
     def arms(self, pose, look):
         """Weapon in the right hand, shield or bow in the left."""
-        if look['arms'] == 'bow':
+        if look['weapon'] == 'bow':
             return self.bow(pose, look)
         sleeve, skin = look.get('sleeve', look['cloth']), look['skin']
         hand = self.limb((0, -0.15, 0.78), pose.sword, pose.elbow, 0.145, 0.038, sleeve, skin)
         is_throwing = pose.aim is not None
-        angle = math.radians(pose.aim if is_throwing else pose.sword + pose.elbow + 62)
+        forearm = pose.sword + pose.elbow
+        angle = math.radians(pose.aim if is_throwing else forearm + 62)  # of the weapon
         missile = look.get('throws')
         if is_throwing and missile == 'rock':  # in place of the weapon
             if not pose.thrown:
                 self.ball(hand.x, hand.y, hand.z + 0.04, 0.055, 'rock', flat=1, rough=0.2)
-        elif not (pose.thrown and missile == look['arms']):
-            self.weapon(look['arms'], hand, Vector((math.sin(angle), 0, -math.cos(angle))))
+        elif not (pose.thrown and missile == look['weapon']):
+            self.weapon(look['weapon'], hand, Vector((math.sin(angle), 0, -math.cos(angle))))
         if look.get('shield'):
             self.guard(pose, look)
         else:
@@ -322,13 +325,13 @@ class Figure(kit.Sprite):
         self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', sides=8)
 
     def horse(self, pose, coat='horse', cloth='crimson', armour=None):
-        # The two legs of a side move together, so their angle tells the side. When left and right legs have the same
-        # angle, all four are drawn on the left: at this size nobody notices
+        # pose.legs[0] moves both legs on the left, pose.legs[1] those on the right. When the two angles are equal, all
+        # four legs are drawn on the left: at this size nobody notices
         for x, leg in ((0.25, 0), (0.25, 1), (-0.27, 1), (-0.27, 0)):
             angle, knee = pose.legs[leg], pose.knees[leg]
             y = 0.075 if angle == pose.legs[0] else -0.075
             self.limb((x, y, 0.47), angle * 0.8, -knee * (1 if x > 0 else 0.7), 0.215, 0.040, coat, 'mane')
-        with self.turned_by(90, 'Y', (0, 0, 0.54)):
+        with self.rotated(90, 'Y', (0, 0, 0.54)):
             self.turned(
                 0,
                 0,
@@ -356,19 +359,26 @@ class Figure(kit.Sprite):
 
 
 # A look names surfaces of the kit, above all skin, shin, cloth (from the belt to the knees) and chest. Also:
-# arms: the weapon; throws: the weapon or 'rock', if the troop fights from afar; shield: its shape, with face and rim
+# weapon; throws (if the troop fights from afar): the weapon or 'rock'; shield: its shape, with face and rim
 # helmet with crest (from ear to ear if `across`) and horns; or hide, hood or band: other things to wear on the head
 # horse, with its saddle and armour, for riders; size: the height, where other troops have 1
 MAN = dict(skin='skin', shin='skin')
-RIDER = dict(MAN, horse='horse', arms='spear', shield='round')
+RIDER = dict(MAN, horse='horse', weapon='spear', shield='round')
 GERMAN = dict(
     skin='pale', sleeve='pale', chest='pale', hair='hair', beard='hair', trousers='blue', shin='blue', cloth='pelt'
 )
 PIRATE = dict(skin='skin', sleeve='skin', hair='black', trousers='canvas', shin='skin', cloth='canvas')
 LOOKS = {
-    'RomanRabble': dict(MAN, cloth='canvas', chest='canvas', hair='mane', arms='club', throws='rock'),
+    'RomanRabble': dict(MAN, cloth='canvas', chest='canvas', hair='mane', weapon='club', throws='rock'),
     'RomanLightInfantry': dict(
-        MAN, cloth='canvas', chest='leather', helmet='bronze', arms='sword', shield='oval', face='crimson', rim='canvas'
+        MAN,
+        cloth='canvas',
+        chest='leather',
+        helmet='bronze',
+        weapon='sword',
+        shield='oval',
+        face='crimson',
+        rim='canvas',
     ),
     'RomanLegionary': dict(
         MAN,
@@ -376,7 +386,7 @@ LOOKS = {
         chest='steel',
         helmet='steel',
         crest='crimson',
-        arms='sword',
+        weapon='sword',
         shield='board',
         face='crimson',
     ),
@@ -392,7 +402,7 @@ LOOKS = {
         horse='grey',
         armour='bronze',
     ),
-    'RomanArcher': dict(MAN, cloth='teal', chest='leather', shoulder='canvas', helmet='bronze', arms='bow'),
+    'RomanArcher': dict(MAN, cloth='teal', chest='leather', shoulder='canvas', helmet='bronze', weapon='bow'),
     'RomanLegate': dict(
         MAN,
         cloth='canvas',
@@ -401,7 +411,7 @@ LOOKS = {
         crest='crimson',
         across=True,
         cape='crimson',
-        arms='sword',
+        weapon='sword',
         throws='sword',
         size=1.14,
     ),
@@ -411,7 +421,7 @@ LOOKS = {
         chest='canvas',
         hide='wolf',
         cape='wolf',
-        arms='spear',
+        weapon='spear',
         shield='round',
         face='crimson',
     ),
@@ -423,17 +433,17 @@ LOOKS = {
         helmet='gold',
         crest='purple',
         cape='purple',
-        arms='sword',
+        weapon='sword',
         shield='board',
         face='purple',
         size=1.04,
     ),
-    'RomanSapper': dict(MAN, cloth='leather', chest='canvas', helmet='bronze', arms='pick', pack=True),
-    'GermanRabble': dict(GERMAN, trousers='pelt', shin='pale', arms='club', throws='rock'),
-    'GermanLightInfantry': dict(GERMAN, chest='forest', cloth='forest', arms='spear', shield='round', face='timber'),
-    'GermanHeavy': dict(GERMAN, cape='fur', helmet='steel', chest='pelt', arms='axe', shield='round', face='crimson'),
+    'RomanSapper': dict(MAN, cloth='leather', chest='canvas', helmet='bronze', weapon='pick', pack=True),
+    'GermanRabble': dict(GERMAN, trousers='pelt', shin='pale', weapon='club', throws='rock'),
+    'GermanLightInfantry': dict(GERMAN, chest='forest', cloth='forest', weapon='spear', shield='round', face='timber'),
+    'GermanHeavy': dict(GERMAN, cape='fur', helmet='steel', chest='pelt', weapon='axe', shield='round', face='crimson'),
     'GermanArcher': dict(
-        GERMAN, hood='forest', chest='pelt', cloth='forest', trousers='pelt', shin='leather', arms='bow'
+        GERMAN, hood='forest', chest='pelt', cloth='forest', trousers='pelt', shin='leather', weapon='bow'
     ),
     'GermanChief': dict(
         GERMAN,
@@ -443,7 +453,7 @@ LOOKS = {
         horns=True,
         cape='fur',
         belt='gold',
-        arms='great axe',
+        weapon='great axe',
         throws='rock',
         size=1.2,
     ),
@@ -456,16 +466,18 @@ LOOKS = {
         cloth='crimson',
         belt='gold',
         cape='night',
-        arms='sabre',
+        weapon='sabre',
         throws='sabre',
         size=1.16,
     ),
-    'PirateHeavy': dict(PIRATE, band='teal', beard='black', chest='skin', belt='crimson', arms='great axe', size=1.06),
+    'PirateHeavy': dict(
+        PIRATE, band='teal', beard='black', chest='skin', belt='crimson', weapon='great axe', size=1.06
+    ),
     'PirateSpearman': dict(
-        PIRATE, band='canvas', chest='teal', cloth='teal', arms='spear', throws='spear', shield='round', face='teal'
+        PIRATE, band='canvas', chest='teal', cloth='teal', weapon='spear', throws='spear', shield='round', face='teal'
     ),
     'PirateKnifeman': dict(
-        PIRATE, band='black', chest='crimson', cloth='black', arms='knife', shield='knife', face='black'
+        PIRATE, band='black', chest='crimson', cloth='black', weapon='knife', shield='knife', face='black'
     ),
 }
 
@@ -473,7 +485,7 @@ LOOKS = {
 def clips(troop):
     """The clips that the troop has: name → number of frames."""
     look, frames = LOOKS[troop], dict(FRAMES)
-    if look['arms'] == 'bow' or 'throws' in look:
+    if look['weapon'] == 'bow' or 'throws' in look:
         frames.update(SHOOTING)
     if troop in ('RomanLightInfantry', 'RomanLegionary'):
         frames.update(SHIELDED)
@@ -483,15 +495,15 @@ def clips(troop):
 def figure(troop, clip, t):
     """The troop's figure at time t (0 to 1) of a clip."""
     look = LOOKS[troop]
-    pose = pose_at(clip, t, look['arms'])
+    pose = pose_at(clip, t, look['weapon'])
     model = Figure(1, seed=5)
     with model.at(0, 0, 0, turn=0, scale=SIZE * look.get('size', 1)):
         if 'horse' in look:
-            with model.at(0, pose.fall * 0.35), model.turned_by(pose.fall * 82, 'X', (0, 0.16, 0.05)), model.at(
+            with model.at(0, pose.fall * 0.35), model.rotated(pose.fall * 82, 'X', (0, 0.16, 0.05)), model.at(
                 0, 0, pose.bob
             ):
                 model.horse(pose, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
-                with model.turned_by(pose.lean * 0.5, 'Y', (0, 0, 0.68)), model.at(-0.02, 0, 0.25):
+                with model.rotated(pose.lean * 0.5, 'Y', (0, 0, 0.68)), model.at(-0.02, 0, 0.25):
                     for side in (1, -1):
                         model.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], sides=8)
                         model.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], sides=8)
@@ -499,11 +511,11 @@ def figure(troop, clip, t):
                     model.head(look)
                     model.arms(pose, look)
         else:
-            with model.at(pose.fall * 0.45, 0), model.turned_by(-pose.fall * 84, 'Y', (-0.06, 0, 0.07)), model.at(
+            with model.at(pose.fall * 0.45, 0), model.rotated(-pose.fall * 84, 'Y', (-0.06, 0, 0.07)), model.at(
                 0, 0, pose.bob
             ):
                 model.legs(pose, look.get('trousers', look['skin']), look['shin'])
-                with model.turned_by(pose.lean, 'Y', (0, 0, 0.46)):
+                with model.rotated(pose.lean, 'Y', (0, 0, 0.46)):
                     model.trunk(look)
                     model.head(look)
                     model.arms(pose, look)
@@ -516,7 +528,7 @@ def sheet(troop):
     # next cell
     if 'horse' in look:
         drawn = Sheet(cell=(184, 176), pivot=(92, 126))
-    elif look['arms'] in ('spear', 'great axe'):
+    elif look['weapon'] in ('spear', 'great axe'):
         drawn = Sheet(cell=(190, 190), pivot=(95, 136))
     else:
         drawn = Sheet(cell=(140, 154), pivot=(70, 108))

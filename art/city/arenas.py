@@ -1,6 +1,6 @@
 """Coliseum and circus in their stages, and the pieces of a building site that the game lays over them.
 
-The game places the pieces by a point above the ground they stand on, hence their pivots. Its positions for scaffolds
+The pivot of a piece, by which the game places it, lies some pixels above the ground. The game's positions for scaffolds
 and statues, in client/city/MonumentLooks.cpp, fit the walls drawn here: if a wall moves, they have to change, too."""
 import math
 from book import family, sprite
@@ -229,8 +229,8 @@ def along_track(share, distance):
 
 
 def band(model, profile, surface, aisle=None):
-    """Draws a profile of (distance, height) points along the U in the surface `name`; `aisle`: the surface of every
-    seventh section, if it has one of its own."""
+    """Draws a profile of (distance, height) points along the U; `aisle`: the surface of every seventh section, if it
+    has one of its own."""
     for (near, low), (far, high) in zip(profile, profile[1:]):
         for k in range(SECTIONS):
             start, end = k / SECTIONS, (k + 1) / SECTIONS
@@ -294,26 +294,26 @@ def track_stands(model, floors, is_painted):
     for k in range(48):  # arches; the sections after these face away from the viewer
         share = (k + 0.5) / SECTIONS
         x, y = along_track(share, WALL)
-        round_the_bend = max(0, share * LENGTH - STRAIGHT) / BEND
-        with model.at(x, y, 0, turn=90 - round_the_bend * 180):
+        bend_share = max(0, share * LENGTH - STRAIGHT) / BEND  # how much of the bend lies behind
+        with model.at(x, y, 0, turn=90 - bend_share * 180):
             for floor in range(floors):
                 model.arch(0, 0.08 + floor * CIRCUS_STOREY, 0.30, 0.72, 'marble', thick=0.045)
 
 
 def starting_gates(model, is_complete):
     """A row of gates between two towers at the open end of the U."""
-    height, tower = (1.45, 3.10) if is_complete else (1.05, 1.5)
+    height, tower_height = (1.45, 3.10) if is_complete else (1.05, 1.5)
     model.box(-0.35, 8.35, 0.05, 7.0, 0.62, height, 'rose')
     model.box(-0.35, 8.35, 0.05 + height, 7.15, 0.75, 0.08, 'marble')
     with model.at(-0.35, 8.04):
         for k in range(11):
             model.arch((k - 5) * 0.62, 0.06, 0.40, 0.80, 'marble', thick=0.05)
     for x in TOWERS:
-        model.box(x, 8.42, 0, 0.86, 0.78, tower, 'cream')
-        model.box(x, 8.42, tower, 0.98, 0.90, 0.08, 'marble')
+        model.box(x, 8.42, 0, 0.86, 0.78, tower_height, 'cream')
+        model.box(x, 8.42, tower_height, 0.98, 0.90, 0.08, 'marble')
         for face in 'se':
             with model.on_wall(face, x, 8.42, 0.86, 0.78):
-                model.arch(0, tower - 0.95, 0.36, 0.66, 'marble')
+                model.arch(0, tower_height - 0.95, 0.36, 0.66, 'marble')
     if is_complete:
         model.roof(-0.35, 8.35, 0.13 + height, 6.3, 0.62, 'gable', pitch=0.5, over=0.06, ridge='x')
 
@@ -366,7 +366,7 @@ def race_day(model):
 
 
 # By stage: where cranes, carts, stones and builders stand on the unfinished track
-SITES = {
+WORKPLACES = {
     1: [
         (1.45, 5.2),
         (-1.4, 3.6),
@@ -383,6 +383,7 @@ SITES = {
 }
 
 
+# The game places it by the lowest corner of its leftmost tile, 400 px left of and 88 px below the middle
 @family('circus_bld_{}', range(1, 6), 'BuildingsThree', canvas=1024, pivot=(-400, -88))
 def circus(model, stage):
     """1 footings; 2 the lower storey and the spine; 3 the upper storey and low gates; 4 finished gates, ornaments on the
@@ -393,12 +394,12 @@ def circus(model, stage):
     model.turned(0, BEND_Y, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', sides=40, shade=0.5)
     if stage == 1:
         track_footings(model)
-    if stage in SITES:
-        model.building_site(*SITES[stage], z=0.08)
+    if stage in WORKPLACES:
+        model.building_site(*WORKPLACES[stage], z=0.08)
     if stage >= 2:
         track_stands(model, floors=1 if stage == 2 else 2, is_painted=stage > 3)
-        height, name = (0.14, 'stone') if stage == 2 else (0.26, 'marble')
-        model.box(0, 0.6, 0.05, 0.66, 9.6, height, name)  # the spine
+        height, surface = (0.14, 'stone') if stage == 2 else (0.26, 'marble')
+        model.box(0, 0.6, 0.05, 0.66, 9.6, height, surface)  # the spine
     if stage >= 3:
         starting_gates(model, is_complete=stage > 3)
     if stage >= 4:
@@ -500,7 +501,7 @@ def scaffold(level, direction):
                 model.pole((-length / 2, y, height * 0.5), (length / 2, y, height * 0.5), 0.014, 'wood')
             # Braces: shares of length and height where each one starts and ends
             braces = ((-0.5, 0), (-0.25, 1)), ((0.25, 1), (0.5, 0)), ((0, 0), (0.25, 1))
-            if level % 2 == 0:  # these levels have a ladder instead of the third one
+            if level % 2 == 0:  # these levels have a ladder in place of the third brace
                 braces = braces[:2]
             for (x0, z0), (x1, z1) in braces:
                 model.pole(

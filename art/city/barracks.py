@@ -1,7 +1,7 @@
 """Barracks and forts.
 
-The fort stands on the rear 2 x 2 tiles and is drawn over two wings, which therefore stay low towards it. The left wing
-fills the plot's side 's' with the front corner, the right wing the rest of side 'e'."""
+Of a barracks' 3 x 3 tiles the fort takes the rear 2 x 2, the left wing the three along side 's', the right wing the
+other two along side 'e'. The fort's picture lies over those of the wings, which therefore stay low beside it."""
 import math
 from book import sprite
 
@@ -110,7 +110,7 @@ def towers(model, state):
 
 
 def gate(model, state):
-    """Of a ruined one only the left post stands."""
+    """Two posts and an arch between them; a ruined gate has only the left post."""
     posts = (-0.22,) if state == RUINED else (-0.22, 0.22)
     for x in posts:
         model.box(x, -WALL, 0, 0.16, 0.24, 0.66, 'ashlar')
@@ -132,7 +132,7 @@ def standard(model, x, y):
         shade=0.5,
     )
     model.ball(x + 0.18, y - 0.015, 1.23, 0.05, 'gold', shade=0.5)
-    model.banners.append(('standard', *model.pixel(x, y, 1.46)))
+    model.banners.append(('standard', *model.pixel(x, y, 1.46)))  # here the game lets a moving cloth fly
 
 
 def fort(state, has_banner):
@@ -239,7 +239,7 @@ for level in range(1, 9):
 
 def ground(model):
     model.yard('sand', inset=0.06)
-    model.mark('SmokePoint', -0.6, 0.6, 0.95)
+    model.mark('SmokePoint', -0.6, 0.6, 0.95)  # on the fort, whose picture lies over this one
 
 
 sprite('Barracks_ground', 'BuildingsThree', size=3)(ground)

@@ -13,7 +13,7 @@ def plot(model, level):
         ('flags', 'marble'),
     )[level - 1]
     model.yard(ground, inset=0.20, kerb=kerb)
-    model.mark('AnimPoint', 0, -1.6, 0.06)
+    model.mark('AnimPoint', 0, -1.6, 0.06)  # where the game shows people at work
 
 
 def bed(model, x, y, w, d):
@@ -330,15 +330,15 @@ def temple(model, level):
     else:
         foot = [(r - 0.04, 0), (r - 0.04, 0.16), (r - 0.14, 0.16), (r - 0.14, 0.26)]
         model.turned(x, y, top, foot, 'marble', sides=48, shade=0.5)
-        name, trim = ('copper', 'gold') if level == 5 else ('stone', 'marble')
-        z, opening = great_dome(model, x, y, top + 0.22, r - 0.14, r * 0.62, name, ribs=18)
+        surface, trim = ('copper', 'gold') if level == 5 else ('stone', 'marble')
+        z, opening = great_dome(model, x, y, top + 0.22, r - 0.14, r * 0.62, surface, ribs=18)
         inside = opening - 0.09
         rim = [(opening + 0.04, 0), (opening + 0.04, 0.08), (inside, 0.08), (inside, 0.02)]
         model.turned(x, y, z - 0.04, rim, trim, sides=28, shade=0.5)
         model.turned(x, y, z - 0.02, [(inside, 0), (inside, 0.012)], 'dark', sides=28, shade=0.5)  # open to the sky
     if level == 1:  # a door, and the altar before it
         with model.at(x, y):
-            with model.on_wall('s', 0, 0, 0, 2 * r):
+            with model.at(0, -r):
                 model.arch(0, 0.24, 0.40, 0.60, 'marble')
         model.box(0, -1.3, 0.04, 0.50, 0.40, 0.34, 'stone')
         model.ball(0, -1.3, 0.44, 0.10, 'amber', flat=1.3)

@@ -8,7 +8,7 @@ from centre import bed
 
 # Five pictures of the site, from the pit to the first water, and the five finished sizes
 CISTERNS = '0000', '0000_lv1', '0000_lv2', '0000_lv3', '0000_lv4', '0001', '0002', '0003', '0004', '0005'
-BASIN = 1.18  # half the basin's side; its middle is (-0.1, 0.15)
+HALF_SIDE = 1.18  # of the basin, whose middle is (-0.1, 0.15)
 
 
 def pit(model):
@@ -33,10 +33,10 @@ def pit(model):
 
 def basin(model, stage, height, surface, coping):
     """Four walls, at first only two, and what lies between them: soil, the stone floor, then water."""
-    back = -0.1, 0.15 + BASIN, 2 * BASIN + 0.2, 0.2
-    front = -0.1, 0.15 - BASIN, 2 * BASIN + 0.2, 0.2
-    left = -0.1 - BASIN, 0.15, 0.2, 2 * BASIN + 0.2
-    right = -0.1 + BASIN, 0.15, 0.2, 2 * BASIN + 0.2
+    back = -0.1, 0.15 + HALF_SIDE, 2 * HALF_SIDE + 0.2, 0.2
+    front = -0.1, 0.15 - HALF_SIDE, 2 * HALF_SIDE + 0.2, 0.2
+    left = -0.1 - HALF_SIDE, 0.15, 0.2, 2 * HALF_SIDE + 0.2
+    right = -0.1 + HALF_SIDE, 0.15, 0.2, 2 * HALF_SIDE + 0.2
     walls = (back, left) if stage == 1 else (back, front, left, right)
     for x, y, w, d in walls:
         model.box(x, y, 0, w, d, height, surface, shade=0.5)
@@ -45,7 +45,7 @@ def basin(model, stage, height, surface, coping):
         level, floor = height - 0.10, 'water'
     else:
         level, floor = 0.045, 'stone' if stage == 3 else 'soil'
-    model.box(-0.1, 0.15, 0.0, 2 * BASIN, 2 * BASIN, level, floor)
+    model.box(-0.1, 0.15, 0.0, 2 * HALF_SIDE, 2 * HALF_SIDE, level, floor)
 
 
 def masons(model, stage):
@@ -157,8 +157,7 @@ def goddess(model, x, y, z, size, surface='marble', trim='gold'):
         model.pole((-0.22, -0.17, 0.74), (-0.24, -0.20, 0.98), 0.010, trim)  # the olive branch
         for k in range(8):
             side = 0.03 if k % 2 == 0 else -0.03
-            leaf = 'leaf' if trim != surface else trim
-            model.ball(-0.225 - 0.006 * k + side, -0.19, 0.80 + k * 0.024, 0.020, leaf, flat=1.5)
+            model.ball(-0.225 - 0.006 * k + side, -0.19, 0.80 + k * 0.024, 0.020, 'leaf', flat=1.5)
         model.pole((0.115, 0, 0.73), left_elbow, 0.034, surface, sides=8)
         model.pole(left_elbow, (0.215, -0.14, 0.64), 0.028, surface, sides=8)
         model.pole((0.215, -0.15, 0.0), (0.215, -0.15, 1.02), 0.014, trim)  # the sceptre

@@ -1,4 +1,4 @@
-"""The column monument: a square with four houses, a hall, two libraries and the podium from which the column rises.
+"""The column monument, a square with four houses: a hall, two libraries and the podium from which the column rises.
 
 While it is built, the game lays the houses over the picture of the site, at GAME_POSITIONS. Their pivots are chosen so
 that they stand where the finished picture has them, at HOUSE_POSITIONS."""
@@ -108,8 +108,8 @@ def carve_figures(model, number):
         has_shield = kind in (1, 3)
         band = DRUM_HEIGHT * ((angle / math.tau) % 1)
         foot_above_band = band + 0.10
-        foot_above_band_of_drum_below = foot_above_band - DRUM_HEIGHT
-        for foot in (foot_above_band, foot_above_band_of_drum_below):
+        # Where the band of the drum below ends close under this drum, its figures stand on this one
+        for foot in (foot_above_band, foot_above_band - DRUM_HEIGHT):
             if 0 <= foot <= DRUM_HEIGHT - 0.22:
                 model.pole((x, y, foot), (x, y, foot + 0.15), 0.034, 'rock' if is_tree else 'stone')
                 model.ball(x, y, foot + 0.20, 0.055 if is_tree else 0.030, 'stone')
@@ -186,6 +186,7 @@ sprite('column_building_9x9_Base', 'BuildingsThree', size=9)(base)
 sprite('column_building_9x9_full', 'BuildingsThree', size=9)(full)
 for letter, describe in HOUSES.items():
     x, y = HOUSE_POSITIONS[letter]
+    # Where the house belongs, in pixels of the 9 x 9 picture
     right, down = GAME_CENTRE[0] + HALF_WIDTH * (x + y), GAME_CENTRE[1] - HALF_HEIGHT * (y - x)
     game_right, game_down = GAME_POSITIONS[letter]
     sprite(

@@ -62,7 +62,7 @@ def plateau(is_flat):
             peaks=0,
             step=0.125 + 0.012 * size,
             stone='cliff',
-            sharp=0.30,
+            side_width=0.30,
             ledges=1 if is_flat else 2,
             square=4.5,
         )
@@ -123,7 +123,7 @@ def edge(is_flat):
                 peaks=0.15,
                 step=0.13 + 0.014 * size,
                 stone='cliff',
-                sharp=0.40,
+                side_width=0.40,
                 ledges=2,
                 square=3.6,
             )

@@ -24,8 +24,8 @@ def base(model):
     model.turned(0, 0, 0.088, [(0.66, 0), (0.66, 0.010)], 'marble', sides=32, shade=0.5)  # a compass rose in the paving
     for turn in range(0, 360, 45):
         with model.at(0, 0, 0, turn):
-            r, z, name = (0.58, 0.112, 'crimson') if turn % 90 == 0 else (0.42, 0.105, 'schist')
-            model.mesh(name, [(0, 0, z), (0.10, -0.10, z), (r, 0, z), (0.10, 0.10, z)], [(0, 1, 2, 3)], shade=0.5)
+            r, z, surface = (0.58, 0.112, 'crimson') if turn % 90 == 0 else (0.42, 0.105, 'schist')
+            model.mesh(surface, [(0, 0, z), (0.10, -0.10, z), (r, 0, z), (0.10, 0.10, z)], [(0, 1, 2, 3)], shade=0.5)
     model.points['Anchor'] = [0, 0]
     for letter, (x, y) in CORNERS.items():
         model.mark('Edge_' + letter, x * 3.18, y * 3.18, 0.06)
@@ -43,8 +43,8 @@ sprite('dock_8x8_base', 'CityCenter', size=8)(base)
 
 
 def quay(model, w, d, level, bollards):
-    """A strip of quay with its water side at -y (and at the ends of a corner); returns its height. `bollards`: where they
-    stand on a quay of stone."""
+    """A strip of quay with its water side at -y; returns its height. `bollards`: where they stand on a quay
+    of stone."""
     if level < 2:
         top = model.deck(0, 0, w, d, z=0.13 + 0.05 * level, along='x' if w > d else 'y', posts=False)
         count = max(2, round(w / 0.62))

@@ -21,13 +21,13 @@ def figure(
     crest=None,
     cape=None,
     shield=None,
-    arm='spear',
+    holds='spear',
     hair=None,
     beard=None,
     horns=False,
 ):
-    """One warrior of height h, facing the viewer. `arm`: what the right hand holds, a name in ARMS; `shield`: 'scutum', or
-    the paint of a round one; `horns`: on the helmet. All others are paints; what has none is left out."""
+    """One warrior of height h, facing the viewer. `holds`: what is in the right hand, a name in HELD; `shield`: 'scutum'
+    or the surface of a round one; `horns`: on the helmet. All others are surfaces; what has none is left out."""
     with model.at(x, y, turn=45, scale=h):
         body(model, tunic, armour, legs)
         head(model, helmet, hair, beard)
@@ -45,7 +45,7 @@ def figure(
             oblong_shield(model)
         elif shield:
             round_shield(model, shield)
-        ARMS[arm](model)
+        HELD[holds](model)
 
 
 def body(model, tunic, armour, legs):
@@ -182,7 +182,7 @@ def flag(model, cloth, badge):
     model.ball(-0.21, -0.195, 1.20, 0.055, badge, shade=0.5)
 
 
-ARMS = {
+HELD = {
     'spear': spear,
     'sword': sword,
     'sabre': sabre,
@@ -213,11 +213,11 @@ def horse(model, x, y, h=1.0, turn=0):
 
 ROMAN = dict(tunic='crimson', armour='silver', helmet='silver')
 SOLDIER = dict(ROMAN, shield='scutum')
-CENTURION = dict(ROMAN, armour='gold', helmet='gold', crest='crimson', cape='crimson', arm='sword')
+CENTURION = dict(ROMAN, armour='gold', helmet='gold', crest='crimson', cape='crimson', holds='sword')
 WILD = dict(tunic='green', armour=None, legs='soil', hair='amber', beard='amber')
 WARRIOR = dict(WILD, tunic='soil', armour='fur', shield='wood')
-CHIEF = dict(WILD, tunic='blue', armour='fur', helmet='wrought', horns=True, cape='fur', arm='axe')
-SAILOR = dict(tunic='ochre', armour=None, legs='linen', hair='crimson', arm='sabre')
+CHIEF = dict(WILD, tunic='blue', armour='fur', helmet='wrought', horns=True, cape='fur', holds='axe')
+SAILOR = dict(tunic='ochre', armour=None, legs='linen', hair='crimson', holds='sabre')  # a kerchief hides the hair
 MATE = dict(SAILOR, tunic='blue', hair='dark', shield='black', beard='dark')
 CAPTAIN = dict(SAILOR, tunic='purple', armour='black', hair='black', cape='purple', beard='dark')
 
@@ -228,50 +228,50 @@ GROUPS = {
         [(0, 0, 1.06, dict(tunic='linen', armour=None, hair='dark', shield='crimson'))],
         [(0, 0, 1.08, SOLDIER)],
         [(0, 0, 1.12, dict(SOLDIER, crest='crimson', cape='crimson'))],
-        [(0.20, 0.12, 0.98, dict(SOLDIER, arm='banner')), (-0.17, -0.06, 1.08, CENTURION)],
+        [(0.20, 0.12, 0.98, dict(SOLDIER, holds='banner')), (-0.17, -0.06, 1.08, CENTURION)],
         [(0.24, 0.14, 0.96, SOLDIER), (-0.24, 0.14, 0.96, SOLDIER), (0, -0.14, 1.12, CENTURION)],
         [
             (0.25, 0.14, 0.98, SOLDIER),
-            (-0.25, 0.14, 1.0, dict(SOLDIER, arm='eagle')),
+            (-0.25, 0.14, 1.0, dict(SOLDIER, holds='eagle')),
             (0, -0.14, 1.16, dict(CENTURION, shield='scutum')),
         ],
-        [(0.27, 0.18, 0.94, dict(SOLDIER, arm='banner')), (-0.27, 0.18, 0.96, dict(SOLDIER, arm='eagle')), RIDER],
+        [(0.27, 0.18, 0.94, dict(SOLDIER, holds='banner')), (-0.27, 0.18, 0.96, dict(SOLDIER, holds='eagle')), RIDER],
     ],
     'Barbarian': [
-        [(0, 0, 1.06, dict(WILD, arm='club'))],
-        [(0, 0, 1.08, dict(WARRIOR, arm='spear'))],
-        [(0, 0, 1.12, dict(WARRIOR, arm='axe', cape='fur'))],
-        [(0.20, 0.12, 1.0, dict(WARRIOR, arm='spear')), (-0.17, -0.06, 1.08, dict(WILD, armour='fur', arm='axe'))],
+        [(0, 0, 1.06, dict(WILD, holds='club'))],
+        [(0, 0, 1.08, dict(WARRIOR, holds='spear'))],
+        [(0, 0, 1.12, dict(WARRIOR, holds='axe', cape='fur'))],
+        [(0.20, 0.12, 1.0, dict(WARRIOR, holds='spear')), (-0.17, -0.06, 1.08, dict(WILD, armour='fur', holds='axe'))],
         [
-            (0.24, 0.14, 0.98, dict(WARRIOR, arm='spear')),
-            (-0.24, 0.14, 0.98, dict(WILD, arm='club')),
+            (0.24, 0.14, 0.98, dict(WARRIOR, holds='spear')),
+            (-0.24, 0.14, 0.98, dict(WILD, holds='club')),
             (0, -0.14, 1.10, dict(CHIEF, cape=None)),
         ],
         [
-            (0.25, 0.14, 1.0, dict(WARRIOR, arm='axe')),
-            (-0.25, 0.14, 1.0, dict(WARRIOR, arm='pennant')),
+            (0.25, 0.14, 1.0, dict(WARRIOR, holds='axe')),
+            (-0.25, 0.14, 1.0, dict(WARRIOR, holds='pennant')),
             (0, -0.14, 1.16, CHIEF),
         ],
         [
-            (0.27, 0.16, 1.02, dict(WARRIOR, arm='spear', helmet='wrought')),
-            (-0.27, 0.16, 1.04, dict(WARRIOR, arm='pennant')),
+            (0.27, 0.16, 1.02, dict(WARRIOR, holds='spear', helmet='wrought')),
+            (-0.27, 0.16, 1.04, dict(WARRIOR, holds='pennant')),
             (0, -0.14, 1.26, dict(CHIEF, armour='gold', helmet='gold', cape='crimson')),
         ],
     ],
     'ItalianPirates': [
-        [(0, 0, 1.06, dict(SAILOR, arm='club'))],
+        [(0, 0, 1.06, dict(SAILOR, holds='club'))],
         [(0, 0, 1.08, SAILOR)],
         [(0, 0, 1.12, MATE)],
-        [(0.20, 0.12, 1.0, dict(SAILOR, arm='spear')), (-0.17, -0.06, 1.08, MATE)],
+        [(0.20, 0.12, 1.0, dict(SAILOR, holds='spear')), (-0.17, -0.06, 1.08, MATE)],
         [
             (0.24, 0.14, 0.98, SAILOR),
-            (-0.24, 0.14, 0.98, dict(SAILOR, tunic='green', arm='axe')),
+            (-0.24, 0.14, 0.98, dict(SAILOR, tunic='green', holds='axe')),
             (0, -0.14, 1.10, dict(MATE, cape='blue')),
         ],
-        [(0.25, 0.14, 1.0, MATE), (-0.25, 0.14, 1.0, dict(SAILOR, arm='pennant')), (0, -0.14, 1.16, CAPTAIN)],
+        [(0.25, 0.14, 1.0, MATE), (-0.25, 0.14, 1.0, dict(SAILOR, holds='pennant')), (0, -0.14, 1.16, CAPTAIN)],
         [
             (0.27, 0.16, 1.02, dict(MATE, armour='wrought')),
-            (-0.27, 0.16, 1.04, dict(MATE, arm='pennant')),
+            (-0.27, 0.16, 1.04, dict(MATE, holds='pennant')),
             (0, -0.14, 1.26, dict(CAPTAIN, armour='gold', helmet='gold', crest='purple')),
         ],
     ],

@@ -20,7 +20,7 @@ def flower_bed(model, colour, second_colour):
 
 
 def clipped_tree(model, x, y, trunk_height, radius, clumps, lump):
-    """A ball of leaves on a trunk."""
+    """A ball of leaves on a trunk; `clumps` and `lump` shape it as in crown()."""
     model.pole((x, y, 0.06), (x, y, trunk_height), 0.022, 'wood')
     model.crown(x, y, trunk_height + 0.10, radius, 'leaf', flat=0.95, clumps=clumps, lump=lump)
 

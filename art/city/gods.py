@@ -16,7 +16,7 @@ FRONT = View(
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.80, -1.0, 1.15)).normalized(),
-    deep=math.hypot(1, RISE) / RISE,  # how many times shorter ground looks that leads away
+    deep=math.hypot(1, RISE) / RISE,  # how many times shorter the ground looks in depth than across
 )
 
 
@@ -56,11 +56,11 @@ class God(Person):
 
     def face(self, hair, beard=None, long=False):
         """Neck, head, hair and perhaps a beard; long hair falls on the neck."""
-        self.turned(0, 0, 0, [(0.044, 0.80), (0.040, 0.90)], 'skin')
+        self.turned(0, 0, 0, [(0.044, 0.80), (0.040, 0.90)], 'skin')  # the neck
         self.ball(0.010, 0, 0.962, 0.082, 'skin', flat=1.14, shade=0.5)
-        self.ball(0.030, 0, 0.925, 0.062, 'skin', flat=0.95, shade=0.5)
-        self.curve([(0.088, 0, 0.975), (0.104, 0, 0.945)], 0.0095, 'skin')
-        for side in (1, -1):
+        self.ball(0.030, 0, 0.925, 0.062, 'skin', flat=0.95, shade=0.5)  # the jaw
+        self.curve([(0.088, 0, 0.975), (0.104, 0, 0.945)], 0.0095, 'skin')  # the nose
+        for side in (1, -1):  # eye, eyebrow and ear
             self.ball(0.083, side * 0.030, 0.972, 0.0115, 'white', flat=0.8, shade=0.9)
             self.ball(0.0925, side * 0.030, 0.971, 0.0062, 'dark', flat=1.1)
             self.curve(
@@ -69,7 +69,7 @@ class God(Person):
                 beard or hair,
             )
             self.ball(0.005, side * 0.082, 0.955, 0.016, 'skin', flat=1.3)
-        self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, 'rose')
+        self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, 'rose')  # the mouth
         for k in range(46):  # locks over the crown and down the neck, spread evenly by the golden angle
             turn, z = k * 2.399, 1 - 1.05 * k / 46
             radius = math.sqrt(max(0, 1 - z * z))
@@ -110,9 +110,9 @@ class God(Person):
                 self.ball(0.070, side * 0.055, 0.735, 0.058, 'skin', flat=0.75, shade=0.6)
         if sash:
             self.sash(sash)
-        hands = []  # in coordinates that stay the same while an arm is turned
+        hands = []  # in the scene's coordinates, for each arm is drawn in a turned frame
         for side, (shoulder, elbow) in ((-1, right), (1, left)):
-            with self.turned_by(side * 58, 'Z', (0, side * 0.145, 0)):
+            with self.rotated(side * 58, 'Z', (0, side * 0.145, 0)):
                 self.ball(0, side * 0.140, 0.775, 0.058, paint, flat=0.95)
                 joint = 0, side * 0.145, 0.78
                 if not bare:
@@ -135,7 +135,7 @@ class God(Person):
             self.turned(*ankle, [(0.052, 0), (0.047, 0.09)], 'leather')
 
     def sash(self, surface):
-        """From the left shoulder to the right hip, in three strips of their own shade."""
+        """From the left shoulder to the right hip, in three strips of different brightness."""
 
         def point(angle, z, above):
             r = 0.142 - 0.10 * max(0, z - 0.74)
@@ -176,7 +176,7 @@ class God(Person):
             self.ball(x, y, z + 0.012 * (k % 2), 0.0155, surface, flat=0.8, rough=0.2)
 
 
-def Neptune(model):
+def neptune(model):
     """A whole figure with trident and dolphin, for toppers.py."""
     right, left = model.body('teal', bare=True, cloak='blue', right=(22, 84), left=(16, 74))
     model.face('grey', beard='grey', long=True)
@@ -206,16 +206,16 @@ def dolphin(model, hand):
     model.mesh('schist', tail, [(0, 1, 2, 3)])
 
 
-def Houseless(model):
-    """For players without a house: an empty plinth with an unlit altar lamp and a laurel."""
+def empty_plinth(model):
+    """For players without a house: no god, but an unlit altar lamp and a laurel."""
     foot, head = [(0.16, 0), (0.16, 0.03), (0.12, 0.06), (0.105, 0.10)], [(0.15, 0.60), (0.15, 0.64)]
     model.turned(0, 0, 0, foot + [(0.095, 0.52), (0.105, 0.56)] + head, 'marble')
     model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
     for k in range(34):
         angle = k * math.tau / 34
         x, y = 0.122 * math.cos(angle), 0.122 * math.sin(angle)
-        name = 'gold' if k % 5 == 0 else 'leaf'
-        model.ball(x, y, 0.34 + 0.020 * (k % 2), 0.021, name, flat=0.8, rough=0.2)
+        surface = 'gold' if k % 5 == 0 else 'leaf'
+        model.ball(x, y, 0.34 + 0.020 * (k % 2), 0.021, surface, flat=0.8, rough=0.2)
 
 
 def over(front, back):
@@ -244,7 +244,7 @@ class Portraits:
             figure.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', sides=60, shade=0.5)
             if name == 'Houseless':
                 with figure.at(0, 0, 0, turn=-90):
-                    Houseless(figure)
+                    empty_plinth(figure)
             sheet.add(name, figure)
         sheet.render()
         socle = sheet.pictures['socle'][0]

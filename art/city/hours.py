@@ -12,7 +12,7 @@ GAMMA = 2.2  # light is added up in linear values
 
 
 def city_by_day(width, height, zoom, tile):
-    """The city as the map draws it, and its lamps: pixels across and down, and brightness."""
+    """The city as the map draws it round `tile`, and for each lamp: pixels from the left, from the top, brightness."""
     with tempfile.TemporaryDirectory() as folder:
         path = folder + '/city.png'
         command = [os.path.join(HERE, '../../build/release/bin/citypicture'), path]
@@ -106,7 +106,7 @@ def night(day, lamps, across, down):
     return picture * vignette(across, down, 0.45)
 
 
-# Name of the picture: its hour, width, height, zoom, the tile in the middle, quality of the JPEG
+# Name of the picture: the function that lights it, width, height, zoom, the tile in the middle, quality of the JPEG
 HOURS = {
     'dusk': (dusk, 2560, 1440, 0.92, (87, 71), 84),
     'dawn': (dawn, 1920, 1080, 0.80, (62, 92), 80),
@@ -117,11 +117,11 @@ HOURS = {
 
 def draw(path):
     name = os.path.splitext(os.path.basename(path))[0]
-    light, width, height, zoom, tile, quality = HOURS[name]
+    light_up, width, height, zoom, tile, quality = HOURS[name]
     day, lamps = city_by_day(width, height, zoom, tile)
     down, across = np.mgrid[0:height, 0:width]
     lamplight = np.minimum(light_of(lamps, (height, width)), 2)
-    picture = np.clip(light(day**GAMMA, lamplight, across / width, down / height), 0, 1) ** (1 / GAMMA)
+    picture = np.clip(light_up(day**GAMMA, lamplight, across / width, down / height), 0, 1) ** (1 / GAMMA)
     os.makedirs(os.path.dirname(os.path.abspath(path)), exist_ok=True)
     # Not progressive: that takes three times as long to open.
     Image.fromarray((picture * 255).astype(np.uint8)).save(path, quality=quality, optimize=True)

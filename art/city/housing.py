@@ -1,6 +1,5 @@
-"""Housing: 64 levels in nine plans.  Within a plan every level keeps what the one before had and adds to it.
-`step` counts the levels of a plan from 0.
-The paint of a roof is called `name` in a house, `tile` in a hall or a porch."""
+"""Housing: 64 levels in nine plans.  Within a plan the house grows with every level.
+`step` counts the levels of a plan from 0."""
 from book import family
 
 WALLS, TILES = ('ochre', 'cream', 'rose', 'white'), ('tile', 'oldtile', 'rosetile')
@@ -53,7 +52,7 @@ def hut(model, level):
     if level >= 2:
         model.fence([(-1.25, -1.32), (0.20, -1.32)])
     if level == 2:
-        model.line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas'))
+        model.washing_line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas'))
     if level >= 3:
         model.house(-0.95, 0.90, 0.62, 0.60, wall='mud', tiles='thatch', pitch=0.8, windows=False, storey=0.40)
         model.fence([(0.20, -1.32), (1.25, -1.32), (1.25, -0.62)])
@@ -64,12 +63,12 @@ def hut(model, level):
         model.heap(1.08, -0.66, 0.11, 'wheat', bit=0.055, count=16)
         model.table(-0.05, -0.42, 0.34, 0.18, 0.13)
     if level >= 5:
-        model.line((-1.28, 0.42), (-0.82, 0.06), ('canvas', 'crimson', 'canvas'))
+        model.washing_line((-1.28, 0.42), (-0.82, 0.06), ('canvas', 'crimson', 'canvas'))
         model.basket(-0.30, -0.40, 'bread')
 
 
 def farmhouse(model, level):
-    """6 to 10: the first tiles, over a garden that feeds the family."""
+    """6 to 10: the first tiled roof, and a garden that feeds the family."""
     wall, wing, tiles, shutters, cloth = paint(level)
     length = (1.35, 1.45, 1.55, 1.75, 1.9)[level - 6]
     model.yard('earth')
@@ -186,7 +185,7 @@ def insula(model, level):
     """23 to 30: flats over shops, growing by a storey, a wing, at last a garden on the roof."""
     wall, wing, tiles, shutters, cloth = paint(level)
     step = level - 23
-    mirror = -1 if step in (1, 4) else 1  # two of them lie the other way round
+    mirror = -1 if step in (1, 4) else 1  # two levels lie the other way round
     model.yard('paving', kerb='stone')
     model.house(
         -0.45 * mirror,
@@ -280,7 +279,7 @@ def domus(model, level):
     wall, wing = ('white', 'cream')[level % 2], ('cream', 'white', 'rose')[level % 3]
     tiles, shutters = TILES[level // 2 % 3], ('red', 'blue')[level // 2 % 2]
     step = level - 31
-    mirror = -1 if step in (3, 4, 5) else 1  # three of them lie the other way round
+    mirror = -1 if step in (3, 4, 5) else 1  # three levels lie the other way round
     model.yard('flags', kerb='stone' if step < 7 else 'marble')
     model.house(
         -0.15 * mirror,
@@ -378,7 +377,7 @@ def domus(model, level):
 def villa(model, level):
     """41 to 48: a country seat in town; wings, tower, porches, then a garden to match."""
     step = level - 41
-    mirror = -1 if step in (2, 3) else 1  # two of them lie the other way round
+    mirror = -1 if step in (2, 3) else 1  # two levels lie the other way round
     wall, wing = ('white', 'cream', 'white', 'rose')[step % 4], ('cream', 'white')[step % 2]
     tiles, shutters = TILES[step % 3], ('red', 'blue')[step // 2 % 2]
     model.yard('flags', kerb='marble')

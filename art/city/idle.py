@@ -10,7 +10,7 @@ import math
 import troops
 from mathutils import Vector
 from sheet import CITY, Sheet
-from walkers import TALL, Person
+from walkers import ADULT_HEIGHT, Person
 
 FRAMES = 8
 TUNIC = dict(chest='canvas', cloth='canvas', hair='mane')
@@ -28,11 +28,13 @@ def wave(t, shift=0.0):
 
 
 class Scene(Person):
-    """People are a little taller than 1 unit here; idle() shrinks everything to the city's measure."""
+    """People are a little taller than 1 unit here; idle() shrinks them and their tools to the city's measure."""
 
     def man(self, look, right=(20, 30), left=(20, 30), lean=0, legs=(12, -12), tool=None, aim=0):
         """Someone at work. Arms are (shoulder, elbow) in degrees, as is the angle at which the tool is held. Returns
-        where the hands are, the right one first."""
+        where the hands are, the right one first.
+
+        Tools are weapons of troops.py: a pick serves as a hoe, too, and a club as a hammer."""
         look = dict(skin='skin', belt='leather') | look
         pose = troops.Pose()
         pose.legs = legs
@@ -40,8 +42,8 @@ class Scene(Person):
             self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
         else:
             self.legs(pose, 'skin', 'skin')
-        with self.turned_by(lean, 'Y', (0, 0, 0.46)):
-            self.trunk(look, seated='robe' in look)  # no skirt under a robe; `seated` leaves it out
+        with self.rotated(lean, 'Y', (0, 0, 0.46)):
+            self.trunk(look, seated='robe' in look)  # a robe hides the skirt, which `seated` leaves out
             self.head(look)
             if look.get('drape'):
                 self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], sides=8)
@@ -159,7 +161,7 @@ def pour(paint, stream):
         tip = 0.5 - 0.5 * math.cos(t * math.tau)
         arm = 52 + 14 * tip, 50
         hand, _ = scene.man(tunic(paint), arm, arm, lean=6 * tip)
-        with scene.turned_by(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
+        with scene.rotated(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
             jar = [(0.03, 0), (0.10, 0.10), (0.10, 0.18), (0.05, 0.26), (0.07, 0.30)]
             scene.turned(hand.x + 0.08, 0, hand.z - 0.08, jar, 'clay', sides=10)
         if tip > 0.5:
@@ -205,7 +207,7 @@ def speak(drape, is_old=True):
 def signal(scene, t):
     """Waves a flag from the top of a tower."""
     scene.man(tunic('crimson', helmet='bronze'), (130, 10), (120, 14))
-    with scene.turned_by(42 * wave(t), 'X', (0.10, 0, 0.95)):
+    with scene.rotated(42 * wave(t), 'X', (0.10, 0, 0.95)):
         scene.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, 'timber')
         for strip in range(4):
             x0, x1 = (0.10 + 0.07 * wave(t, 0.5 - 0.16 * k) for k in (strip, strip + 1))
@@ -216,6 +218,7 @@ def signal(scene, t):
 
 def drill(scene, t):
     """A soldier fights a man of straw."""
+    # Soldiers are drawn SIZE times as tall as the people of a scene
     for paint, (points, faces, _, _) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
         scene.mesh(paint, [point / troops.SIZE for point in points], faces, shade=0.5, smooth=True)
     scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
@@ -257,7 +260,7 @@ def graze(scene, t):
 
 def scout(scene, t):
     """Looks round, a hand over the eyes."""
-    with scene.turned_by(34 * wave(t), 'Z'):
+    with scene.rotated(34 * wave(t), 'Z'):
         look = dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True)
         scene.man(look, (118, 100), (26, 30), lean=2)
     scene.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, 'timber')
@@ -265,31 +268,31 @@ def scout(scene, t):
 
 def fire(size):
     """One high flame among five small ones, and a spark that rises."""
-    flames = [(0, 0, 0.62, 2.5, 'blaze')]
+    flames = [(0, 0, 0.62, 2.5, 'blaze')]  # x, y, radius and height, all times `size`; surface
     for k in range(5):
         angle = k * 1.257  # about a fifth of a turn
         flames.append((0.5 * math.cos(angle), 0.5 * math.sin(angle), 0.40, 1.5, 'flame' if k % 2 else 'blaze'))
-    # Each flame's sections from below: share of its width, where they begin and end
+    # Each flame's sections from below: share of its radius, share of its height at either end
     sections = (0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1)
 
     def draw(scene, t):
-        for x, y, width, height, paint in flames:
-            lick = 1 + 0.38 * wave(t, x * 3 + y * 5 + width)
+        for x, y, radius, height, paint in flames:
+            lick = 1 + 0.38 * wave(t, x * 3 + y * 5 + radius)
             sway = 0.25 * wave(t, 0.3 + x)
             for share, low, high in sections:
                 start, end = (
                     ((x + sway * up * up) * size, (y - sway * up * up) * size, up * height * lick * size)
                     for up in (low, high)
                 )
-                scene.pole(start, end, width * size * share, paint, sides=8)
+                scene.pole(start, end, radius * size * share, paint, sides=8)
         scene.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, 'flame')
 
     return draw
 
 
 def banner(paint, length=0.255, emblem=None):
-    """Moving cloth that the game lays over the banner in a building's picture, hence a little longer. With an emblem it
-    is a standard: its lower edge is straight, others are notched."""
+    """Moving cloth that the game lays over the banner in a building's picture. It is a little longer, so that it hides
+    that banner. With an emblem it is a standard: its lower edge is straight, others are notched."""
 
     def draw(scene, t):
         strips = 8
@@ -378,9 +381,9 @@ def idle():
     for name, draw in {**CLIPS, **banners}.items():
         for frame in range(FRAMES):
             scene = Scene(1, seed=5)
-            with scene.at(0, 0, 0, scale=1 if name in banners else TALL):
+            with scene.at(0, 0, 0, scale=1 if name in banners else ADULT_HEIGHT):
                 draw(scene, frame / FRAMES)
-            sheet.waiting.append(('%s_%d' % (name, frame), scene, 0))
+            sheet.add('%s_%d' % (name, frame), scene)
     for name, others in SAME.items():
         for frame in range(FRAMES):
             sheet.same['%s_%d' % (name, frame)] = ['%s_%d' % (other, frame) for other in others.split()]

@@ -81,25 +81,25 @@ def quarry(stone, rubble, ground, high_side):
     def describe(model):
         model.yard(ground)
         for k in range(9):  # the hill
-            to_high_side = 0.72 - k * 0.18  # from the middle
+            offset = 0.72 - k * 0.18  # from the middle towards the high side
             model.ball(
-                high_side * to_high_side,
+                high_side * offset,
                 0.74 + model.random.uniform(-0.03, 0.05),
-                0.56 if to_high_side > -0.1 else 0.34,
+                0.56 if offset > -0.1 else 0.34,
                 model.random.uniform(0.22, 0.30),
                 stone,
                 flat=1.25,
                 rough=0.5,
                 smooth=False,
             )
-        for to_high_side, z in ((0.60, 0.80), (0.20, 0.80), (-0.30, 0.52)):
-            model.bush(high_side * to_high_side, 0.82, 0.10, z=z)
+        for offset, z in ((0.60, 0.80), (0.20, 0.80), (-0.30, 0.52)):
+            model.bush(high_side * offset, 0.82, 0.10, z=z)
         for y, columns, layers in ((0.46, 7, 3), (0.22, 4, 2), (0.0, 2, 1)):
             bench(model, y, columns, layers, stone, high_side)
-        for to_high_side, y, r in ((0.874, 0.26, 0.10), (-0.855, 0.42, 0.13), (-0.798, 0.74, 0.15)):
-            model.boulder(high_side * to_high_side, y, r, rubble)
-        x, y, z = model.lift(-0.05, -0.30, 1.0, reach=0.50)
-        model.box(x, y, z - 0.15, 0.22, 0.20, 0.15, stone)
+        for offset, y, r in ((0.874, 0.26, 0.10), (-0.855, 0.42, 0.13), (-0.798, 0.74, 0.15)):
+            model.boulder(high_side * offset, y, r, rubble)
+        load_x, load_y, load_top = model.lift(-0.05, -0.30, 1.0, reach=0.50)
+        model.box(load_x, load_y, load_top - 0.15, 0.22, 0.20, 0.15, stone)
         model.blocks(-0.72, -0.56, stone, ((0, 0, 0), (0.25, 0.02, 0), (0.12, 0, 1), (0.02, -0.24, 0)))
         model.blocks(0.20, -0.76, stone, ((0, 0, 0), (0.25, 0, 0), (0.12, 0, 1)))
         model.tub(0.74, -0.30, rubble, turn=90)
@@ -113,7 +113,8 @@ def bench(model, y, columns, layers, stone, high_side):
     """Blocks not yet broken out; some columns have lost their topmost."""
     for k in range(columns):
         is_cut = model.random.random() < 0.25 and layers > 1
-        count = layers - (1 if k > 4 else 0) - (1 if is_cut else 0)
+        is_at_low_end = k > 4  # where the hill falls away
+        count = layers - (1 if is_at_low_end else 0) - (1 if is_cut else 0)
         for layer in range(count):
             x = high_side * (0.79 - k * 0.225)
             model.box(x, y + model.random.uniform(-0.02, 0.02), 0.02 + layer * 0.19, 0.218, 0.235, 0.187, stone)

@@ -21,7 +21,7 @@ def exit_arch(model, letter):
             model.box(0, face * 0.405, 1.90, 1.5, 0.03, 0.18, 'marble')
             for k in range(9):  # letters of the inscription
                 model.box(-0.6 + k * 0.15, face * 0.425, 1.94, 0.07, 0.02, 0.10, 'bronze')
-            for x in (-0.85, 0.85):
+            for x in (-0.85, 0.85):  # red panels beside the passage
                 model.box(x, face * 0.45, 0.55, 0.18, 0.04, 0.42, 'crimson')
         for x in (-0.95, 0.95):
             model.statue(x, 0, 0.42, z=2.24, surface='gold')

@@ -17,7 +17,7 @@ def add_trees(model, step):
             if (x, y) != STATUE_BED:
                 plant(x * 0.95, y * 0.95, 0.92 + 0.02 * step)
         return
-    if step < 13:
+    if step < 13:  # later the arbour stands there
         model.tree(-0.55, 0.58, 1.35)
     cypresses = (
         (0.82, 0.82, 1.25),

@@ -12,7 +12,7 @@ DRUM_HEIGHT = 7 / 39.19  # 7 px on the screen, where a unit of height has 39.19 
 PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
 RADIUS = 0.235  # of the shaft
 
-# Style: (shaft, its second tone, ornament). Patterns of drums alternate between A and B; 'ring on B' leaves A plain
+# Style: (surface of the shaft, of its trim, ornament). 'ring on B': drums of the kind A stay plain, see drum()
 STYLES = {
     1: ('timber', 'wood', 'logs'),
     2: ('stone', 'ashlar', 'rough'),
@@ -55,7 +55,7 @@ def garland(model, z, radius):
 
 
 def drum(model, z, style, letter):
-    """One drum: A is the style's plain one, B the other of a pattern; the last style also has a C."""
+    """One drum of the kind `letter`: A and B take turns where drums are stacked; the last style also has a C."""
     shaft, trim, ornament = STYLES[style]
     is_b = letter == 'B'
     if ornament == 'logs':
@@ -160,7 +160,7 @@ for style in range(1, 13):
     name = 'forum-pillar_v%d_' % style
     piece(name + 'middle-A', stack(style, 'A'))
     piece(name + 'top', top(style))
-    if style not in (9, 10, 11):  # these stand on the base of style 8
+    if style not in (9, 10, 11):  # pillars of styles 9 to 11 stand on the base of style 8
         piece(name + 'base', base(style))
     if style <= 8:
         piece(name + 'middle-ABAB', stack(style, 'ABAB'))
@@ -171,6 +171,7 @@ for letter in 'BC':
 # ---------------------------------------------------------------- statues: six shapes and ten worlds, in four metals
 
 TOP = 0.205  # height of the top piece, on which the statues stand
+# Word in a picture's name: surface. Bronze statues are 'brass', which is brighter than the surface 'bronze'
 METALS = dict(Stone='stone', Bronze='brass', Silver='silver', Gold='gold')
 
 

@@ -45,6 +45,7 @@ def tufts(model, count, across, deep, low, high):
     """Grass strewn over the ground: at most `across` and `deep` from the middle, between `low` and `high` tall."""
     for _ in range(count):
         x, y = model.random.uniform(-across, across), model.random.uniform(-deep, deep)
+        # No random number for a fixed height: drawing one would change the tufts that follow
         height = model.random.uniform(low, high) if low < high else low
         model.tuft(x, y, height, model.random.choice(('leaf', 'dry')), blades=5, z=0.02)
 
@@ -66,7 +67,7 @@ def house_footings(model, wall, deep):
 
 
 def stores(model, x, y, extra):
-    """Squared stone and timber waiting for the builders: three pieces of each and `extra` more."""
+    """Squared stone and timber waiting for the builders: five stones, three beams, and `extra` more of each."""
     for k in range(3 + extra):
         turn = model.random.uniform(-5, 5)
         model.block(x + (k % 3) * 0.24, y + (k // 3) * 0.20, 0.02, 0.21, 0.15, 0.13, 'stone', turn=turn)
@@ -151,7 +152,7 @@ def garden(model):
 
 @sprite('plot_2x2_wharf', 'Terrain')
 def wharf(model):
-    """A frame for the floor to come, and its planks. Thirty of these lie side by side."""
+    """A frame for the floor to come, and its planks. Thirty such plots lie side by side."""
     model.worn(0, 0, 1.5, 1.4, 'earth')
     for beam in (-0.62, 0, 0.62):
         model.box(beam, 0, 0.02, 0.09, 1.36, 0.06, 'wood')
@@ -195,7 +196,7 @@ def _fish(model):
 
 
 def _cakes(model):
-    """Two tables; each cake has two tiers of their own colours."""
+    """Two tables of cakes, each cake in two tiers of different colours."""
     for y, cakes in (
         (0.22, (('white', 'flower'), ('timber', 'gold'))),
         (-0.22, (('flower', 'white'), ('gold', 'white'))),
@@ -236,7 +237,7 @@ def _cloth(*colours):
     return draw
 
 
-def _wares(*names, runner=None):
+def _wares(*surfaces, runner=None):
     """Two tables of little vessels, with a cloth under them or not."""
 
     def draw(model):
@@ -244,7 +245,7 @@ def _wares(*names, runner=None):
         for y in (0.22, -0.22):
             top = model.trestle(0, y, 0.95, 0.30, 0.18)
             for k in range(5):
-                model.turned(-0.38 + k * 0.76 / 4, y, top, vessel, names[k % len(names)], sides=10)
+                model.turned(-0.38 + k * 0.76 / 4, y, top, vessel, surfaces[k % len(surfaces)], sides=10)
             if runner:
                 model.box(0, y, top - 0.005, 0.99, 0.20, 0.01, runner)
 
@@ -258,8 +259,8 @@ def _herd(coats, sizes, head=None):
         model.fence([(-0.6, -0.52), (0.6, -0.52), (0.6, 0.5)])
         model.worn(0.2, 0.2, 0.4, 0.3, 'wheat', 0.02)
         positions = (-0.28, 0.25, 20), (0.22, 0.18, 200), (-0.1, -0.18, -30), (0.3, -0.25, 150)
-        for k, ((x, y, turn), size) in enumerate(zip(positions, sizes)):
-            model.animal(x, y, coats[k % len(coats)], size, turn=turn, head=head)
+        for k, (x, y, turn) in enumerate(positions):
+            model.animal(x, y, coats[k % len(coats)], sizes[k], turn=turn, head=head)
 
     return draw
 
@@ -561,6 +562,7 @@ PLOTS = {
 
 @family('barb_resource_plot_2x2_{}', PLOTS, 'Terrain')
 def town_plot(model, goods):
+    """A plot of a town, though the sprite's name begins with barb."""
     model.worn(0, 0, 1.55, 1.5, 'earth')
     for angle in (0.8, 2.4, 3.9, 5.5):  # a stone at each corner
         model.boulder(0.74 * math.cos(angle), 0.72 * math.sin(angle), 0.07)

@@ -21,8 +21,8 @@ def side(model, name, half, storeys, num_cloths):
     # In storeys, one for each bay
     heights = [max(1, storeys - 1 if model.random.random() < low_share else storeys) for _ in range(bays)]
     if is_near and bays > 2:
-        near_corner = -1 if name == 's' else 0
-        heights[near_corner] = max(1, storeys - 2)  # so that the building is seen
+        bay_at_near_corner = -1 if name == 's' else 0
+        heights[bay_at_near_corner] = max(1, storeys - 2)  # so that the building is seen
     planks = (0.03, 0.10) if is_near else (0.03, 0.10, 0.17)  # their y
     with model.at(dx * half, dy * half, 0, turn):
         for k in range(bays + 1):

@@ -116,7 +116,7 @@ def post_office(model):
     x, y = -0.42, 0.42  # the lookout
     model.box(x, y, 0.02, 0.66, 0.66, 1.45, 'ashlar', taper=0.02)
     for side in 'se':
-        with model.on_wall(side, x, y, 0.64, 0.64):
+        with model.on_wall(side, x, y, 0.64, 0.64):  # less than the 0.66 at the foot, for the walls lean inwards
             model.window(0, 0.52, 0.11, 0.2)
             model.window(0, 1.02, 0.11, 0.2)
     with model.on_wall('s', x, y, 0.66, 0.66):
@@ -189,7 +189,7 @@ def washrooms(model):
     model.ball(0.50, -0.20, 0.26, 0.035, 'white', flat=2.4)  # water from the spout
     for k, tunic in enumerate(('ochre', 'blue', 'crimson')):
         model.person(-0.82 + k * 0.45, -0.60, tunic, 0.06)
-    model.line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
+    model.washing_line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
     model.basket(0.35, -1.05, 'white', 0.05, 0.12)
     model.basket(0.62, -1.12, 'blue', 0.05, 0.12)
     model.jars(1.10, -0.05, columns=1, rows=3, h=0.24)
@@ -266,7 +266,7 @@ def fire_depot(model):
     model.box(1.32, 1.12, 0.02, 0.78, 0.78, 2.35, 'brick', taper=0.02)
     model.roof(1.32, 1.12, 2.37, 0.78, 0.78, 'hip', pitch=0.65)
     for side in 'se':
-        with model.on_wall(side, 1.32, 1.12, 0.76, 0.76):
+        with model.on_wall(side, 1.32, 1.12, 0.76, 0.76):  # less than the 0.78 at the foot, for the walls lean inwards
             for z in (0.55, 1.15):
                 model.window(0, z, 0.13, 0.24)
             model.arch(0, 1.68, 0.36, 0.50)

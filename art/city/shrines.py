@@ -22,7 +22,7 @@ def grove(model):
     model.box(0.15, 0.70, top, 0.60, 0.36, 0.66, 'white')
     with model.on_wall('s', 0.15, 0.70, 0.60, 0.36):
         model.arch(0, top + 0.06, 0.34, 0.50, 'marble', 'blue')
-    model.statue(0.15, 0.50, 0.26, z=top - 0.24, surface='gold')
+    model.statue(0.15, 0.50, 0.26, z=top - 0.24, surface='gold')  # its pedestal is sunk into the steps
     model.roof(
         0.15, 0.68, top + 0.66, 0.66, 0.44, 'gable', pitch=0.6, tiles='tile', gable='marble', over=0.07, ridge='y'
     )

@@ -17,7 +17,6 @@ def figure(model, z, surface, arm, prop=None, has_wings=False):
         model.turned(0, 0, 0, outline, surface, sides=12, shade=0.5)
         model.ball(0, 0, h * 0.90, h * 0.085, surface, flat=1.25, shade=0.5)
         model.pole((0.05, -0.06, h * 0.12), (-0.07, -0.07, h * 0.72), 0.026, surface)  # the fold of the cloak
-
         model.pole((0.085, -0.01, h * 0.72), hand, 0.026, surface)
         model.pole((-0.085, -0.02, h * 0.72), (-0.12, -0.06, h * 0.38), 0.026, surface)
         if prop == 'spear':
@@ -82,7 +81,7 @@ def lion(model, z, surface):
 
 
 def eagle(model, z, surface):
-    model.column(0, 0, z, 0.62, r=0.075, shaft='marble')
+    model.column(0, 0, z, 0.62, r=0.075, surface='marble')
     model.ball(0, 0, z + 0.74, 0.075, surface, flat=1.5, shade=0.5)
     model.ball(0.02, -0.02, z + 0.88, 0.042, surface, shade=0.5)
     wing = ((0.02, 0.80), (0.12, 0.98), (0.25, 1.04), (0.21, 0.84), (0.08, 0.66))  # how far to the side, and up
@@ -92,7 +91,8 @@ def eagle(model, z, surface):
 
 
 def obelisk(model, z, surface):
-    model.box(0, 0, z, 0.22, 0.22, 0.95, surface if surface != 'marble' else 'stone', taper=0.045)
+    shaft = 'stone' if surface == 'marble' else surface  # so that it stands out from its marble foot
+    model.box(0, 0, z, 0.22, 0.22, 0.95, shaft, taper=0.045)
     model.box(0, 0, z + 0.95, 0.13, 0.13, 0.10, 'gold', taper=0.062)
 
 

@@ -148,7 +148,7 @@ def cloth(dry, wild):
 
     `dry`: how much bare earth shows, `wild`: how dull the green is; both from 0 to 1."""
     x, y = ground.grid(*CLOTH_SIZE, left=0, top=0, fine=2)
-    x = x + 0.5
+    x = x + 0.5  # that corner is the point (0.5, -0.5)
     y = y - 0.5
     colours = ground.meadow(x, y)
     worn = ramp(cloud(x, y, ground.GRASS_PERIOD, cells=9, seed=71, octaves=3), 0.68 - dry * 0.3, 0.92 - dry * 0.3)
@@ -188,7 +188,7 @@ def waters(code, turn, land):
             '%s%04d' % (name, variant + 1): partial(shore, land, seed=variant + 8 * turn + code)
             for variant in range(COAST_VARIANTS.get(code, 1))
         }
-    if code == OPEN:
+    if code == OPEN:  # pictures() has the open water
         return {}
     draw = canal if code in ONE_TILE_WIDE else shore
     return {'environment_canal_1x1_%d_%d' % (code, turn): partial(draw, land, seed=code + turn)}

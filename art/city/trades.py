@@ -3,7 +3,7 @@ from book import sprite
 
 
 # ---------------------------------------------------------------- the halls of the trades
-# All leave the front of the plot free for the goods, and all take the same arguments.
+# All leave the front of the plot free for the goods. shop() calls each with the same arguments, needed or not.
 
 HALL = -0.05, 0.52, 1.55, 0.66  # x, y, width and depth of a usual hall
 
@@ -178,13 +178,14 @@ def potter(model):
 @sprite('market_2x2_0005_oil')
 def oil_press(model):
     shop(model, hall_at_back, 'white', 'oldtile', 'vine', 'hip')
+    # The mill: a basin full of olives, its axle, the millstone
     model.turned(
         -0.35, -0.38, 0.04, [(0.33, 0), (0.33, 0.13), (0.27, 0.13), (0.27, 0.08)], 'stone', sides=20, shade=0.5
     )
     model.turned(-0.35, -0.38, 0.04, [(0.26, 0), (0.26, 0.095)], 'olive', sides=20)
     model.pole((-0.35, -0.38, 0.05), (-0.35, -0.38, 0.42), 0.028, 'wood')
-    model.pole((-0.50, -0.38, 0.26), (-0.42, -0.38, 0.26), 0.15, 'stone', sides=18)  # the millstone
-    model.pole((-0.35, -0.38, 0.27), (0.14, -0.50, 0.30), 0.02, 'timber')  # the beam that turns it
+    model.pole((-0.50, -0.38, 0.26), (-0.42, -0.38, 0.26), 0.15, 'stone', sides=18)
+    model.pole((-0.35, -0.38, 0.27), (0.14, -0.50, 0.30), 0.02, 'timber')  # the beam that turns the millstone
     model.jars(0.55, -0.45, columns=3, rows=3, h=0.32, surface='clay', gap=0.165)
     model.olive(0.80, 0.05, 0.72)
     model.basket(-0.78, -0.05, 'olive', r=0.10)
@@ -193,7 +194,7 @@ def oil_press(model):
 @sprite('market_2x2_0006_tunic')
 def tunic_maker(model):
     shop(model, flat_hall, 'white')
-    model.line(
+    model.washing_line(
         (-0.72, 0.40),
         (0.62, 0.40),
         ('ochre', 'canvas', 'crimson', 'canvas', 'vine', 'ochre'),
@@ -201,7 +202,7 @@ def tunic_maker(model):
         drop=0.25,
         z=0.86,
     )
-    model.line(
+    model.washing_line(
         (-0.72, 0.70),
         (0.62, 0.70),
         ('canvas', 'crimson', 'ochre', 'canvas', 'canvas', 'vine'),
@@ -254,7 +255,7 @@ def smith(model):
     for k in range(3):
         outline = [(0.06, 0), (0.085, 0.06), (0.085, 0.12), (0.07, 0.12)]
         model.turned(0.0 + k * 0.20, -0.62, 0.04, outline, 'bronze', sides=12, shade=0.5)
-    model.mark('AnimPoint', 0.30, 0.05, 0.1)
+    model.mark('AnimPoint', 0.30, 0.05, 0.1)  # at the anvil, instead of where shop() put it
 
 
 @sprite('market_2x2_0009_wine')
@@ -277,7 +278,9 @@ def toga_maker(model):
             x, -0.30, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, shade=0.5
         )
         model.turned(x, -0.30, 0.04, [(0.138, 0), (0.138, 0.145)], colour, sides=16)
-    model.line((-0.72, -0.70), (0.08, -0.70), ('white', 'purple', 'white', 'white', 'purple'), h=0.50, drop=0.34)
+    model.washing_line(
+        (-0.72, -0.70), (0.08, -0.70), ('white', 'purple', 'white', 'white', 'purple'), h=0.50, drop=0.34
+    )
     model.robe(0.44, -0.70, 'purple', 'gold', h=0.48)
     model.robe(0.76, -0.36, 'purple', 'white', h=0.48)
     model.basket(0.28, -0.30, 'purple', r=0.12)
@@ -324,9 +327,8 @@ def mosaic_maker(model):
     for i in range(9):
         for j in range(9):
             ring = max(abs(i - 4), abs(j - 4))  # 0 in the middle
-            colour = ('gold', 'crimson', 'white', 'blue', 'white')[ring]
-            is_plain = colour in ('crimson', 'blue')  # the other rings are chequered
-            if not is_plain and (i + j) % 2 == 0:
+            colour = ('canvas', 'crimson', 'white', 'blue', 'white')[ring]
+            if colour == 'white' and (i + j) % 2 == 0:  # white rings are chequered
                 colour = 'canvas'
             model.box(0.06 + i * 0.09, -0.48 + j * 0.09, 0.07, 0.082, 0.082, 0.008, colour)
     for k, colour in enumerate(('blue', 'crimson', 'gold')):

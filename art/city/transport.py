@@ -37,7 +37,7 @@ def bars(*surfaces, core, r=0.05, length=0.52, layers=(5, 4, 3)):
     return load
 
 
-def basket(*surfaces, r=0.058, flat=0.9, holder='timber'):
+def crate(*surfaces, r=0.058, flat=0.9, holder='timber'):
     """A shallow open crate heaped with small things."""
 
     def load(model):
@@ -55,7 +55,7 @@ def basket(*surfaces, r=0.058, flat=0.9, holder='timber'):
 
 
 def jars(surface, top=None, h=0.34, wide=1.0):
-    """Vessels, standing; `top` is what they hold."""
+    """Vessels, standing; `top` is what they hold, `wide` multiplies their usual width."""
     r = 0.060 * wide
     outline = [
         (r * 0.5, 0),
@@ -78,7 +78,7 @@ def jars(surface, top=None, h=0.34, wide=1.0):
 
 
 def sacks(cloth, heap=None):
-    """Full sacks; an open `heap` shows what is in them."""
+    """Full sacks: closed, or open when `heap` has the paints of what is in them."""
 
     def load(model):
         for k, (x, y) in enumerate(
@@ -207,6 +207,7 @@ def tusks(model):
             curve.append((0.02 + 0.24 * math.cos(angle), y, 0.18 + 0.24 * math.sin(angle)))
         for k in range(8):
             model.pole(curve[k], curve[k + 1], 0.048 - 0.005 * k, 'linen', sides=10)
+    # A carved figure
     model.turned(
         0.17, -0.10, 0.05, [(0.06, 0), (0.045, 0.03), (0.03, 0.12), (0.05, 0.16), (0.02, 0.19)], 'white', sides=12
     )
@@ -270,17 +271,17 @@ def cushions(model):
 
 
 def pelts(model):
-    """Hides, laid flat on one another with their legs hanging out."""
+    """Hides, laid flat on one another."""
     model.box(0, 0, 0, 0.50, 0.38, 0.08, 'timber')
-    for k, (name, turn) in enumerate((('horse', -9), ('fur', 8), ('soil', -4), ('linen', 11), ('bread', 0))):
+    for k, (surface, turn) in enumerate((('horse', -9), ('fur', 8), ('soil', -4), ('linen', 11), ('bread', 0))):
         with model.at(0, 0, 0.08 + k * 0.034, turn, scale=1 - 0.04 * k):
-            model.ball(-0.09, 0, 0.02, 0.185, name, flat=0.14)
-            model.ball(0.09, 0, 0.02, 0.185, name, flat=0.14)
+            model.ball(-0.09, 0, 0.02, 0.185, surface, flat=0.14)
+            model.ball(0.09, 0, 0.02, 0.185, surface, flat=0.14)
             if k == 4:  # the topmost shows its legs and head
                 for x in (-0.19, 0.19):
                     for y in (-0.1, 0.1):
-                        model.pole((x * 0.8, y, 0.03), (x * 1.3, y * 2, 0.0), 0.036, name, sides=8)
-                model.ball(0.29, 0, 0.03, 0.062, name, flat=0.7)
+                        model.pole((x * 0.8, y, 0.03), (x * 1.3, y * 2, 0.0), 0.036, surface, sides=8)
+                model.ball(0.29, 0, 0.03, 0.062, surface, flat=0.7)
                 model.ball(0, 0, 0.035, 0.11, 'horse', flat=0.12)
 
 
@@ -313,7 +314,7 @@ LOADS = {
     'wood': bars('wood', core='timber'),
     'stone': blocks('stone'),
     'iron': blocks('black', 0.16, 0.08, layers=(6, 6, 2)),
-    'clay': basket('clay', r=0.075),
+    'clay': crate('clay', r=0.075),
     'marble': blocks('white', 0.25, 0.19, layers=(4, 1)),
     'gold': blocks('gold', 0.15, 0.08, layers=(6, 3, 1)),
     'lead': blocks('schist', 0.16, 0.08, layers=(6, 6, 2)),
@@ -321,13 +322,13 @@ LOADS = {
     'water': jars('stone', 'water', h=0.30, wide=1.1),
     'fish': fish,
     'basic_furniture': furniture(None),
-    'vegetables': basket('leaf', 'vine', 'leaf', 'amber', 'crimson'),
+    'vegetables': crate('leaf', 'vine', 'leaf', 'amber', 'crimson'),
     'pottery': jars('clay', h=0.26, wide=1.12),
     'oil': jars('olive', 'lemon', h=0.36, wide=0.95),
     'tunics': folded('linen', 'blue', 'ochre'),
-    'meat': basket('meat', 'pink', 'meat', r=0.078),
+    'meat': crate('meat', 'pink', 'meat', r=0.078),
     'furs': pelts,
-    'bread': basket('bread', r=0.07, flat=0.7),
+    'bread': crate('bread', r=0.07, flat=0.7),
     'utensils': utensils,
     'salt': sacks('canvas', heap=('white',)),
     'wine': jars('porphyry', 'purple', h=0.37, wide=0.95),
@@ -337,10 +338,10 @@ LOADS = {
     'plumbing': bars('schist', core='dark', r=0.048),
     'carpets': bars('crimson', 'blue', 'gold', core='canvas', r=0.066, layers=(3, 2)),
     'Mosaic': marble_tesserae,
-    'lemons': basket('lemon', r=0.06),
+    'lemons': crate('lemon', r=0.06),
     'fine_furniture': furniture('crimson'),
     'tableware': tableware,
-    'flowers': basket('flower', 'white', 'lemon', 'leaf', 'purple', r=0.055),
+    'flowers': crate('flower', 'white', 'lemon', 'leaf', 'purple', r=0.055),
     'cakes': cakes,
     'spice': sacks('timber', heap=('crimson', 'lemon', 'amber')),
     'ivory_carvings': tusks,
@@ -355,7 +356,7 @@ LOADS = {
     'linen': bars('linen', 'white', core='canvas', r=0.062, length=0.50, layers=(4, 3)),
     'exotic_plants': pots_of_plants,
     'exotic_animals': caged_beast,
-    'amber': basket('amber', 'lemon', 'amber', r=0.062, flat=0.8),
+    'amber': crate('amber', 'lemon', 'amber', r=0.062, flat=0.8),
 }
 for name, load in LOADS.items():
     sprite('resource_carts_' + name, 'ResourceTransport', canvas=100)(load)
@@ -372,10 +373,10 @@ def hull(model):
     """Ribs of four points each: rim, bottom, bottom, rim; planks between them, a deck, and a rail with a red band."""
     ribs = []
     for k in range(15):
-        share = k / 7 - 1  # -1 at the stern, 1 at the bow
-        half_width = 0.36 * max(0.04, 1 - abs(share) ** 3.4)
-        rim_height = 0.24 + (0.30 if share > 0 else 0.22) * abs(share) ** 3.5
-        rim_x = share * BARGE_LENGTH / 2
+        along = k / 7 - 1  # -1 at the stern, 1 at the bow
+        half_width = 0.36 * max(0.04, 1 - abs(along) ** 3.4)
+        rim_height = 0.24 + (0.30 if along > 0 else 0.22) * abs(along) ** 3.5
+        rim_x = along * BARGE_LENGTH / 2
         bottom_x = rim_x * 0.93
         ribs.append(
             [
@@ -394,8 +395,8 @@ def hull(model):
     for rib, next_rib in pairs:
         for start, end in ((rib[0], next_rib[0]), (rib[3], next_rib[3])):
             model.pole(start, end, 0.026, 'timber')
-            start, end = ((x, y * 1.01, z - 0.07) for x, y, z in (start, end))
-            model.pole(start, end, 0.018, 'crimson')
+            band = [(x, y * 1.01, z - 0.07) for x, y, z in (start, end)]
+            model.pole(*band, 0.018, 'crimson')
 
 
 def sail(model):
@@ -425,15 +426,15 @@ def barge(turn, is_sailing):
                 model.mark('Load%d' % number, x, 0, 0.20)
             model.pole((MAST, 0, 0.1), (MAST, 0, MAST_TOP), 0.032, 'timber')
             model.ball(MAST, 0, MAST_TOP + 0.03, 0.035, 'gold')
-            for x in (-0.86, 0.92):
+            for x in (-0.86, 0.92):  # ropes from the mast to the stern and the bow
                 model.pole((MAST, 0, MAST_TOP - 0.04), (x, 0, 0.42), 0.006, 'canvas')
-            yard_z = MAST_TOP - 0.10 if is_sailing else 0.98
-            model.pole((MAST + 0.02, -0.56, yard_z), (MAST + 0.02, 0.56, yard_z), 0.024, 'timber')
+            spar_z = MAST_TOP - 0.10 if is_sailing else 0.98  # the sail hangs from the spar
+            model.pole((MAST + 0.02, -0.56, spar_z), (MAST + 0.02, 0.56, spar_z), 0.024, 'timber')
             if is_sailing:
                 sail(model)
             else:  # the sail is furled
                 for k in range(9):
-                    model.ball(MAST + 0.03, -0.48 + k * 0.12, yard_z - 0.055, 0.072, STRIPES[k % 2], flat=0.9)
+                    model.ball(MAST + 0.03, -0.48 + k * 0.12, spar_z - 0.055, 0.072, STRIPES[k % 2], flat=0.9)
 
     return describe
 

@@ -322,7 +322,7 @@ def backdrop(sprites, width=960, height=280):
     return picture
 
 
-def country(width=960, height=600):
+def open_land(width=960, height=600):
     """Open land with woods and mountains far off; its middle is free for an army or a town."""
     large_meadow = Image.open(MEADOW).convert('RGB').resize((2048, 1024))
     meadow = np.array(large_meadow.crop((200, 100, 200 + width, 100 + height)), np.float32)
@@ -400,18 +400,18 @@ def with_sprites(meadow, sprites, middle_across, middle_down):
     return meadow
 
 
-def save(path, picture):
-    path = '%s/icons/%s.png' % (sys.argv[1], path)
+def save(name, picture):
+    path = '%s/icons/%s.png' % (sys.argv[1], name)
     os.makedirs(os.path.dirname(path), exist_ok=True)
     write_png(path, picture)
     print(path)
 
 
 if __name__ == '__main__':
-    for path, (width, height, sprites) in SCENES.items():
-        save(path, scene(width, height, sprites))
+    for name, (width, height, sprites) in SCENES.items():
+        save(name, scene(width, height, sprites))
     for name, sprites in REPORTS.items():
         save('ReportScenes/' + name, report_scene(sprites))
-    save('Figures/country', country())
+    save('Figures/country', open_land())
     for name, sprites in PLACES.items():
         save('EmpireCityPanelBanners/' + name, backdrop(sprites))

@@ -10,7 +10,7 @@ from troops import Figure, pose_at
 from sheet import CITY, Sheet
 
 FRAMES = 6
-TALL = 0.36  # height of a grown-up in tiles
+ADULT_HEIGHT = 0.36  # tiles
 FIGURE_HEIGHT = 1.06  # the same in the units of a Figure
 WIDEST_STRIDE = 34  # degrees that a leg swings forward, see walking() in troops.py
 STICK = 'club'  # the weapon that is drawn for a walking stick
@@ -19,7 +19,8 @@ TOOL_DIRECTION = Vector((0.5, 0, 0.87))  # from the hand to the end of a stick o
 
 class Person(Figure):
     def stand(self, look, pose):
-        """Builds a person from a look, as in MEN or DUTY: part or piece of clothing → paint."""
+        """Builds a person from a look, as in MEN or DUTY: part or piece of clothing → paint. `carry` is the shape of a
+        load on the shoulders, `load` its paint, `tool` a weapon or the stick."""
         with self.at(0, 0, pose.bob):
             if not look.get('robe'):
                 self.legs(pose, look.get('trousers', 'skin'), 'skin')
@@ -27,7 +28,7 @@ class Person(Figure):
                 self.turned(0, 0, 0, [(0.185, 0.06), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
                 for leg, y in zip(pose.legs, (0.05, -0.05)):  # only the feet are seen
                     self.box(0.05 + 0.05 * leg / WIDEST_STRIDE, y, 0, 0.13, 0.07, 0.05, 'leather')
-            with self.turned_by(pose.lean * 0.5, 'Y', (0, 0, 0.46)):
+            with self.rotated(pose.lean * 0.5, 'Y', (0, 0, 0.46)):
                 self.trunk(look, bool(look.get('robe')))
                 self.head(look)
                 if look.get('belly'):
@@ -41,13 +42,14 @@ class Person(Figure):
                     self.ball(-0.03, 0, 0.98, 0.112, look['veil'], flat=1, shade=0.6)
                     self.ball(-0.09, 0, 0.82, 0.10, look['veil'], flat=1.2, shade=0.6)
                 carries = 'carry' in look
-                right_arm = 135 if carries else pose.sword - 10  # degrees forward from hanging down
+                # In degrees forward from hanging down; soldiers hold their sword in the right arm, hence pose.sword
+                right_arm = 135 if carries else pose.sword - 10
                 left_arm = 40 - pose.sword  # swings against the right one
                 for y, angle in ((-0.15, right_arm), (0.15, left_arm)):
                     self.limb((0, y, 0.78), angle, 25, 0.145, 0.038, look.get('sleeve', look['chest']), 'skin')
                 if carries:
                     self.goods(look['carry'], look['load'])
-                if look.get('tool'):  # a further arm holds it still while the others swing
+                if look.get('tool'):  # in a third arm, which holds it still while the other two swing
                     hand = self.limb((0, -0.15, 0.78), 40, 40, 0.145, 0.030, look['chest'], 'skin')
                     self.weapon(look['tool'], hand, TOOL_DIRECTION)
 
@@ -88,7 +90,7 @@ class Person(Figure):
             (thickness, length * 0.42),
             (0.03, length * 0.62),
         ]
-        with self.turned_by(90, 'Y', (0, 0, height)):
+        with self.rotated(90, 'Y', (0, 0, height)):
             self.turned(0, 0, height, body, coat, sides=12, shade=0.6)
         x, z = length * 0.5 + neck[0], height + neck[1]  # of the head
         self.pole((length * 0.45, 0, height + thickness * 0.2), (x, 0, z), thickness * 0.48, coat, sides=8)
@@ -144,7 +146,7 @@ def resident(kind, social_class):
     return look
 
 
-# ---------------------------------------------------------------- carriers: commodity → what is on their shoulders
+# ---------------------------------------------------------------- carriers: shape of the load → commodity → its paint
 
 LOADS = {
     'jar': dict(
@@ -233,7 +235,7 @@ DUTY = {
 
 def walk(look, time):
     figure = Person(1, seed=5)
-    with figure.at(0, 0, scale=TALL / FIGURE_HEIGHT * look.get('size', 1)):
+    with figure.at(0, 0, scale=ADULT_HEIGHT / FIGURE_HEIGHT * look.get('size', 1)):
         figure.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose_at('Walk', time))
     return figure
 
@@ -251,7 +253,7 @@ def chariot(model, time):
             model.horse(pose_at('Walk', time), coat)
     with model.at(-0.55, 0):
         for y in (0.32, -0.32):
-            with model.turned_by(90, 'X', (0, y, 0.26)):
+            with model.rotated(90, 'X', (0, y, 0.26)):
                 model.turned(0, y, 0.24, [(0.26, 0), (0.26, 0.05)], 'crimson', sides=14)
         model.box(0, 0, 0.26, 0.50, 0.52, 0.07, 'timber')
         model.box(0.24, 0, 0.30, 0.06, 0.52, 0.42, 'gold')
@@ -265,7 +267,7 @@ def litter(model):
         model.pole((-0.95, y, 0.52), (0.95, y, 0.52), 0.03, 'wood')
 
 
-ANIMALS = {
+ANIMALS = {  # sizes are in heights of an adult
     'MuttDog': dict(coat='soil', length=0.34, height=0.20, thickness=0.09, neck=(0.08, 0.12)),
     'FamilyDog': dict(coat='timber', length=0.34, height=0.20, thickness=0.09, neck=(0.08, 0.12)),
     'PedigreeDog': dict(coat='white', length=0.34, height=0.20, thickness=0.09, neck=(0.08, 0.12)),
@@ -282,7 +284,7 @@ def beast(kind, time):
     """An animal, alone or led, the chariot or the litter."""
     figure = Person(1, seed=5)
     animal = kind.replace(LEADER, '')
-    with figure.at(0, 0, scale=TALL):
+    with figure.at(0, 0, scale=ADULT_HEIGHT):
         if kind == 'Chariot':
             chariot(figure, time)
         elif kind == 'Litter':

@@ -1,4 +1,4 @@
-"""Wharves and the box for their goods. A jetty grows into a stone quay with warehouses, a level every five ranks."""
+"""Wharves, and the box for their goods. A jetty grows into a stone quay with warehouses, a level every five upgrades."""
 from book import sprite
 
 BOX_POSITION = 0.40, -0.42  # in the corner that is kept free for the box with its goods
@@ -58,7 +58,7 @@ def warehouse(model, level, top, wall, tiles):
         tiles=tiles,
         z=top,
         door='',
-        windows=level != 6,  # there the first awning takes their place
+        windows=level != 6,  # an awning takes their place, until there is an upper floor
         storey=0.60,
         shutters='blue' if level >= 8 else None,
     )

@@ -13,7 +13,8 @@ sys.path.insert(0, str(HERE / 'source'))
 from shapes import area
 
 faults = []
-HIGHEST = 2325  # the camera looks no further north
+NORTH_END = 2325  # the camera looks no further north
+NUM_PEOPLES = 38  # in the enumeration EmpireEnemyTypes; each has at most one marker
 NEAR, FAR = 150, 350  # map units; a newcomer needs some commodities within the first and every one within the second
 
 
@@ -49,7 +50,7 @@ goods = {*range(1, 6), *range(8, 49)}  # the numbers 6 and 7 aren't used
 capitals = {(node['x'], node['y']) for node in nodes if node['what'] == 'capital'}
 for place in places.values():
     check(
-        20 <= place['x'] <= head['width'] - 20 and 0 <= place['y'] <= HIGHEST,
+        20 <= place['x'] <= head['width'] - 20 and 0 <= place['y'] <= NORTH_END,
         place['name'],
         'lies where the camera does not look',
     )
@@ -86,7 +87,7 @@ for name in ('Home', 'Village1', 'Village2', 'Village3'):
     check(is_sound, 'the newcomers lack feedIn' + name)
 from_west = sorted(places)
 for k, a in enumerate(from_west):
-    for b in from_west[k + 1 : k + 60]:  # more can't lie within 9 units to the east
+    for b in from_west[k + 1 : k + 60]:  # the next ones to the east; any others are further than 9 units away
         check(math.dist(a, b) >= 9, places[a]['name'], 'and', places[b]['name'], 'stand too close:', math.dist(a, b))
 # See mapCoordFixup() in model/rules/MapDistance.h
 check((1312, 1184) not in places, 'the client would move the settlement at (1312, 1184)')
@@ -108,7 +109,7 @@ for province in provinces.values():
     )
     if province['level'] == 1:
         check(
-            all(provinces[number]['level'] in (1, 2, 5) for number in near),
+            all(provinces[number]['level'] in (1, 2, 5) for number in near),  # 5: Latium, around Rome
             province['name'],
             'borders on ground too hard for newcomers',
         )
@@ -148,8 +149,9 @@ while waiting:  # one group of linked places after the other: the mainland and t
     waiting -= reached
 
 # Shapes
-rings = defaultdict(list)  # (what it is of, its id) -> polygons
-total = defaultdict(float)  # area by what it is of
+rings = defaultdict(list)  # (kind of owner, the owner's id) -> polygons
+total = defaultdict(float)  # area by kind of owner
+# The table names a node by its position in one number, a settlement by its ordinal
 position_of = {('node', node['x'] + node['y'] * 65536): (node['x'], node['y']) for node in nodes}
 position_of.update(
     {('settlement', settlement['ordinal']): (settlement['x'], settlement['y']) for settlement in settlements}
@@ -175,7 +177,8 @@ check(total['province'] == total['node'] + total['settlement'], 'provinces and t
 
 # Invasions
 check(
-    len({marker['id'] for marker in markers}) == len(markers) and all(0 <= marker['id'] < 38 for marker in markers),
+    len({marker['id'] for marker in markers}) == len(markers)
+    and all(0 <= marker['id'] < NUM_PEOPLES for marker in markers),
     'marker ids',
 )
 ground = unary_union(zones).buffer(0)

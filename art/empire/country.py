@@ -58,13 +58,13 @@ class Country(MapPiece):
                     shade = 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10)
                     self.mesh(surface, [p, q, r], [(0, 1, 2)], min(1, max(0, shade)))
 
-    def grove(self, count, w, d, kinds, scale=0.30):
+    def grove(self, count, spread_x, spread_y, kinds, scale=0.30):
         """Trees of these kinds, denser in the middle."""
         spots = []
-        for _ in range(count * 30):
-            x, y = self.random.gauss(0, w), self.random.gauss(0, d)
+        for _ in range(count * 30):  # tries
+            x, y = self.random.gauss(0, spread_x), self.random.gauss(0, spread_y)
             is_free = all(math.hypot(x - px, (y - py) * 1.2) > 0.115 for px, py in spots)
-            if len(spots) < count and is_free and math.hypot(x / w, y / d) < 2.3:
+            if len(spots) < count and is_free and math.hypot(x / spread_x, y / spread_y) < 2.3:
                 spots.append((x, y))
         for x, y in spots:
             kind = self.random.choice(kinds)
@@ -117,7 +117,7 @@ class Country(MapPiece):
                 self.mesh('greens', corners, [(0, 1, 2, 3)], shade=self.random.uniform(0.2, 0.8))
 
 
-# Trees of the kit in the size that woods need: `slender` is a cypress, `grey` an olive, `parasol` an umbrella pine
+# `slender` and `parasol` are the kit's cypress and umbrella pine in the size that woods need; `grey` is an olive tree
 TREES = dict(
     broadleaf=Country.broadleaf,
     oak=Country.oak,

@@ -110,6 +110,7 @@ class Chart:
                 points = [self.position(*point) for point in ring]
                 self.pen.polygon(points, fill='#9d9c88')
                 self.pen.line(points + points[:1], fill='#84836f', width=self.line_width(0.8))
+        # The shapes name a node by its position in one number, a settlement by its ordinal
         province_of = {
             **{('node', str(int(n['x']) + int(n['y']) * 65536)): n['province'] for n in table('nodes.tsv')},
             **{('settlement', s['ordinal']): s['province'] for s in table('settlements.tsv')},
@@ -125,18 +126,18 @@ class Chart:
     def draw_rivers(self):
         """Rivers and lakes, as far as there is land under them."""
         land, rivers, nothing = (Image.new('L', self.size, 0) for _ in range(3))
-        mask, pen = ImageDraw.Draw(land), ImageDraw.Draw(rivers)
+        land_pen, river_pen = ImageDraw.Draw(land), ImageDraw.Draw(rivers)
         for shape, ring in self.shapes:
             if shape['of'] in ('province', 'land'):
-                mask.polygon([self.position(*point) for point in ring], fill=255)
+                land_pen.polygon([self.position(*point) for point in ring], fill=255)
         for river in table('rivers.tsv'):
             course = [self.position(*map(float, point.split(','))) for point in river['course'].split()]
             width = float(river['width'])
             if width > 3:  # a lake's ends are round
                 radius = width * self.pixels / 2
                 for x, y in course:
-                    pen.ellipse((x - radius, y - radius, x + radius, y + radius), fill=255)
-            pen.line(course, fill=255, width=self.line_width(width), joint='curve')
+                    river_pen.ellipse((x - radius, y - radius, x + radius, y + radius), fill=255)
+            river_pen.line(course, fill=255, width=self.line_width(width), joint='curve')
         self.picture.paste(Image.new('RGB', self.size, WATER), mask=Image.composite(rivers, nothing, land))
 
     def draw_relief(self):
@@ -170,7 +171,7 @@ class Chart:
         arch = ARCHES[int(province['curve'])] * em / EM
         for k, letter in enumerate(text):
             share = (k + 0.5) / len(text)
-            # 1 in the middle of the name; the arch begins 0.2 of its length before the first letter
+            # 1 in the middle of the name; the arch begins a fifth of the name's length before the first letter
             rise = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
             along, up = (share - 0.5) * length, arch * (3 * rise * rise - 2 * rise**3)
             slope = arch * (6 * rise - 6 * rise * rise) / 0.7 * (1 if share < 0.5 else -1) / length

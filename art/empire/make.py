@@ -58,18 +58,18 @@ def cloud_field():
 
 def relief(ridges, places, ground, provinces, owner):
     """The rows of relief.tsv: mountains along the ridges and woods by climate, clear of the places."""
-    cell = 12  # map units; two things further apart than that never meet
-    taken = defaultdict(list)  # x, y, radius of what stands in each cell
+    square = 12  # map units; things further apart than this never overlap, so only neighbouring squares are searched
+    taken = defaultdict(list)  # x, y, radius of what stands in each square
     for place in places:
-        taken[int(place.x // cell), int(place.y // cell)].append((*place.position, 7.5))
+        taken[int(place.x // square), int(place.y // square)].append((*place.position, 7.5))
     for points in ground.rivers.values():
         for x, y in points[::3]:
-            taken[int(x // cell), int(y // cell)].append((x, y, 3.5))
+            taken[int(x // square), int(y // square)].append((x, y, 3.5))
     rows = []
 
     def put(what, x, y, frame, scale, room):
         """Adds a thing unless another one stands within `room` of it."""
-        column, row = int(x // cell), int(y // cell)
+        column, row = int(x // square), int(y // square)
         around = [(column + dx, row + dy) for dx in (-1, 0, 1) for dy in (-1, 0, 1)]
         if ground.on(x, y) and all(
             math.dist((x, y), (px, py)) > radius + room for key in around for px, py, radius in taken.get(key, ())
@@ -169,6 +169,7 @@ def write_places(places, provinces, capital, links):
 
 def write_shapes(places, zones, outlines, wild):
     """The ground of provinces, places and wild countries. Returns how many shapes there are."""
+    # area() is below 0 for an outline and above 0 for a hole, so rings sorted by it begin with the largest
     shapes = [('province', number, part, ring) for number, rings in outlines.items() for part, ring in enumerate(rings)]
     ordinal = 0
     for k, place in enumerate(places):
@@ -267,7 +268,7 @@ def write_markers(provinces, outlines):
         near = sorted(
             (Polygon(outlines[province_number][0]).distance(Point(x, y)), province_number)
             for province_number, province in provinces.items()
-            if 2 <= province['level'] <= 4
+            if 2 <= province['level'] <= 4  # neither newcomers' provinces nor Latium
         )
         nearest = near[0][0]
         targets = [str(target) for away, target in near[:4] if away < nearest + 120] + more

@@ -22,7 +22,7 @@ MAP = HERE.parent.parent / 'assets/empire'
 WIDTH, HEIGHT = 3000, 2500  # map units
 SIZE = 2048, 1707  # pixels
 PIXELS = SIZE[0] / WIDTH  # to a map unit
-CELL = 12  # two things further apart than that never meet
+SQUARE = 12  # map units; things further apart than this never overlap, so only neighbouring squares are searched
 GRAIN = 2048  # map units after which the noise repeats
 
 
@@ -157,10 +157,10 @@ class Country:
     def __init__(self, world):
         self.world = world
         self.random = random.Random(753)
-        self.dry = blur(world.land, 2.5)
+        self.land = blur(world.land, 2.5)
         self.near_peak = closeness([(x, y, 1) for what, x, y, _ in world.relief if what == 'mountain'], 22)
         self.rows = []
-        self.taken = defaultdict(list)  # x, y, radius of what stands in each square of CELL
+        self.taken = defaultdict(list)  # x, y, radius of what stands in each square
         self.nodes = [(node['what'], float(node['x']), float(node['y'])) for node in table('nodes.tsv')]
         for what, x, y in self.nodes:
             self.take(x, y, 8.6 if what in ('city', 'capital') else 6)
@@ -171,19 +171,19 @@ class Country:
                 self.take(*map(float, point.split(',')), 1.2 + float(river['width']) / 2)
 
     def take(self, x, y, radius):
-        self.taken[int(x // CELL), int(y // CELL)].append((x, y, radius))
+        self.taken[int(x // SQUARE), int(y // SQUARE)].append((x, y, radius))
 
     def has_room(self, x, y, radius, least_land=0.86):
         """Whether a thing of that radius can stand here: on land and clear of the others. The radius may be
         smaller than what the thing then takes by put(), and below 0 to let it overlap others."""
         row, column = pixel(x, y)
-        if not (0 <= row < SIZE[1] and 0 <= column < SIZE[0]) or self.dry[row, column] < least_land:
+        if not (0 <= row < SIZE[1] and 0 <= column < SIZE[0]) or self.land[row, column] < least_land:
             return False
         return all(
             math.hypot(x - px, (y - py) * 1.3) > radius + other
             for dx in (-1, 0, 1)
             for dy in (-1, 0, 1)
-            for px, py, other in self.taken[int(x // CELL) + dx, int(y // CELL) + dy]
+            for px, py, other in self.taken[int(x // SQUARE) + dx, int(y // SQUARE) + dy]
         )
 
     def put(self, name, x, y, radius, scale=1.0):

@@ -10,8 +10,10 @@ from troops import Figure
 
 LEVELS = 10  # pictures; each serves four levels of the city
 REACH = (0.78, 0.84, 0.92, 1.00, 1.10, 1.20, 1.31, 1.43, 1.56, 1.70)  # from the middle to the wall
+# Paints of houses; one that stands twice is used twice as often
 WALLS = ('cream', 'ochre', 'rose', 'white', 'cream')
 ROOFS = ('tile', 'oldtile', 'rosetile', 'tile')
+ASPECT = 0.94  # a city's extent from north to south, as a share of that from east to west
 
 
 def sides(ring):
@@ -47,15 +49,15 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         for k in range(corners):
             angle = (k + 0.5) * math.tau / corners - math.pi / 2
             x = reach * self.random.uniform(0.93, 1.05) * math.cos(angle)
-            ring.append((x, reach * self.random.uniform(0.93, 1.05) * 0.94 * math.sin(angle)))
+            ring.append((x, reach * self.random.uniform(0.93, 1.05) * ASPECT * math.sin(angle)))
         return ring
 
     def floor(self, ring, surface, z, grow=1.0, shade=0.5):
         """Ground within the ring, made larger by `grow`."""
         self.mesh(surface, [(x * grow, y * grow, z) for x, y in ring], [tuple(range(len(ring)))], shade)
 
-    def side(self, a, b, high, thick, stone):
-        """A piece of the town's wall from a to b, with its merlons."""
+    def wall_piece(self, a, b, high, thick, stone):
+        """A piece of the city's wall from a to b, with its merlons."""
         (ax, ay), (bx, by) = a, b
         length = math.hypot(bx - ax, by - ay)
         with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
@@ -89,9 +91,9 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             self.box(0, -0.05, 0, 0.13, 0.06, high * 0.62, 'dark')
 
     def wall(self, ring, high, stone='ashlar', roofs=None):
-        """The town's wall with towers at its corners and a gate in the side that faces the camera."""
+        """The city's wall with towers at its corners and a gate in the side that faces the camera."""
         for a, b in sides(ring):
-            self.side(a, b, high, thick=0.09, stone=stone)
+            self.wall_piece(a, b, high, thick=0.09, stone=stone)
         for x, y in ring:
             self.tower(x, y, high * 1.35, 0.10, stone, roofs)
         (ax, ay), (bx, by) = min(sides(ring), key=lambda side: side[0][1])
@@ -234,7 +236,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             faces = count - 1 if half else count
             for band in range(len(outline) - 1):
                 row, next_row = band * count, (band + 1) * count  # their first points
-                is_wall = band < 4  # with the highest seats
+                is_wall = band < 4  # the outer wall, its top and the highest row of seats
                 self.mesh(
                     surface if is_wall else ('marble', 'stone')[band % 2],
                     points,
@@ -284,7 +286,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             behind = self.random.uniform(0.4, 2.7)
             angle = self.random.choice((right, left, behind))
             distance = reach * self.random.uniform(1.14, 1.34)
-            x, y = distance * math.cos(angle), distance * 0.94 * math.sin(angle)
+            x, y = distance * math.cos(angle), distance * ASPECT * math.sin(angle)
             if any(math.hypot(x - px, y - py) < r for px, py, r in self.taken):
                 continue
             kind = self.random.choice(kinds)
@@ -311,7 +313,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
 
     def acre(self, x, y, w, d, crop):
         """One field in six rows."""
-        self.box(x, y, -0.02, w, d, 0.03, 'soil' if crop not in ('wheat', 'dry') else crop, taper=0.008)
+        self.box(x, y, -0.02, w, d, 0.03, crop if crop in ('wheat', 'dry') else 'soil', taper=0.008)
         for row in range(6):
             self.box(x, y + (row - 2.5) * d / 6.3, 0.008, w * 0.93, d / 11, 0.028, crop)
 
@@ -365,7 +367,7 @@ def ruins():
     for k, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
         if k % 3 != 1:  # two pieces of wall stand, the third is gone
             end = ax + (bx - ax) * 0.7, ay + (by - ay) * 0.7
-            model.side((ax, ay), end, high=model.random.uniform(0.08, 0.17), thick=0.09, stone='stone')
+            model.wall_piece((ax, ay), end, high=model.random.uniform(0.08, 0.17), thick=0.09, stone='stone')
     for _ in range(26):
         x, y = model.random.gauss(0, 0.42), model.random.gauss(0, 0.40)
         with model.at(x, y, 0, math.degrees(model.turn)):

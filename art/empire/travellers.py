@@ -11,7 +11,7 @@ troops.LOOKS['MapBarbarian'] = {
 
 
 def legion(troop, t):
-    """Six men and their standard on the march; t: the time (0 to 1) within a stride."""
+    """Six men of a legion or a war band and their standard, on the march; t: the time (0 to 1) within a stride."""
     model = MapPiece(seed=7)
     for k in range(6):
         column, row = k % 3, k // 3

@@ -25,12 +25,12 @@ class Tribe(MapPiece):
         self.turned(x, y, 0, [(r, 0), (r * 0.97, r * 0.75)], wall, sides=14, shade=0.5)
         self.box(x, y - r * 0.93, 0, r * 0.55, 0.05, r * 0.66, 'dark')
         for k in range(4):  # thatch in courses
-            low, high = r * 1.34 * (1 - k / 4), r * 1.34 * (1 - (k + 1) / 4)
+            lower_radius, upper_radius = r * 1.34 * (1 - k / 4), r * 1.34 * (1 - (k + 1) / 4)
             self.turned(
                 x,
                 y,
                 r * 0.70 + k * r * 0.36,
-                [(low + 0.008, 0), (high + 0.012, r * 0.40)],
+                [(lower_radius + 0.008, 0), (upper_radius + 0.012, r * 0.40)],
                 roof,
                 sides=16,
                 shade=self.random.uniform(0.3, 0.7),
@@ -111,7 +111,7 @@ def village(level):
         model.banner(-reach * 0.5, -0.14, 0, 0.36, 'blue')
     model.huts(ring, count=(3, 5, 7, 9, 12)[level], r=0.145)
     if level == 1:
-        model.fence(ring[2:] + ring[:1], 0, 0.09)
+        model.fence(ring[2:] + ring[:1], 0, 0.09)  # two sides stay open
     elif level > 1:
         model.stakes(ring, high=0.13 + 0.02 * level, open_side=0 if level < 4 else None)
     if level == 4:
@@ -123,7 +123,7 @@ def village(level):
 
 def town(trade):
     """A town of settlers and natives, with what it lives on before its doors."""
-    model = Tribe(seed=len(trade) * 5 + ord(trade[0]))  # only pasture and pottery share one
+    model = Tribe(seed=len(trade) * 5 + ord(trade[0]))  # pasture and pottery have the same, all others their own
     ring = model.ring(0.74, 8)
     model.floor(ring, 'earth', 0.010)
     model.take(0.0, -0.36, 0.34)  # the yard in front
@@ -132,7 +132,7 @@ def town(trade):
     model.cottage(0.26, 0.26, turn=-18, w=0.36, d=0.25, h=0.20)
     model.take(0.26, 0.26, 0.24)
     model.huts(ring, count=5, r=0.13)
-    model.fence(ring[1:] + ring[:1], 0, 0.09)
+    model.fence(ring[1:] + ring[:1], 0, 0.09)  # one side stays open
     PROPS[trade](model)
     model.gardens(0.76, 8, ('leaf', 'cypress', 'leaf'))
     return model
@@ -211,7 +211,7 @@ def timber(model):
 
 def quarry(model):
     with model.at(0.02, -0.36, -0.01):
-        model.crag(0.95, 0.42, 0.24, 'marblerock', stone='marblerock', sharp=0.12, step=0.07)
+        model.crag(0.95, 0.42, 0.24, 'marblerock', stone='marblerock', side_width=0.12, step=0.07)
     for x, y in ((-0.36, -0.62), (0.04, -0.66), (0.36, -0.60)):
         model.blocks(x, y, s=0.10)
     with model.at(-0.46, -0.24, 0, scale=0.5):
@@ -220,7 +220,7 @@ def quarry(model):
 
 def mine(model):
     with model.at(0, -0.34, -0.01):
-        model.crag(0.95, 0.46, 0.34, 'rock', stone='cliff', sharp=0.16, step=0.07)
+        model.crag(0.95, 0.46, 0.34, 'rock', stone='cliff', side_width=0.16, step=0.07)
     model.box(-0.02, -0.57, 0, 0.17, 0.08, 0.18, 'timber')
     model.box(-0.02, -0.60, 0, 0.11, 0.06, 0.14, 'dark')
     for x, ore in ((-0.34, 'ironore'), (0.30, 'galena'), (0.44, 'gilt')):

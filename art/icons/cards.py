@@ -3,10 +3,11 @@ from math import cos, hypot, pi, sin
 from shapes import EAGLE, decimal, area
 
 LOCK = "M18 30V22Q18 8 32 8Q46 8 46 22V30H50V56H14V30ZM25 30H39V22Q39 15 32 15Q25 15 25 22Z"
-INK, GOLD, PALE, GILT = "#2b1722", "#f0cf86", "#fff6dc", "url(#g)"
+INK, GOLD, PALE = "#2b1722", "#f0cf86", "#fff6dc"
+GILT = "url(#g)"  # a gradient that gradients() defines
 # Six colours for each level: three of the frame (light, middle, dark), the niche's wall, the glow in the niche, and the
 # card's foot, whose colour the medallion on the back shares
-TIERS = [
+LEVEL_COLOURS = [
     ("#d9cfbd", "#b1a48e", "#7d6f5b", "#b9ab93", "#efe4cc", "#5d5040"),
     ("#eba868", "#bd7438", "#7a431b", "#cf8a4c", "#f9dcae", "#6b3613"),
     ("#a3c264", "#688a38", "#3b561b", "#8db057", "#eaf0bb", "#33501a"),
@@ -17,7 +18,7 @@ TIERS = [
     ("#ffffff", "#ced8df", "#7f919f", "#27406e", "#a9d3ea", "#1d3158"),
 ]
 MIDDLE, TOP, FOOT, HALF = 87, 18, 150, 67  # the niche is an arch: its middle, top and foot, half its width
-GLOW = 92  # how far down the light in the niche has its middle
+GLOW = 92  # how far down the middle of the light in the niche lies
 
 
 def wall_point(angle):
@@ -47,12 +48,12 @@ def leaf(x, y, turn, size=1.0):
     return f'<path d="M0 0Q5 -6 13 0Q5 6 0 0Z" transform="translate({decimal(x)} {decimal(y)}) rotate({decimal(turn)}) scale({size})"/>'
 
 
-def wreath(centre_x, centre_y, radius, leaves=9, size=1.0):
-    """Two laurel branches, open at the top, with a pair of leaves at each of `leaves` places."""
+def wreath(centre_x, centre_y, radius, pairs=9, size=1.0):
+    """Two laurel branches, open at the top, each with `pairs` pairs of leaves."""
     branches = ""
     for side in (-1, 1):
-        for i in range(leaves):
-            angle = pi / 2 + side * (0.2 + i * 2.55 / leaves)
+        for i in range(pairs):
+            angle = pi / 2 + side * (0.2 + i * 2.55 / pairs)
             x, y = centre_x + radius * cos(angle), centre_y + radius * sin(angle)
             along = angle * 180 / pi + side * 90
             branches += leaf(x, y, along + side * 32, size) + leaf(x, y, along - side * 32, size * 0.9)
@@ -121,14 +122,14 @@ def back(colours, sign):
         f'<rect x="14" y="14" width="146" height="242" rx="4" fill="url(#b)"/><path d="{diamonds}" fill="#fff" fill-opacity=".09"/>'
         f'<rect x="19" y="19" width="136" height="232" rx="3" fill="none" stroke="{GOLD}" stroke-width="1.2" stroke-opacity=".7"/>'
         f'<circle cx="87" cy="135" r="57" fill="url(#g)" stroke="{dark}"/><circle cx="87" cy="135" r="54.5" fill="{foot}"/>'
-        f'<g fill="url(#g)" stroke="{dark}" stroke-width=".7">{wreath(87, 135, 46, leaves=9, size=1.15)}</g>'
+        f'<g fill="url(#g)" stroke="{dark}" stroke-width=".7">{wreath(87, 135, 46, pairs=9, size=1.15)}</g>'
         f'<g transform="translate(87 134) scale(.92) translate(-32 -33)" fill="url(#g)" stroke="{dark}" stroke-width="1">{area(sign, GILT)}</g>'
     )
 
 
 def cards():
     """cardLvl1 to 8, cardBackLvl1 to 8; cardBackAv can be taken, cardBackUnAv is locked."""
-    bodies = {"cardBackAv": back(TIERS[4], EAGLE), "cardBackUnAv": back(TIERS[0], LOCK)}
-    for level, colours in enumerate(TIERS, 1):
+    bodies = {"cardBackAv": back(LEVEL_COLOURS[4], EAGLE), "cardBackUnAv": back(LEVEL_COLOURS[0], LOCK)}
+    for level, colours in enumerate(LEVEL_COLOURS, 1):
         bodies.update({f"cardLvl{level}": face(level, colours), f"cardBackLvl{level}": back(colours, EAGLE)})
     return {name: (174, 270, body) for name, body in bodies.items()}

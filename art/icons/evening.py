@@ -20,7 +20,7 @@ def ridge(hills, colour):
     return f'<polygon points="0,1080 {points} 1940,1080" fill="{colour}"/>'
 
 
-# What stands on the hills. x and y are the middle of a tree's foot, but the left end of a temple's
+# What stands on the hills. A tree's x and y are the middle of its foot, a temple's the left end of its floor
 
 
 def cypress(x, y, height, colour):

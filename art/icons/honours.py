@@ -94,18 +94,16 @@ def metal(dark, light, body):
         + gradient("w", (0, dark), (0.5, mix(dark, light, 0.5)), (1, light))
         + gradient("d", (0, mix(dark, light, 0.3)), (1, mix(dark, edge, 0.45)))
     )
-    return (
-        (
-            f'<defs>{gradients}</defs>'
-            f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
-        )
-        .replace("RIM", edge)
-        .replace("SHINE", bright)
+    picture = (
+        f'<defs>{gradients}</defs>'
+        f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
     )
+    return picture.replace("RIM", edge).replace("SHINE", bright)
 
 
 def branch(dark, light, leaves):
-    """The left half of a laurel wreath around a seal of radius 98; the game mirrors it for the right."""
+    """The left half of a laurel wreath around a seal of radius 98. The game calls it an arc and mirrors it for
+    the right."""
 
     def on_seal(angle):  # in degrees above the left end
         return (
@@ -128,8 +126,8 @@ def branch(dark, light, leaves):
 def ranks():
     """The layers, and for each level its colour and the layers that it is put together from."""
     layers, levels = {}, []
-    for tier, (dark, light) in enumerate(METALS_OF_RANK, 1):
-        layers[f"name{tier}"] = (
+    for metal_number, (dark, light) in enumerate(METALS_OF_RANK, 1):
+        layers[f"name{metal_number}"] = (
             168,
             44,
             metal(
@@ -143,10 +141,10 @@ def ranks():
             ),
         )
         for leaves in LEAVES:
-            layers[f"arc{tier}_{leaves}"] = branch(dark, light, leaves)
+            layers[f"arc{metal_number}_{leaves}"] = branch(dark, light, leaves)
         for step, numeral_text in enumerate(ROMAN[:STEPS], 1):
             size = 15 if len(numeral_text) < 4 else 12
-            layers[f"rank{tier}_{step}"] = (
+            layers[f"rank{metal_number}_{step}"] = (
                 64,
                 44,
                 metal(
@@ -171,16 +169,17 @@ def ranks():
                 + circle(32, 32, 5.5, TYRIAN_LIGHT),
             ),
         )
+    # A rim around the shield of the rank
     layers["rankOnlyOverlay"] = 72, 52, area("M3 3H69V34L36 50L3 34Z", "none", stroke=GOLD_LIGHT, stroke_width=3)
     for level in range(1, LEVELS + 1):
-        tier, step = (level - 1) // STEPS + 1, (level - 1) % STEPS + 1
-        arc = f"arc{tier}_{LEAVES[(step - 1) // 3]}"
+        metal_number, step = (level - 1) // STEPS + 1, (level - 1) % STEPS + 1
+        arc = f"arc{metal_number}_{LEAVES[(step - 1) // 3]}"
         levels.append(
             (
-                METALS_OF_RANK[tier - 1][1],
+                METALS_OF_RANK[metal_number - 1][1],
                 [
-                    ("imgName", f"name{tier}"),
-                    ("imgRank", f"rank{tier}_{step}"),
+                    ("imgName", f"name{metal_number}"),
+                    ("imgRank", f"rank{metal_number}_{step}"),
                     ("imgLeftArc", arc),
                     ("imgRightArc", arc),
                 ]

@@ -1,7 +1,7 @@
 """Draws the interface's icons: one SHEET/NAME.svg for each picture, and same.tsv for the names that share one.
 
 A new icon: draw it in signs.py (one colour, tinted by the interface) or goods.py (its own colours), give it a name below,
-run `art/draw icons`, then look at it: art/icons/look.sh out.png 9 SHEET
+run `art/draw icons`, then look at it: art/icons/look.sh out.png 9 SHEET (9 in a row)
 """
 import csv
 import sys
@@ -16,7 +16,7 @@ HERE, OUT = Path(__file__).parent, Path(sys.argv[1])
 LARGE = 3000  # bytes; a picture from there on is reported
 ASKED_FOR = [(row["sheet"], row["name"]) for row in csv.DictReader(open(HERE / "names.tsv"), delimiter="\t")]
 sheets = {}  # sheet -> name -> the picture's SVG elements
-portraits = {}  # (sheet, name) -> the painted picture that it shows
+painted_pictures = {}  # (sheet, name) -> the painted picture that it shows
 sizes = {}  # (sheet, name) -> "WIDTH HEIGHT" of the pictures that aren't 64 x 64
 
 
@@ -35,13 +35,14 @@ def add_signs(sheet, pictures):
     sheets.setdefault(sheet, {}).update(pictures)
 
 
-def add_portraits(sheet, pictures):
+def add_painted(sheet, pictures):
     """Other names of pictures that are painted, not drawn here: name -> file."""
-    portraits.update({(sheet, name): file for name, file in pictures.items()})
+    painted_pictures.update({(sheet, name): file for name, file in pictures.items()})
 
 
 def named(pictures, table):
-    """Pictures under the names that the game asks for; the table gives them for each picture, separated by spaces."""
+    """Pictures under the names that the game asks for, odd spellings included. The table gives them for each picture,
+    separated by spaces."""
     return {name: pictures[key] for key, names in table.items() for name in names.split()}
 
 
@@ -312,10 +313,10 @@ add_goods(
         },
     ),
 )
-add_portraits(
+add_painted(
     "TroopProfileImages", {f"{name}ProfileImage": f"BarracksTroopSheet/{troop}" for name, troop in PROFILES.items()}
 )
-add_portraits("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop in RESEARCHED_TROOPS.items()})
+add_painted("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop in RESEARCHED_TROOPS.items()})
 add_goods(
     "CityAttackBanners",
     {
@@ -361,7 +362,7 @@ add_signs(
 )
 
 for level in range(1, 9):
-    colour = RARITY[level - 1]
+    colour = CARD_COLOURS[level - 1]
     add_goods(
         "CardElementsSheet",
         {
@@ -489,7 +490,7 @@ add_signs(
 )
 
 # The houses' columns are painted once, for all their sizes; a short top shows the tall one's picture
-add_portraits(
+add_painted(
     "HouseGloryScreen",
     {
         f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScreen/{part.replace('Short', 'Tall')}"
@@ -539,7 +540,7 @@ for sheet, pictures in sheets.items():
         path.parent.mkdir(parents=True, exist_ok=True)
         path.write_text(text)
         files[body] = f"{sheet}/{name}.svg"
-same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in portraits.items()]
+same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in painted_pictures.items()]
 (OUT / "same.tsv").write_text("sheet\tname\tfile\n" + "\n".join(same) + "\n")
 # Drawn with an outline where they are small, painted where there is room: goods, points and services
 painted_versions = [
@@ -552,7 +553,7 @@ painted_versions = [
 
 # What exists as PNG is painted, not drawn here
 wanted = {(sheet, name) for sheet, name in ASKED_FOR if not (OUT / sheet / f"{name}.png").exists()}
-drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures} | set(portraits)
+drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures} | set(painted_pictures)
 # The interface's own files ask for all pictures of these folders, which names.tsv doesn't list
 for sheet in ("HouseGloryScreen", "RankLevelIconsSheet", "RankLevelIconsLargeSheet", "Ornaments"):
     wanted |= {(sheet, name) for name in sheets[sheet]}

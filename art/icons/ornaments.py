@@ -64,7 +64,7 @@ def pointers():
 
 def ornaments():
     """Light behind what matters, the gods' cloths, the shop's awning."""
-    cream, fold, gilt = "#fffaf0", "#200a10", [(0, "#f8e6b4"), (0.5, "#d9ac5a"), (1, "#8a6230")]
+    cream, shadow, gilt = "#fffaf0", "#200a10", [(0, "#f8e6b4"), (0.5, "#d9ac5a"), (1, "#8a6230")]
     cloth = "M3 5H52V59L27.500 75L3 59Z"
     beams = "".join(
         f"M128 128L{polar(128, 128, 126, k * 22.5 - 5.8)}L{polar(128, 128, 126, k * 22.5 + 5.8)}Z" for k in range(16)
@@ -93,7 +93,7 @@ def ornaments():
             + area("M32 4C52 14 60 34 46 52C40 60 24 60 18 52C4 34 12 14 32 4Z", "url(#p)")
             + line("M32 10C34 24 33 40 31 54", "#fff", 2, opacity=0.25),
         ),
-        "empty": (
+        "empty": (  # a ring of fourteen dashes, where a player's seal is missing
             100,
             100,
             circle(
@@ -114,16 +114,16 @@ def ornaments():
             defined(
                 gradient(
                     "f",
-                    (0, fold, 0.26),
+                    (0, shadow, 0.26),
                     (0.13, "#fff", 0.3),
                     (0.3, "#fff", 0),
-                    (0.44, fold, 0.13),
+                    (0.44, shadow, 0.13),
                     (0.6, "#fff", 0.24),
-                    (0.78, fold, 0.04),
-                    (1, fold, 0.3),
+                    (0.78, shadow, 0.04),
+                    (1, shadow, 0.3),
                     is_downward=False,
                 ),
-                gradient("v", (0, fold, 0.42), (0.16, fold, 0), (0.7, fold, 0), (1, fold, 0.2)),
+                gradient("v", (0, shadow, 0.42), (0.16, shadow, 0), (0.7, shadow, 0), (1, shadow, 0.2)),
             )
             + area(cloth, "url(#f)")
             + area(cloth, "url(#v)", stroke="#5b3e20", stroke_width=1.2, stroke_linejoin="round"),

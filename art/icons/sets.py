@@ -200,15 +200,15 @@ def rising(picture):
     return place_outlined(picture, 0, 17, 47) + place_outlined(area(UP, LEAF), 35, 0, 29)
 
 
-HOME, BUILDING = ARMS["house"], ARMS["palace"]
+HOME, CENTRE_BUILDING = ARMS["house"], ARMS["palace"]
 CROSSED_SWORDS = painted("swords")
 QUESTS = {
     "BuildingPlacement": pair(POINTS["tools"], HOME),
     "BuildingUpgrade": rising(HOME),
     "ResourceCollection": ARMS["basket"],
     "Research": POINTS["research"],
-    "CenterBuildingDonation": pair(BUILDING, POINTS["coin"]),
-    "CenterBuildingUpgrade": rising(BUILDING),
+    "CenterBuildingDonation": pair(CENTRE_BUILDING, POINTS["coin"]),
+    "CenterBuildingUpgrade": rising(CENTRE_BUILDING),
     "TownBuildingUpgrade": rising(ARMS["hut"]),
     "View_Screen": ARMS["eye"],
     "MigrateFromFeedin": pair(HOME, TRAFFIC["boat"]),
@@ -221,7 +221,7 @@ QUESTS = {
     "SendMail": ARMS["letter"],
     "JoinAlliance": ARMS["rings"],
     "DestroyBarbHuts": pair(TRAFFIC["fire"], ARMS["hut"]),
-    "OwnNumCities": pair(BUILDING, HOME),
+    "OwnNumCities": pair(CENTRE_BUILDING, HOME),
     "OwnCityInProvince": badge(ARMS["map"], "city", TYRIAN),
     "PlayCard": POINTS["card_points"],
     "PlayNumCards": badge(POINTS["card_points"], "plus", LAUREL),
@@ -260,7 +260,7 @@ def dart(x, y):
     )
 
 
-FROM_ABOVE = area("M24 2H40V16H52L32 36L12 16H24Z")
+FROM_ABOVE = area("M24 2H40V16H52L32 36L12 16H24Z")  # an arrow down: troops that are put into the battle
 POWERS = {
     "troopDeploymentIcon2": place(area(SHIELD), 0, 20, 44) + place(FROM_ABOVE, 33, -1, 32),
     "MissileDeploymentIcon": place(SIGNS["bow"], -2, 18, 46) + place(FROM_ABOVE, 33, -1, 32),
@@ -356,8 +356,8 @@ def senate_shield(colour, is_bare):
     )
 
 
-# Cards
-RARITY = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3b64f", "#dfe6ea"]
+# The colours of the card levels, and of the packs
+CARD_COLOURS = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3b64f", "#dfe6ea"]
 PACKS = "White", "Red", "Purple", "Blue", "Orange", "Black"
 
 
@@ -413,7 +413,7 @@ def numeral(text):
 
 
 def ban(sign):
-    """What cannot be done: the sign crossed out."""
+    """What cannot be done: the sign before a red stroke, in a red ring."""
     return (
         circle(32, 32, 30, IVORY)
         + line("M12 12L52 52", RED, 4)
@@ -539,7 +539,7 @@ def on_ground(outline, angle=0.0):
     )
 
 
-# A legion's way over the map, tinted by the game: white takes the tint there
+# A legion's way over the map. The game tints these pictures: what is white takes the tint
 FLAT_ARROW = [(27, 0), (3, 21), (3, 9), (-24, 9), (-17, 0), (-24, -9), (3, -9), (3, -21)]
 PATH = {
     "arrow_large_"

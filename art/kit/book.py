@@ -43,9 +43,9 @@ def family(pattern, members, collection='Buildings', **options):
 
     def register(describe):
         for member in members:
-            draw_member = lambda model, member=member: describe(model, member)  # each keeps its own member
-            draw_member.__module__ = describe.__module__  # art/draw finds a sprite by the file that describes it
-            sprite(pattern.format(member), collection, **options)(draw_member)
+            describe_member = lambda model, member=member: describe(model, member)  # each keeps its own member
+            describe_member.__module__ = describe.__module__  # art/draw finds a sprite by the file that describes it
+            sprite(pattern.format(member), collection, **options)(describe_member)
         return describe
 
     return register
@@ -85,7 +85,8 @@ def update_points(names, out):
             continue
         entry = json.load(open(os.path.join(folder, 'sprites.json')))[name]
         before = entry.pop('points', {})
-        if describe_piece(name).attach(kit.read_picture(path), entry).get('points', {}) != before:
+        describe_piece(name).attach(kit.read_picture(path), entry)
+        if entry.get('points', {}) != before:
             enter(folder, name, entry)
             print(name, flush=True)
 

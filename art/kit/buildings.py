@@ -8,9 +8,9 @@ class Buildings:
     # ---- roofs
 
     def slope(self, eave, along, rise, length, top=None, tiles='tile'):
-        """Rows of roof tiles: they begin in the corner `eave`, follow the eave `along` and climb by `rise`. `top` cuts
-        the slope off at a hip: a function from the place along the eave (0 to 1) to the share of `rise` that the slope
-        reaches there (0 to 1)."""
+        """Rows of roof tiles that begin in the corner `eave`. Two vectors: `along` points along the eave, `rise` leads from
+        it up to the ridge. `top` cuts the slope off at a hip: a function from the place along the eave (0 to 1) to the share
+        of `rise` that the slope reaches there (0 to 1)."""
         along, run = Vector(along).normalized(), Vector(rise).length
         up, eave = Vector(rise).normalized(), Vector(eave)
         out = along.cross(up)
@@ -38,9 +38,9 @@ class Buildings:
                     self.mesh(tiles, points, [(k, k + 1, k + count + 1, k + count) for k in range(count - 1)])
 
     def roof(self, x, y, z, w, d, kind='gable', pitch=0.52, tiles='tile', gable='cream', over=0.10, ridge=None):
-        """A tiled roof over walls of w by d: gable, hip or shed (falls towards 's'). The ridge runs along 'x' or 'y', by
-        default along the longer side; the eaves stand out by `over`; `gable`: the surface of the wall under the roof's ends.
-        Returns the roof's height."""
+        """A tiled roof over walls of w by d: gable, hip or shed (a single slope). The ridge runs along 'x' or 'y', by
+        default along the longer side; a shed falls towards 's' or, with its ridge along 'y', towards 'e'. The eaves stand
+        out by `over`; `gable`: the surface of the wall under the roof's ends. Returns the roof's height."""
         cap = 'ridge' if tiles.endswith('tile') else tiles
         ridge = ridge or ('x' if w >= d else 'y')
         with self.at(x, y, z, turn=0 if ridge == 'x' else 90):
@@ -199,8 +199,8 @@ class Buildings:
 
     # ---- columns
 
-    def column(self, x, y, z, h, r=0.065, shaft='marble'):
-        self.box(x, y, z, r * 2.9, r * 2.9, 0.045, shaft)
+    def column(self, x, y, z, h, r=0.065, surface='marble'):
+        self.box(x, y, z, r * 2.9, r * 2.9, 0.045, surface)
         self.turned(
             x,
             y,
@@ -213,11 +213,11 @@ class Buildings:
                 (r * 1.05, h - 0.13),
                 (r * 1.3, h - 0.09),
             ],
-            shaft,
+            surface,
             sides=12,
             shade=0.6,
         )
-        self.box(x, y, z + h - 0.05, r * 3, r * 3, 0.05, shaft)
+        self.box(x, y, z + h - 0.05, r * 3, r * 3, 0.05, surface)
 
     def colonnade(self, start, end, z, h, count, r=0.065, beam=True, shaft='marble'):
         (ax, ay), (bx, by) = start, end

@@ -41,8 +41,9 @@ CANVAS = {
     18: (1152, 272),
 }
 HALF_WIDTH, HALF_HEIGHT = 32, 16  # of a tile on the screen, in pixels
-PIXELS_PER_UNIT = 64 / math.sqrt(2)  # on the camera's plane
+PIXELS_PER_UNIT = 64 / math.sqrt(2)  # on the camera's plane: a tile is 64 px wide from corner to corner
 PIXELS_PER_HEIGHT = PIXELS_PER_UNIT * math.sqrt(0.75)  # a unit of height, foreshortened
+# Directions of the screen, as they lie in the scene
 RIGHT = Vector((1, 1, 0)) / math.sqrt(2)
 UP = Vector((-1, 1, math.sqrt(6))) / math.sqrt(8)
 TOWARDS_CAMERA = Vector((1, -1, math.sqrt(2 / 3))).normalized()
@@ -108,7 +109,7 @@ def stage(size):
     cycles.pixel_filter_type, cycles.filter_width = 'BLACKMAN_HARRIS', 1.6
     bpy.context.view_layer.aovs.add().name = 'solid'  # 1 on every surface, 0 on the ground with the shadow
     bpy.context.view_layer.aovs['solid'].type = 'VALUE'
-    bpy.context.view_layer.cycles.denoising_store_passes = True
+    bpy.context.view_layer.cycles.denoising_store_passes = True  # for calm()
     return scene
 
 
@@ -178,7 +179,7 @@ def calm(colour, albedo, normal, reach=3):
     light = colour / (albedo + 0.01)
     for _ in range(2):
         level = np.log(smooth(light.mean(2), 1) + 0.15)  # 0.15: smooths more in deep shade, where the grain is
-        total, weights = light * 1.0, np.ones(level.shape, np.float32)
+        total, weights = light.copy(), np.ones(level.shape, np.float32)
         for dy in range(-reach, reach + 1):
             for dx in range(-reach + (dy + reach) % 2, reach + 1, 2):  # every other neighbour, like a chessboard
                 shift = lambda field: np.roll(field, (dy, dx), (0, 1))  # each pixel has its neighbour's value
@@ -204,7 +205,7 @@ def smooth(field, rounds=2):
 
 
 def develop(picture):
-    """Premultiplied linear RGBA at double size to a finished 8-bit sRGB picture at map size."""
+    """Turns a rendered picture, in premultiplied linear RGBA, into a finished one: 8-bit sRGB at map size."""
     height, width = (n // OVERSAMPLE for n in picture.shape[:2])
     picture = picture.reshape(height, OVERSAMPLE, width, OVERSAMPLE, 4).mean((1, 3))
     alpha = np.clip(picture[..., 3:], 0, 1)
@@ -249,9 +250,9 @@ class Sprite(Buildings, Outdoors):
         scene = stage(self.size)
         if not self.shadow:
             bpy.data.objects.remove(bpy.data.objects['ground'])
-        for surface, (points, faces, shades, smooth_faces) in self.faces.items():
+        for surface, (corners, faces, shades, smooth_faces) in self.faces.items():
             mesh = bpy.data.meshes.new(surface)
-            mesh.from_pydata(points, [], faces)
+            mesh.from_pydata(corners, [], faces)
             mesh.materials.append(material_of(surface))
             mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
             mesh.polygons.foreach_set('use_smooth', smooth_faces)
@@ -287,7 +288,7 @@ class Sprite(Buildings, Outdoors):
             seen = [alpha > 250 and has_colour[cloth](*colour) for *colour, alpha in patch]
             if seen and np.mean(seen) > 0.8:
                 count = sum(name.startswith('Banner_' + cloth) for name in self.points)
-                self.points['Banner_%s%d' % (cloth, count % 10)] = [x, y]  # the game reads one digit
+                self.points['Banner_%s%d' % (cloth, count % 10)] = [x, y]  # one digit: the eleventh replaces the first
         if self.points:
             entry['points'] = self.points
         return entry
@@ -311,7 +312,7 @@ class Sprite(Buildings, Outdoors):
         render.border_min_y, render.border_max_y = share(up.min() - margin), share(up.max() + margin)
 
     def mark(self, name, x, y, z=0):
-        """An attach point (smoke, signs, animation) in pixels from the pivot, y up."""
+        """Makes this place an attach point, where the game shows smoke, a sign or an animation."""
         self.points[name] = self.pixel(x, y, z)
 
     def pixel(self, x, y, z):
@@ -336,7 +337,7 @@ class Sprite(Buildings, Outdoors):
         self.frame = outer_frame
 
     def mesh(self, surface, points, faces, shade=None, smooth=False):
-        """Adds faces of one surface. `shade`, from 0 (dark) to 1, is the same for all; chance decides without it."""
+        """Adds faces of one surface. All get the same `shade`, from 0 (dark) to 1; without one it is random."""
         all_points, all_faces, shades, smooths = self.faces.setdefault(surface, ([], [], [], []))
         first = len(all_points)
         shade = self.random.random() if shade is None else shade
@@ -365,7 +366,7 @@ class Sprite(Buildings, Outdoors):
         """A block standing on (x, y, z); taper draws in the top on every side."""
         half_width, half_depth = w / 2 + self.hairbreadth(), d / 2 + self.hairbreadth()
         h += self.hairbreadth()
-        top_width, top_depth = half_width - taper, half_depth - taper
+        half_top_width, half_top_depth = half_width - taper, half_depth - taper
         self.mesh(
             surface,
             [
@@ -373,10 +374,10 @@ class Sprite(Buildings, Outdoors):
                 (x + half_width, y - half_depth, z),
                 (x + half_width, y + half_depth, z),
                 (x - half_width, y + half_depth, z),
-                (x - top_width, y - top_depth, z + h),
-                (x + top_width, y - top_depth, z + h),
-                (x + top_width, y + top_depth, z + h),
-                (x - top_width, y + top_depth, z + h),
+                (x - half_top_width, y - half_top_depth, z + h),
+                (x + half_top_width, y - half_top_depth, z + h),
+                (x + half_top_width, y + half_top_depth, z + h),
+                (x - half_top_width, y + half_top_depth, z + h),
             ],
             [(3, 2, 1, 0), (4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)],
             shade,

@@ -7,10 +7,10 @@ from mathutils import Vector, noise
 class Land:
     # ---- stone
 
-    def crag(self, w, d, h, top='grass', peaks=0.0, step=0.115, stone='cliff', sharp=0.30, ledges=2, square=3.4):
+    def crag(self, w, d, h, top='grass', peaks=0.0, step=0.115, stone='cliff', side_width=0.30, ledges=2, square=3.4):
         """A rock massif on a w by d footprint as a faceted height field: steep sides, ledges, turf where it is level.
-        `peaks` raises single summits; `sharp`: how many tiles the sides need to climb from the rim to the top; `square`: the
-        shape of the plan (2 round, 9 square). Returns the function height(x, y)."""
+        `peaks` raises single summits; `side_width`: of the sides, from the rim to the top; `square`: the shape of the
+        plan (2 round, 9 square). Returns the function height(x, y)."""
         columns, rows = max(4, round(w / step)), max(4, round(d / step))
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
         points, half = [], min(w, d) / 2
@@ -20,7 +20,7 @@ class Land:
             from_rim = (1 - (abs(2 * x / w) ** square + abs(2 * y / d) ** square) ** (1 / square)) * half
             climb = (
                 from_rim + 0.10 * half * noise.noise(position * (1.5 / half**0.5)) + 0.05 * noise.noise(position * 4)
-            ) / sharp
+            ) / side_width
             climb = min(1, max(0, climb))  # 0 at the rim, 1 on top
             ledge = (
                 0.40 * climb
@@ -44,7 +44,7 @@ class Land:
                 halves = (quad[:3], (quad[0],) + quad[2:]) if (i + j) % 2 else ((quad[0], quad[1], quad[3]), quad[1:])
                 for face in halves:
                     p, q, r = (points[k] for k in face)
-                    if max(p.z, q.z, r.z) <= 0.012:
+                    if max(p.z, q.z, r.z) <= 0.012:  # lies on the ground
                         continue
                     flat = (q - p).cross(r - p).normalized().z  # 1 where it is level
                     high = (p.z + q.z + r.z) / 3
@@ -77,14 +77,14 @@ class Land:
             streak = abs(noise.noise(middle * (0.9 / r) + shift))
             (vein_faces if streak < share and middle.z > r * 0.1 else stone_faces).append(face)
         # mesh() will place the corners by the frame once more
-        corners = [[self.frame.inverted() @ points[k] for k in face] for face in vein_faces]
+        triangles = [[self.frame.inverted() @ points[k] for k in face] for face in vein_faces]
         shade = shades[-1]
         del faces[-count:], shades[-count:], smooths[-count:]
         faces += stone_faces
         shades += [shade] * len(stone_faces)
         smooths += [False] * len(stone_faces)
-        for corner in corners:
-            self.mesh(vein, corner, [(0, 1, 2)])
+        for triangle in triangles:
+            self.mesh(vein, triangle, [(0, 1, 2)])
 
     def menhir(self, x, y, h=1.0, w=0.26, d=0.18, turn=0, surface='rock', z=0):
         """A standing stone."""
@@ -138,11 +138,11 @@ class Land:
             ]
             for side in (-1, 1):
                 for k in range(steps):
-                    flat = [curve[k], curve[k + 1], outer[k + 1], outer[k]]
+                    stone = [curve[k], curve[k + 1], outer[k + 1], outer[k]]
                     self.mesh(
                         ring,
-                        [(px, side * (half_depth + 0.03), z + pz) for px, pz in flat]
-                        + [(px, side * (half_depth - 0.01), z + pz) for px, pz in flat],
+                        [(px, side * (half_depth + 0.03), z + pz) for px, pz in stone]
+                        + [(px, side * (half_depth - 0.01), z + pz) for px, pz in stone],
                         [(0, 1, 2, 3), (3, 2, 6, 7), (0, 4, 5, 1)],
                     )
             left = centre + r
@@ -226,7 +226,7 @@ class Land:
         self.ball(x, y, z + h, 0.05, surface, flat=1.5)
 
     def round_hut(self, x, y, r=0.5, wall='mud', roof='thatch', h=0.42, pitch=1.15, door='s', band=None, z=0.02):
-        """Wall, door and thatch; returns the height of the roof's tip."""
+        """Wall, door and thatch; `band`: the surface of a stripe round the wall. Returns the height of the roof's tip."""
         self.turned(x, y, z, [(r, 0), (r * 0.97, h)], wall, sides=22, shade=0.5)
         if band:
             self.turned(
@@ -371,7 +371,7 @@ class Land:
     # ---- beasts and goods
 
     def animal(self, x, y, surface='hide', size=1.0, turn=0, head=None, z=0.02, legs=None):
-        """Sheep, pig, ox: a body on four legs."""
+        """Sheep, pig, ox: a body on four legs. `head`: its surface, and that of the legs unless they have their own."""
         with self.at(x, y, z, turn, size):
             self.ball(0, 0, 0.13, 0.085, surface, flat=0.85)
             self.ball(0.07, 0, 0.13, 0.078, surface, flat=0.85)

@@ -53,7 +53,7 @@ class Outdoors:
         lean = self.random.uniform(-0.12, 0.12)
         top = (x + lean, y, z + h * 0.78)
         self.pole((x, y, z), top, 0.045, 'wood')
-        for angle in (0, 90, 180, 270):  # in radians, not degrees: the boughs are spread unevenly, as grown
+        for angle in (0, 90, 180, 270):  # radians, so the boughs point to 0°, 117°, 233° and 350°: uneven, as grown
             self.pole(
                 (x + lean * 0.7, y, z + h * 0.58),
                 (top[0] + math.cos(angle) * 0.25, top[1] + math.sin(angle) * 0.25, top[2]),
@@ -205,7 +205,8 @@ class Outdoors:
     def banner(self, x, y, z=0.05, h=0.9, cloth='crimson'):
         self.pole((x, y, z), (x, y, z + h), 0.018, 'timber')
         self.ball(x, y, z + h + 0.03, 0.035, 'gold')
-        if abs(self.frame[0][0] - 1) < 0.01:  # the cloth that the game lets fly there is neither turned nor shrunk
+        is_turned_or_scaled = abs(self.frame[0][0] - 1) >= 0.01
+        if not is_turned_or_scaled:  # else the flying cloth that the game lays over this one wouldn't fit
             self.banners.append((cloth, *self.pixel(x, y, z + h)))
         self.mesh(
             cloth,
@@ -251,9 +252,9 @@ class Outdoors:
 
     def person(self, x, y, tunic='white', z=0.03):
         self.turned(x, y, z, [(0.05, 0), (0.042, 0.10), (0.052, 0.19), (0.02, 0.215)], tunic, sides=8, shade=0.5)
-        self.pole((x - 0.05, y - 0.03, z + 0.19), (x + 0.04, y - 0.05, z + 0.07), 0.016, 'canvas')
-        self.ball(x, y, z + 0.245, 0.033, 'mud', flat=1.15, shade=0.9)
-        self.ball(x - 0.006, y + 0.008, z + 0.258, 0.033, 'dark', flat=1)
+        self.pole((x - 0.05, y - 0.03, z + 0.19), (x + 0.04, y - 0.05, z + 0.07), 0.016, 'canvas')  # a sash
+        self.ball(x, y, z + 0.245, 0.033, 'mud', flat=1.15, shade=0.9)  # the face
+        self.ball(x - 0.006, y + 0.008, z + 0.258, 0.033, 'dark', flat=1)  # the hair
 
     def cart(self, x, y, load='clay', z=0.03):
         """A two-wheeled cart, drawn towards +x by an ox."""
@@ -306,10 +307,10 @@ class Outdoors:
             belly = 0.20 * math.sin(down * math.pi * 0.9) * (1 - 0.3 * across * across)
             return x + 0.04 + belly, y + across * 0.46, z + 1.11 - down * 0.72
 
-        strips = 6
-        for strip in range(strips):
-            paint = stripe if strip in (1, 4) else cloth
-            left, right = strip / strips * 2 - 1, strip / strips * 2 - 1 + 2 / strips
+        columns = 6
+        for column in range(columns):
+            paint = stripe if column in (1, 4) else cloth
+            left, right = column / columns * 2 - 1, column / columns * 2 - 1 + 2 / columns
             for row in range(6):
                 top, foot = row / 6, row / 6 + 1 / 6
                 corners = [point(left, top), point(right, top), point(right, foot), point(left, foot)]

@@ -5,17 +5,18 @@ import numpy as np
 
 def write_png(path, pixels, exact=False, later=False):
     """Writes a PNG file and makes it small: 256 colours take a third of the bytes, and at map size nobody sees it.
-    `exact` keeps every colour, for tiles that must meet without a seam. `later` leaves shrink() to art/draw, which runs
-    it outside Blender."""
+    `exact` keeps every colour, for tiles and the meadow's cloth, which must meet without a seam. `later` leaves shrink() to
+    art/draw, which runs it outside Blender."""
     height, width = pixels.shape[:2]
     unfiltered = np.zeros((height, 1), np.uint8)  # each row begins with the number of its filter
     rows = np.concatenate([unfiltered, pixels.reshape(height, -1)], 1).tobytes()
     chunk = lambda kind, data: struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
-    depth, rgba = 8, 6
+    depth, rgba = 8, 6  # bits a channel, and the number of this colour type
+    usual = 0, 0, 0  # compression, filters and order of the rows
     with open(path, 'wb') as out:
         out.write(
             b'\x89PNG\r\n\x1a\n'
-            + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, depth, rgba, 0, 0, 0))
+            + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, depth, rgba, *usual))
             + chunk(b'IDAT', zlib.compress(rows, 1 if later else 6))
             + chunk(b'IEND', b'')
         )
@@ -28,7 +29,7 @@ def write_png(path, pixels, exact=False, later=False):
 def shrink(path, exact=False):
     """Makes a PNG file smaller, as far as the tools for it are installed."""
     if not exact and shutil.which('pngquant'):
-        subprocess.run(
+        subprocess.run(  # without check=True: it also fails when the file wouldn't become smaller
             ['pngquant', '--force', '--skip-if-larger', '--speed', '3', '--strip', '--output', path, '256', path]
         )
     if shutil.which('optipng'):
@@ -44,11 +45,11 @@ def store(folder, name, pixels, entry):
 
 def enter(folder, name, entry):
     """Adds or changes one entry of the folder's sprites.json, one line to a sprite."""
-    listed = os.path.join(folder, 'sprites.json')
+    list_path = os.path.join(folder, 'sprites.json')
     with open(os.path.join('/tmp', 'art-%d.lock' % os.getuid()), 'w') as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
-        entries = json.load(open(listed)) if os.path.exists(listed) else {}
+        entries = json.load(open(list_path)) if os.path.exists(list_path) else {}
         entries[name] = entry
         lines = ['%s: %s' % (json.dumps(key), json.dumps(value)) for key, value in sorted(entries.items())]
-        with open(listed, 'w') as file:
+        with open(list_path, 'w') as file:
             file.write('{\n' + ',\n'.join(lines) + '\n}\n')

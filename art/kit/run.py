@@ -18,8 +18,8 @@ import sheets  # pages of many figures; after book.load(), which adds art/city t
 
 
 def wanted_sprites():
-    """The sprites with a word in their name or described in the file of that name. If every word is a full name, only
-    the sprites of exactly these names."""
+    """The sprites whose name contains one of the words, and all of a file that a word names, such as 'mines'. If every
+    word is a sprite's full name, only these sprites."""
     if words == ['all']:
         return list(sprites)
     exact = [name for name in sprites if name in words]
@@ -30,7 +30,7 @@ def wanted_sprites():
 
 def wanted_sheets():
     """The sheets that a word names, by the full name or the folder before its /, in the words' order and each once."""
-    if words == ['all']:  # things and figures are also in the sheets of their families
+    if words == ['all']:  # the sheets 'gear', 'food', 'figures' … hold all things and figures already
         return [name for name in sheets.SHEETS if name.split('/')[0] not in ('Things', 'Figures')]
     found = []
     for word in words:

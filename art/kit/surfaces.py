@@ -3,7 +3,7 @@ import bpy
 
 COURSED, PAVED = 'coursed', 'paved'  # masonry on walls, on the ground
 
-# name: (sRGB colour, variation over space, variation between the shades of parts[, masonry pattern, its size])
+# name: (sRGB colour, variation over space, variation from part to part[, masonry pattern, its size])
 # Full sun makes a level surface a fifth brighter: choose a colour that is darker than the picture shall be.
 SURFACES = {
     # walls
@@ -55,7 +55,7 @@ SURFACES = {
     'vine': ('#6E8F38', 0.20, 0.30),
     'wheat': ('#D2B05A', 0.20, 0.24),
     'flower': ('#D8587A', 0.10, 0.30),
-    # soldiers
+    # soldiers: skin, steel, furs, hair and cloth
     'pale': ('#D9A27A', 0.06, 0.05),
     'steel': ('#A9AEB0', 0.10, 0.10),
     'pelt': ('#6F4A30', 0.20, 0.16),

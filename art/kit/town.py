@@ -47,7 +47,8 @@ class Town:
         bay=0.50,
         arches=True,
     ):
-        """A block for the great: pilasters, arches below, tall windows above, a marble band at every floor."""
+        """A stately block: pilasters, arches below, tall windows above, a marble band at every floor. Returns the height of
+        its eaves."""
         height = storey * floors + 0.06
         self.box(x, y, z, w + 0.08, d + 0.08, 0.12, 'marble')
         self.box(x, y, z, w, d, height, wall)
@@ -106,7 +107,7 @@ class Town:
                 flat=0.7,
                 rough=0.3,
             )
-        for _ in range(round(w * d * 12)):
+        for _ in range(round(w * d * 12)):  # grapes
             self.ball(x + self.random.uniform(-w, w) / 2, y - d / 2 - 0.02, z + h - 0.05, 0.03, 'crimson', flat=1.3)
 
     def parterre(self, x, y, w, d, z=0.05, flowers=('flower', 'gold', 'white'), hedge=True):
@@ -238,7 +239,7 @@ class Town:
         self.ball(x, y, z + h + rise + 0.02, 0.035, 'gold')
 
     def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, tiles='tile'):
-        """A round roof in rings of tiles."""
+        """A round roof in smooth rings, of `tiles` and 'ridge' in turn; a quarter steeper than `pitch`."""
         for k in range(rings):
             radius, next_radius = r * (1 - k / rings), r * (1 - (k + 1) / rings)
             self.turned(
@@ -331,6 +332,7 @@ class Town:
         self.turned(x, y, z, [(0.06, 0), (0.075, 0.06), (0.06, 0.13), (0.025, 0.16), (0.035, 0.19)], surface, sides=10)
 
     def logs(self, x, y, length=0.7, base=4, r=0.055, z=0.03, turn=0, surface='timber'):
+        """Stacked logs, `base` of them in the lowest row; `surface` is that of the sawn ends."""
         with self.at(x, y, z, turn):
             for row in range(base):
                 for k in range(base - row):
@@ -350,8 +352,8 @@ class Town:
         for dx, dy, layer in positions:
             self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, surface)
 
-    def line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
-        """A washing line or a dyer's rack between two points (x, y)."""
+    def washing_line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
+        """Cloths hung up to dry between two points (x, y)."""
         (ax, ay), (bx, by) = start, end
         point_at = lambda share: (ax + (bx - ax) * share, ay + (by - ay) * share)
         for foot in (start, end):

@@ -31,7 +31,7 @@ class Works:
             self.pole((0, 0, 0), (0, 0, h), 0.038, 'wood')
             self.pole((-0.12, 0, 0), (0, 0, h * 0.6), 0.022, 'timber')
             self.pole((-0.10, 0, h * 0.70), (reach, 0, h * 1.12), 0.03, 'timber')
-            self.pole((0, 0, h * 0.98), (reach * 0.95, 0, h * 1.10), 0.008, 'canvas')
+            self.pole((0, 0, h * 0.98), (reach * 0.95, 0, h * 1.10), 0.008, 'canvas')  # a rope
             self.pole((reach, 0, h * 1.12), (reach, 0, h * 0.45), 0.008, 'canvas')
             if load:
                 self.box(reach, 0, h * 0.45 - 0.15, 0.17, 0.17, 0.15, 'timber')
@@ -62,14 +62,13 @@ class Works:
                         (x + inner * math.cos(angle), y + inner * math.sin(angle), high + bump),
                     ]
                 self.mesh(tiles, points, [(2 * j, 2 * j + 2, 2 * j + 3, 2 * j + 1) for j in range(5)])
-        return rise
 
     def slit(self, x, z, w=0.07, h=0.20):
         """An arrow slit, for use within on_wall()."""
         self.box(x, 0, z, w, 0.03, h, 'dark')
 
     def battlements(self, x, y, z, w, d, surface='ashlar', size=0.13):
-        """A ledge with merlons of that size around the top of a w by d block."""
+        """A ledge around the top of a w by d block, with merlons `size` wide."""
         self.box(x, y, z, w + 0.09, d + 0.09, 0.06, 'stone')
         merlon = lambda px, py: self.box(px, py, z + 0.06, size, size, 0.12, surface)
         count = max(2, round(w / (size * 2)))

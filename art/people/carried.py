@@ -8,7 +8,7 @@ from clay import ball, bend, both, join, skin_of, tube
 
 def carry(bust, name, kind, paint, field, box, step=0.014):
     """Adds a part as Bust.add does, but from a field in the picture's space."""
-    to_body = np.stack([bust.from_picture(1, 0), bust.from_picture(0, 0, 1), bust.from_picture(0, 1)])
+    to_body = np.stack([bust.from_picture(x=1, z=0), bust.from_picture(x=0, z=0, y=1), bust.from_picture(x=0, z=1)])
     points, quads = skin_of(field, *box, step)
     bust.parts.append((name, kind, points @ to_body, quads, paint_of(paint)))
     bust.outline.append(points @ to_body)
@@ -55,11 +55,11 @@ def spear(bust, top=0.85):
     x, y = -1.42, 0.4
     staff(bust, x, y, top, 'timber')
 
-    def point(points):
+    def spearhead(points):
         path = [(x, y, top - 0.05), (x, y, top + 0.12), (x - 0.01, y, top + 0.50)]
         return tube(points, path, [0.05, 0.115, 0.004], flat=((0, 1, 0), 2))
 
-    carry(bust, 'point', 'metal', 'silver', point, ((x - 0.3, y - 0.2, top - 0.2), (x + 0.3, y + 0.2, top + 0.6)))
+    carry(bust, 'point', 'metal', 'silver', spearhead, ((x - 0.3, y - 0.2, top - 0.2), (x + 0.3, y + 0.2, top + 0.6)))
 
 
 def thunderbolt(bust):

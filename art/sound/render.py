@@ -32,6 +32,7 @@ def midi(notes, program, kind, seconds):
         too_loud, early = habit_of.get(note.pitch, (0, 0))
         start = int(max(0, note.begin - early) * 1000)
         end = int(max(note.end - early + overlap(note, notes, kind), note.begin + 0.08) * 1000)
+        # FluidSynth's amplitude grows with the square of the velocity, so decibels are divided by 40 in place of 20
         velocity = int(min(126, max(20, note.velocity * 10 ** (-too_loud / 40))))
         events += [(start, 4, bytes([NOTE_ON, note.pitch, velocity])), (end, 2, bytes([NOTE_OFF, note.pitch, 0]))]
         if kind in ('held', 'pad') and end - start > 600:  # swell and fade of a breath
@@ -71,7 +72,7 @@ def overlap(note, notes, kind):
         other.pitch == note.pitch and 0 < other.begin - note.begin < note.end - note.begin + 0.1 for other in notes
     )
     if is_repeated:
-        return -0.02  # the same note again needs a new tongue
+        return -0.02  # a gap, without which both would sound as one long note
     return 0.07 if kind == 'held' else 0.25
 
 
@@ -88,8 +89,8 @@ def played(notes, program, kind, seconds):
 
 
 def habits(program, kind, pitches):
-    """How much louder than the middle each note of a sampled voice is (dB), and how much
-    earlier its player must begin to be in time (s)."""
+    """For each pitch of a sampled voice: how many dB to take away, so that all notes are about equally loud, and how
+    many seconds earlier its player must begin to be in time."""
     pitches, gap = sorted(pitches), 2.0
     notes = [
         Note('', start=0, beats=1, pitch=pitch, velocity=66, begin=0.3 + i * gap, end=0.3 + i * gap + 1.4)
@@ -107,9 +108,7 @@ def habits(program, kind, pitches):
     middle = np.median(loud)
     # The share of the difference that is evened out: little for plucked notes, as their attack makes them loud
     evened = 0.15 if kind == 'pluck' else 0.8
-    return {
-        pitch: (np.clip(level - middle, -5, 5) * evened, seconds) for pitch, level, seconds in zip(pitches, loud, early)
-    }
+    return {pitch: (np.clip(level - middle, -5, 5) * evened, lead) for pitch, level, lead in zip(pitches, loud, early)}
 
 
 def smoothed(signal, milliseconds):
@@ -152,7 +151,8 @@ def blown(phrase, start, chance):
     # Pitch in half tones, loudness in dB, vibrato in cents, and how far the tongue closes the reed
     pitch, loud, vibrato, tongue = (np.zeros(len(t)) for _ in range(4))
     for i, note in enumerate(phrase):
-        since = t - (note.begin - start if i else 0)
+        onset = note.begin - start if i else 0  # the first note begins with the breath, a little early
+        since = t - onset
         has_begun = since >= 0
         length = (phrase[i + 1].begin if i + 1 < len(phrase) else end) - note.begin
         share = np.clip(since / length, 0, 1)
@@ -168,7 +168,7 @@ def blown(phrase, start, chance):
     vibrato_phase = 2 * np.pi * np.cumsum(4.8 + 0.01 * drift) / RATE
     wave = smoothed(vibrato, 80) * np.sin(vibrato_phase)
     cents = 100 * smoothed(pitch, 55) + wave + np.clip(drift, -4, 4) - 35 * np.exp(-t / 0.05)
-    hz = 440 * 2 ** ((cents - 6900) / 1200)
+    hz = 440 * 2 ** ((cents - 6900) / 1200)  # A4 is pitch 69
     strength = 10 ** ((smoothed(loud, 90) + 0.05 * wave) / 20) * (1 - np.clip(tongue, 0, 0.85))
     strength *= (
         np.sin(np.clip(t / 0.09, 0, 1) * np.pi / 2) ** 2
@@ -193,6 +193,7 @@ def skin(hz, stroke, chance):
     for ratio, strength in ((1, 1), (1.594, 0.42), (2.136, 0.24), (2.653, 0.12)):
         if not is_open:  # the lowest mode hardly sounds
             strength = 0.35 if ratio == 1 else strength * 1.6
+        # The pitch starts 16 % higher and falls within hundredths of a second
         cycles = hz * ratio * (t + 0.018 * 0.16 * (1 - np.exp(-t / 0.018)))
         sound += strength * np.sin(2 * np.pi * cycles) * np.exp(-t / (life / ratio**0.8))
     hand = shape(chance.standard_normal((len(t), 1)), band(350, 1800 if is_open else 3200))[:, 0]
@@ -233,7 +234,7 @@ def play_part(score, part, settings):
     # Level 0 is -24 LUFS
     sound *= 10 ** ((settings['level'] - 24 - loudness(sound)) / 20)
     angle = (settings.get('pan', 0) / 100 + 1) * np.pi / 4
-    middle = sound.mean(1, keepdims=True)
+    middle = sound.mean(1, keepdims=True)  # mixed in, it narrows the part's own stereo sound
     return (0.35 * sound + 0.65 * middle) * [np.cos(angle) * 2**0.5, np.sin(angle) * 2**0.5]
 
 
@@ -246,7 +247,9 @@ def render(path, out):
         dry += sound
         wet += sound * 10 ** (settings.get('room', -9) / 20)
     mix = dry + convolve(shape(wet, highpass(160)), room())
-    mix = ride(shape(mix, lambda hz: highpass(32)(hz) * 10 ** (0.15 / (1 + (2200 / np.maximum(hz, 1)) ** 2))))
+    lift = 3  # of the high end, in dB
+    mix = shape(mix, lambda hz: highpass(32)(hz) * 10 ** (lift / 20 / (1 + (2200 / np.maximum(hz, 1)) ** 2)))
+    mix = ride(mix)
     fade = int(RATE * 1.2)
     mix[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
     start = RATE // 100  # without a click
@@ -260,7 +263,14 @@ def render(path, out):
     print(f'{name}: {size / RATE:.1f} s, {score.bars} bars, peak before rounding {20 * np.log10(peak):.1f} dB')
 
 
-def follow(values, hop, count):
+def averaged(values, reach, mode='edge'):
+    """Makes each value the mean of those up to `reach` before and after it, the near ones counting most; `mode`: how
+    np.pad() continues the curve beyond its ends."""
+    window = np.hanning(2 * reach + 1)
+    return np.convolve(np.pad(values, reach, mode=mode), window / window.sum(), 'valid')
+
+
+def stretched(values, hop, count):
     """Stretches a curve that has one value for every `hop` samples to one for each of `count` samples."""
     return np.interp(np.arange(count), np.arange(len(values)) * hop + hop / 2, values)[:, None]
 
@@ -268,22 +278,19 @@ def follow(values, hop, count):
 def dip_peaks(mix):
     """Rounds the rare tops by making the music softer around them for a moment."""
     gain = np.minimum(1, HIGHEST_PEAK / np.maximum(np.abs(mix).max(1), 1e-9))
-    hop, window = 64, np.hanning(17)
+    hop = 64
     gain = np.minimum.reduceat(gain, np.arange(0, len(mix), hop))
     gain = np.minimum.reduce([np.roll(gain, k) for k in range(-8, 9)])
-    gain = np.convolve(np.pad(gain, 8, mode='edge'), window / window.sum(), 'valid')
-    return mix * follow(gain, hop, len(mix))
+    return mix * stretched(averaged(gain, 8), hop, len(mix))
 
 
 def ride(mix):
     """A slow hand on the fader: soft passages up, loud ones down, at most 3 dB."""
-    hop, window = RATE // 10, np.hanning(61)
+    hop = RATE // 10
     power = (shape(mix, kweight)[: len(mix) // hop * hop] ** 2).reshape(-1, hop, 2).mean(1).sum(1)
-    power = np.convolve(np.pad(power, 30, mode='reflect'), window / window.sum(), 'valid')
-    level = 10 * np.log10(power + 1e-12)
-    gain, window = np.clip((np.median(level) - level) * 0.55, -3, 3), np.hanning(31)
-    gain = np.convolve(np.pad(gain, 15, mode='edge'), window / window.sum(), 'valid')
-    return mix * 10 ** (follow(gain, hop, len(mix)) / 20)
+    level = 10 * np.log10(averaged(power, 30, mode='reflect') + 1e-12)
+    gain = np.clip((np.median(level) - level) * 0.55, -3, 3)
+    return mix * 10 ** (stretched(averaged(gain, 15), hop, len(mix)) / 20)
 
 
 def save(sound, path, title, quality='3'):

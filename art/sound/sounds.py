@@ -19,33 +19,33 @@ D3, F3, A3, D4, E4, G4, A4, D5, E5, F_SHARP_5, A5 = (
 # `life` is how many seconds a sound takes to fall to a third.
 
 
-def struck(hz, ratios, strengths, lives, soft, seconds=1.5):
-    """Partials of these ratios to the frequency, each dying in its own time; `soft`: the sound's rise in seconds."""
+def struck(hz, ratios, strengths, lives, rise, seconds=1.5):
+    """Partials of these ratios to the frequency, each dying in its own time; `rise`: seconds to full strength."""
     t = np.arange(int(RATE * seconds)) / RATE
     sound = sum(
         strength * np.sin(2 * np.pi * hz * ratio * t) * np.exp(-t / life)
         for ratio, strength, life in zip(ratios, strengths, lives)
     )
-    return sound * np.sin(np.clip(t / soft, 0, 1) * np.pi / 2) ** 2
+    return sound * np.sin(np.clip(t / rise, 0, 1) * np.pi / 2) ** 2
 
 
-def puff(chance, low, high, life, soft=0.002, seconds=0.6):
+def puff(chance, low, high, life, rise=0.002, seconds=0.6):
     """A breath of noise between two frequencies: the scrape of stone, leaves, a card."""
     t = np.arange(int(RATE * seconds)) / RATE
     noise = shape(chance.standard_normal((len(t), 1)), band(low, high))[:, 0]
-    return noise / np.abs(noise).max() * np.exp(-t / life) * np.clip(t / soft, 0, 1)
+    return noise / np.abs(noise).max() * np.exp(-t / life) * np.clip(t / rise, 0, 1)
 
 
 def wood(chance, hz, life=0.035):
     lives = life, life * 0.5, life * 0.25
-    return struck(hz * chance.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), lives, soft=0.0015, seconds=0.4)
+    return struck(hz * chance.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), lives, rise=0.0015, seconds=0.4)
 
 
 def stone(chance, hz, weight=1.0):
     """`weight`: how loud the blow's low thud is."""
     strengths, lives = (0.5, 0.4, 0.2, 0.08), (0.03, 0.024, 0.016, 0.01)
-    blow = struck(hz * chance.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), strengths, lives, soft=0.0015, seconds=0.6)
-    blow += weight * struck(hz * 0.24, (1, 1.5), (1, 0.3), (0.075, 0.05), soft=0.004, seconds=0.6)
+    blow = struck(hz * chance.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), strengths, lives, rise=0.0015, seconds=0.6)
+    blow += weight * struck(hz * 0.24, (1, 1.5), (1, 0.3), (0.075, 0.05), rise=0.004, seconds=0.6)
     return blow + 0.22 * puff(chance, 500, 2600, 0.03)
 
 
@@ -55,7 +55,7 @@ def bronze(hz, life=0.55):
         (0.5, 1, 1.003, 2.0, 2.76, 4.07),
         (0.25, 0.6, 0.4, 0.22, 0.09, 0.03),
         (life, life, life, life * 0.5, life * 0.3, life * 0.15),
-        soft=0.005,
+        rise=0.005,
         seconds=1.6,
     )
 
@@ -64,7 +64,7 @@ def string(hz, life=0.5):
     partial = np.arange(1, 13)
     ratios = partial * (1 + 0.00012 * partial * partial)  # a stiff string's partials lie a little too high
     strengths = np.sin(np.pi * partial * 0.23) / partial**1.35  # plucked at a quarter of its length
-    return struck(hz, ratios, strengths, life / (1 + 0.35 * (partial - 1)), soft=0.003, seconds=1.6)
+    return struck(hz, ratios, strengths, life / (1 + 0.35 * (partial - 1)), rise=0.003, seconds=1.6)
 
 
 def lay(*strokes):

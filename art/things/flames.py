@@ -34,11 +34,11 @@ TONGUES = {
 def flame(size):
     """Painted at three times its size, then reduced."""
     fine = 3
-    n = SIDE * fine
-    rows, columns = np.mgrid[0:n, 0:n] / n
+    fine_side = SIDE * fine
+    rows, columns = np.mgrid[0:fine_side, 0:fine_side] / fine_side
     x = (columns - 0.5) * 2.1  # -1 to 1 over the picture, and a little beyond
     height = np.clip((0.975 - rows) / 0.96, -0.05, 1.05)  # above the embers
-    heat = np.zeros((n, n))
+    heat = np.zeros((fine_side, fine_side))
     for k, tongue in enumerate(TONGUES[size]):
         lean, wide, high, bend = tongue
         up = np.clip(height / high, 0, 1)  # 1 at the tongue's tip
@@ -47,13 +47,15 @@ def flame(size):
         inside = (1 - np.abs(x - middle) / half) * (height < high) * (height > 0)
         heat = np.maximum(heat, np.clip(inside, 0, 1) * (1 - 0.07 * k))
     glow = np.clip(heat * (1.55 - 1.0 * height), 0, 1)
-    layer = np.floor(glow * 5) / 5  # tongues within the fire, their edges soft
+    # Five steps of heat with soft edges look like tongues within the fire
+    layer = np.floor(glow * 5) / 5
     glow = 0.55 * glow + 0.45 * (layer + np.clip((glow - layer) * 5 * 1.6, 0, 1) / 5)
     stops = np.array([stop for stop, _ in HEAT])
     colours = np.array([[int(colour[i : i + 2], 16) for i in (1, 3, 5)] for _, colour in HEAT], float)
     picture = np.stack(
         [np.interp(glow, stops, colours[:, i]) for i in range(3)] + [np.clip(heat / 0.05, 0, 1) * 255], 2
     )
+    # While the size is reduced, colours are multiplied by their opacity: clear pixels don't tint the rim
     picture[..., :3] *= picture[..., 3:] / 255
     picture = picture.reshape(SIDE, fine, SIDE, fine, 4).mean((1, 3))
     picture[..., :3] /= np.maximum(picture[..., 3:] / 255, 1e-3)

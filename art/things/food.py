@@ -4,9 +4,8 @@ from parts import jar, leaf, on_circle
 from still import GOLDEN_ANGLE, thing
 
 
-def bowl(model, r, surface, heap, count, bit, rough, high):
-    """A bowl in the paint `surface`, heaped with `count` bits in the paint `heap`; `bit`: their radius, `high`: how steep
-    the heap is."""
+def bowl(model, r, surface, filling, count, bit_radius, rough, steepness):
+    """A bowl in the paint `surface`, heaped with `count` bits in the paint `filling`; `steepness`: of the heap."""
     outline = [
         (r * 0.42, 0),
         (r * 0.45, 0.05),
@@ -17,16 +16,16 @@ def bowl(model, r, surface, heap, count, bit, rough, high):
         (r * 0.9, 0.33),
     ]
     model.turned(0, 0, 0, outline, surface, sides=56, shade=0.5)
-    model.ball(0, 0, 0.32, r * 0.93, heap, flat=high * 0.62, rough=0.02)
+    model.ball(0, 0, 0.32, r * 0.93, filling, flat=steepness * 0.62, rough=0.02)
     for k in range(count):
         angle = k * GOLDEN_ANGLE
-        away = math.sqrt((k + 0.5) / count)
+        from_middle = math.sqrt((k + 0.5) / count)  # 1 at the rim
         model.ball(
-            r * 0.93 * away * math.cos(angle),
-            r * 0.93 * away * math.sin(angle),
-            0.33 + r * high * 0.60 * (1 - away * away) ** 0.6,
-            bit * model.random.uniform(0.8, 1.2),
-            heap,
+            r * 0.93 * from_middle * math.cos(angle),
+            r * 0.93 * from_middle * math.sin(angle),
+            0.33 + r * steepness * 0.60 * (1 - from_middle * from_middle) ** 0.6,
+            bit_radius * model.random.uniform(0.8, 1.2),
+            filling,
             rough=rough,
         )
 
@@ -36,16 +35,16 @@ def water(model):
     jar(model, 0, 0.06, 0, size=1.0, surface='clay', band='sky', fill='water')
     model.turned(0.44, -0.42, 0, [(0.18, 0), (0.26, 0.10), (0.28, 0.20), (0.25, 0.20), (0.25, 0.175)], 'clay', sides=40)
     model.turned(0.44, -0.42, 0.16, [(0.25, 0), (0.25, 0.02)], 'water', sides=40)
-    for x, y, z, r in ((-0.42, -0.40, 0.10, 0.095), (-0.60, -0.28, 0.06, 0.055)):
+    for x, y, z, r in ((-0.42, -0.40, 0.10, 0.095), (-0.60, -0.28, 0.06, 0.055)):  # drops
         model.ball(x, y, z, r, 'sky')
         model.turned(x, y, z + r * 0.5, [(r * 0.84, 0), (r * 0.4, r * 0.7), (0.004, r * 1.3)], 'sky', sides=24)
 
 
 @thing
 def fish(model):
-    with model.at(0, 0, 0.30), model.turned_by(18, 'Y'):
+    with model.at(0, 0, 0.30), model.rotated(18, 'Y'):
         one_fish(model, 1.0)
-    with model.at(0.04, -0.12, -0.14), model.turned_by(-8, 'Y'):
+    with model.at(0.04, -0.12, -0.14), model.rotated(-8, 'Y'):
         one_fish(model, 0.92)
 
 
@@ -90,7 +89,7 @@ def fish_body(model, s):
 def vegetables(model):
     """Three carrots."""
     for x, y, turn, length in ((-0.18, 0, 22, 0.95), (0.012, -0.10, 4, 1.05), (0.192, 0, -20, 0.92)):
-        with model.at(x, y, 0), model.turned_by(turn, 'Y', (0, 0, 0.5)):
+        with model.at(x, y, 0), model.rotated(turn, 'Y', (0, 0, 0.5)):
             carrot(model, length)
 
 
@@ -98,13 +97,14 @@ def carrot(model, length):
     outline = ((0.010, 0), (0.055, 0.14), (0.105, 0.38), (0.150, 0.66), (0.158, 0.80), (0.11, 0.88), (0.04, 0.90))
     outline = [(r, z * length) for r, z in outline]
     model.turned(0, 0, -0.46 * length, outline, 'carrot', sides=32, shade=0.5)
-    for z in (0.10, 0.26, 0.40, 0.03):  # furrows
+    for z in (0.10, 0.26, 0.40, 0.03):  # short furrows here and there, on the side that is seen
         r = 0.158 * (0.52 + z)
         angles = [z * 40 + bend for bend in (0, 0.4, 0.8)]
         furrow = [(r * math.cos(angle), -r * abs(math.sin(angle)) - 0.012, z * length) for angle in angles]
         model.curve(furrow, 0.006, 'spice')
     for k in range(7):
-        x, y = (k - 3) * 0.075, k % 3 - 1
+        x = (k - 3) * 0.075  # how far the stalk leans to the side
+        y = k % 3 - 1  # -1 to the front, 1 to the back
         stalk = [(0, 0, 0.42 * length), (x * 0.8, 0.02 * y, 0.66 * length), (x * 1.7, 0.05 * y, 0.86 * length)]
         model.curve(stalk, (0.022, 0.012), 'leaf')
         for pair in range(4):
@@ -133,7 +133,7 @@ def oil(model):
 
 @thing
 def meat(model):
-    with model.turned_by(-38, 'Y'):
+    with model.rotated(-38, 'Y'):
         outline = [(0.06, 0), (0.24, 0.06), (0.34, 0.22), (0.33, 0.42), (0.22, 0.64), (0.11, 0.80), (0.075, 0.86)]
         model.turned(0, 0, -0.55, outline, 'meat', sides=44, shade=0.6)
         model.turned(0, 0, -0.555, [(0.02, 0), (0.20, 0.012), (0.23, 0.05)], 'pearl', sides=44)
@@ -148,7 +148,7 @@ def meat(model):
 
 @thing
 def bread(model):
-    with model.turned_by(18, 'X'):
+    with model.rotated(18, 'X'):
         outline = [(0.40, 0), (0.56, 0.07), (0.60, 0.18), (0.54, 0.29), (0.36, 0.37), (0.004, 0.40)]
         model.turned(0, 0, 0, outline, 'bread', sides=60, shade=0.5)
         for k in range(8):
@@ -162,12 +162,12 @@ def bread(model):
 
 @thing
 def salt(model):
-    bowl(model, 0.58, 'timber', 'salt', count=90, bit=0.05, rough=0.25, high=1.05)
+    bowl(model, 0.58, 'timber', 'salt', count=90, bit_radius=0.05, rough=0.25, steepness=1.05)
 
 
 @thing
 def spice(model):
-    bowl(model, 0.58, 'gold', 'spice', count=120, bit=0.034, rough=0.2, high=1.15)
+    bowl(model, 0.58, 'gold', 'spice', count=120, bit_radius=0.034, rough=0.2, steepness=1.15)
 
 
 @thing
@@ -216,11 +216,11 @@ def honey(model):
     ]
     model.turned(0, 0, 0, outline, 'clay', sides=52, shade=0.5)
     model.turned(0, 0, 0.72, [(0.29, 0), (0.29, 0.055)], 'honey', sides=40)
-    for degrees, length in ((250, 0.20), (275, 0.36), (300, 0.26), (325, 0.12), (228, 0.12)):  # it runs over
+    for degrees, length in ((250, 0.20), (275, 0.36), (300, 0.26), (325, 0.12), (228, 0.12)):  # honey runs over the rim
         drop = ((0.30, 0.79), (0.37, 0.78), (0.375, 0.70), (0.40, 0.66 - length * 0.5), (0.475, 0.62 - length))
         drop = [on_circle(r, math.radians(degrees), z) for r, z in drop]
         model.curve(drop, (0.050, 0.060), 'honey')
-    with model.turned_by(24, 'Y', (0.05, 0, 0.8)):
+    with model.rotated(24, 'Y', (0.05, 0, 0.8)):
         model.pole((0.05, 0, 0.72), (0.05, 0, 1.30), 0.030, 'timber')
         for k, surface in enumerate(('honey', 'honey', 'timber', 'timber')):  # the dipper's rings
             outline = [(0.05, 0), (0.085, 0.015), (0.05, 0.035)]
@@ -230,7 +230,7 @@ def honey(model):
 @thing
 def lemons(model):
     for x, y, z, turn in ((-0.30, 0.05, 0.22, 30), (0.28, 0.10, 0.22, -50), (0.02, -0.30, 0.20, 80)):
-        with model.at(x, y, z, turn), model.turned_by(90, 'Y'):
+        with model.at(x, y, z, turn), model.rotated(90, 'Y'):
             outline = [
                 (0.004, 0),
                 (0.045, 0.03),

@@ -1,4 +1,4 @@
-"""Arms, engines, tools and tokens: what cards, studies and quests are about."""
+"""Arms, engines, tools, buildings and emblems: what cards, studies and quests are about."""
 import math
 from mathutils import Vector
 import engines, fort, troops
@@ -21,12 +21,12 @@ engine('ballista', fort.ballista, turn=-38)
 engine('scorpio', engines.scorpio, turn=-38)
 engine('onager', engines.onager, turn=-150)
 engine('firepot', engines.firepot, turn=0)
-engine('fire_tower', lambda: engines.firetower(2), turn=28)
-engine('arrow_tower', lambda: fort.tower(4), turn=28)
+engine('fire_tower', lambda: engines.firetower(level=2), turn=28)
+engine('arrow_tower', lambda: fort.tower(fort.ASHLAR), turn=28)
 
 
 def banner_cloth(model, w, h, z, surface):
-    """Hangs from its bar at height z, sways a little and ends in three tails with a golden trim."""
+    """A cloth that hangs from a bar at height z, sways a little and ends in three tails with a golden trim."""
 
     def point(across, down):
         """`across`, `down`: 0 to 1."""
@@ -70,8 +70,9 @@ def imperial(model):
 
 def gladius(model, x, z, turn):
     """A short sword; x and z: where its blade begins."""
-    with model.turned_by(turn, 'Y', (x, 0, z)):
+    with model.rotated(turn, 'Y', (x, 0, z)):
         blade = [(-0.065, 0), (-0.052, 0.30), (-0.066, 0.56), (0, 0.78), (0.066, 0.56), (0.052, 0.30), (0.065, 0)]
+        ridge_end = 0.72  # a little below the point
         for ridge, order in ((-0.024, 1), (0.024, -1)):  # front and back; the order makes the face look outwards
             for k in range(6):
                 (start_x, start_z), (end_x, end_z) = blade[k], blade[k + 1]
@@ -79,8 +80,8 @@ def gladius(model, x, z, turn):
                 corners = [
                     (x + start_x, 0, z + start_z),
                     (x + end_x, 0, z + end_z),
-                    (x, ridge, z + min(0.72, high)),
-                    (x, ridge, z + min(0.72, low)),
+                    (x, ridge, z + min(ridge_end, high)),
+                    (x, ridge, z + min(ridge_end, low)),
                 ]
                 model.mesh('steel', corners[::order], [(0, 1, 2, 3)], shade=0.8 if k < 3 else 0.5)
         model.box(x, 0, z - 0.05, 0.24, 0.09, 0.055, 'gold')
@@ -127,7 +128,7 @@ def tactics(model):
             chevron = [on_shield(k * 0.12 - 0.36, direction * (0.52 + 0.16 * (1 - abs(k - 3) / 3))) for k in range(7)]
             model.curve(chevron, 0.018, 'gold')
         x, y, z = on_shield(0, 0)
-        with model.turned_by(90, 'X', (x, y, z)):
+        with model.rotated(90, 'X', (x, y, z)):
             boss = [(0.17, 0), (0.165, 0.03), (0.11, 0.04), (0.10, 0.09), (0.05, 0.14), (0.004, 0.155)]
             model.turned(x, y, z - 0.02, boss, 'gold')
 
@@ -138,12 +139,12 @@ def helmet(model):
         outline = [(0.36, 0.02), (0.37, 0.12), (0.35, 0.26), (0.28, 0.40), (0.16, 0.49), (0.004, 0.52)]
         model.turned(0, 0, 0, outline, 'steel', sides=60, shade=0.5)
         model.turned(0, 0, 0, [(0.385, 0.03), (0.385, 0.075)], 'gold', sides=60, shade=0.5)
-        with model.turned_by(12, 'Y', (0.36, 0, 0.10)):
+        with model.rotated(12, 'Y', (0.36, 0, 0.10)):
             model.box(0.40, 0, 0.075, 0.16, 0.56, 0.035, 'gold', taper=0.015)
-        with model.turned_by(-18, 'Y', (-0.36, 0, 0.04)):
+        with model.rotated(-18, 'Y', (-0.36, 0, 0.04)):
             model.box(-0.44, 0, 0.0, 0.24, 0.60, 0.035, 'steel', taper=0.02)
         for side in (1, -1):
-            with model.turned_by(side * 8, 'X', (0, side * 0.35, 0.05)):
+            with model.rotated(side * 8, 'X', (0, side * 0.35, 0.05)):
                 model.box(0.12, side * 0.345, -0.34, 0.28, 0.035, 0.42, 'steel', taper=0.03)
                 model.box(0.12, side * 0.365, -0.29, 0.20, 0.012, 0.30, 'gold', taper=0.03)
                 model.ball(0.12, side * 0.372, -0.15, 0.035, 'steel')
@@ -165,7 +166,7 @@ def horn(model):
         model.pole(start, end, 0.024 + 0.0022 * k, 'brass')
         model.ball(*end, 0.0245 + 0.0022 * k, 'brass', shade=0.5)
     x, _, z = tube[-1]  # where the bell begins
-    with model.turned_by(128, 'Y', (x, 0, z)):
+    with model.rotated(128, 'Y', (x, 0, z)):
         bell = [(0.070, 0), (0.078, 0.10), (0.105, 0.18), (0.165, 0.25), (0.215, 0.275), (0.205, 0.28), (0.10, 0.20)]
         model.turned(x, 0, z, bell, 'gold')
     model.pole((0.36, -0.03, -0.42), (-0.34, -0.03, 0.40), 0.030, 'timber')
@@ -178,14 +179,14 @@ def tools(model):
     """Hammer and chisel crossed over a dressed stone."""
     model.box(0, 0.16, -0.62, 0.92, 0.40, 0.36, 'ashlar', taper=0.012)
     model.box(0, 0.16, -0.27, 0.92, 0.40, 0.02, 'stone', taper=0.02)
-    with model.turned_by(38, 'Y', (0, -0.06, 0)):
+    with model.rotated(38, 'Y', (0, -0.06, 0)):
         model.pole((0, -0.10, -0.62), (0, -0.10, 0.52), 0.046, 'timber')
         model.box(0, -0.10, 0.40, 0.56, 0.20, 0.21, 'iron', taper=0.012)
         for side in (1, -1):
             model.box(side * 0.27, -0.10, 0.385, 0.07, 0.23, 0.24, 'steel', taper=0.01)
         for k in range(4):
             model.turned(0, -0.10, -0.58 + k * 0.06, [(0.054, 0), (0.054, 0.03)], 'leather')
-    with model.turned_by(-42, 'Y', (0, 0.02, 0)):
+    with model.rotated(-42, 'Y', (0, 0.02, 0)):
         model.pole((0, 0.06, -0.52), (0, 0.06, -0.10), 0.042, 'wood')
         model.turned(0, 0.06, -0.12, [(0.052, 0), (0.052, 0.05)], 'gold')
         model.box(0, 0.06, -0.08, 0.085, 0.06, 0.50, 'steel', taper=0.004)
@@ -252,7 +253,7 @@ def walls(model):
     with model.at(0, 0, 0, turn=-30):
         for x in (-1, 0, 1):
             with model.at(x, 0):
-                model.add_figure(fort.wall(4))
+                model.add_figure(fort.wall(fort.ASHLAR))
 
 
 @thing
@@ -260,7 +261,7 @@ def palisade(model):
     with model.at(0, 0, 0, turn=-30):
         for x in (-0.5, 0.5):
             with model.at(x, 0):
-                model.add_figure(fort.wall(1))
+                model.add_figure(fort.wall(fort.LOGS))
 
 
 @thing
@@ -336,10 +337,10 @@ def coin(model):
         model.turned(0.34 + 0.02 * (k % 2), 0.25, k * 0.075, rim, 'gold', sides=48)
     for k in range(3):
         model.turned(-0.42 - 0.02 * (k % 2), 0.12, k * 0.075, rim, 'gold', sides=48)
-    with model.turned_by(72, 'X', (0, -0.2, 0.36)):
+    with model.rotated(72, 'X', (0, -0.2, 0.36)):
         outline = [(0.37, 0), (0.385, 0.02), (0.385, 0.06), (0.37, 0.08), (0.32, 0.08), (0.315, 0.062)]
         model.turned(0, -0.2, 0.33, outline, 'gold', sides=64, shade=0.6)
-        with model.at(0, -0.2, 0.405), model.turned_by(-90, 'X'):
+        with model.at(0, -0.2, 0.405), model.rotated(-90, 'X'):
             wreath(model, 0.21, leaves=9, size=0.72, gap=0.5)
             eagle(model, 0, 0, -0.11, size=0.30)
 
@@ -347,7 +348,7 @@ def coin(model):
 @thing
 def research(model):
     """A scroll held open, a pen and an ink pot."""
-    with model.at(0, 0, 0, turn=-10), model.turned_by(44, 'X'):
+    with model.at(0, 0, 0, turn=-10), model.rotated(44, 'X'):
         height = lambda x: 0.10 * math.cos(x / 0.62 * 3.0) ** 2  # of the sheet, which lies in waves
         for k in range(16):
             left, right = 0.62 * (k / 8 - 1), 0.62 * ((k + 1) / 8 - 1)
@@ -384,7 +385,7 @@ def prestige(model):
         points.append((r * math.sin(angle), 0, r * math.cos(angle)))
     for start, end in zip(points, points[1:] + points[:1]):
         model.mesh('gold', [start, (0, -0.17, 0), end], [(0, 1, 2)], shade=0.5)
-    with model.turned_by(90, 'X', (0, -0.10, 0)):
+    with model.rotated(90, 'X', (0, -0.10, 0)):
         model.turned(0, -0.10, 0, [(0.15, 0), (0.15, 0.06), (0.12, 0.08)], 'brass')
         model.turned(0, -0.10, 0.05, [(0.11, 0), (0.10, 0.04), (0.05, 0.07), (0.003, 0.08)], 'garnet')
 
@@ -410,7 +411,7 @@ def senate(model):
     model.box(0, 0.12, -0.22, 0.70, 0.05, 0.44, 'rose')
     model.box(0, 0.04, 0.22, 0.86, 0.20, 0.06, 'marble')
     model.mesh('marble', [(-0.46, -0.07, 0.28), (0.46, -0.07, 0.28), (0, -0.07, 0.50)], [(0, 1, 2)], shade=0.6)
-    for eaves, face in ((-0.46, (3, 2, 1, 0)), (0.46, (0, 1, 2, 3))):
+    for eaves, face in ((-0.46, (3, 2, 1, 0)), (0.46, (0, 1, 2, 3))):  # the order makes both slopes look outwards
         slope = [(eaves, -0.07, 0.28), (0, -0.07, 0.50), (0, 0.14, 0.50), (eaves, 0.14, 0.28)]
         model.mesh('tile', slope, [face], shade=0.5)
     model.ball(0, -0.09, 0.36, 0.055, 'gold')
@@ -424,7 +425,8 @@ def relocation(model):
     model.mesh('cream', [(-0.46, -0.21, 0), (0.46, -0.21, 0), (0, -0.21, 0.42)], [(0, 1, 2)], shade=0.6)
     for side in (1, -1):
         for k in range(7):  # rows of tiles, each over the one below
-            low, high = k / 7, (k + 1.25) / 7 if k < 6 else 1  # from the eaves, 0, to the ridge, 1
+            low = k / 7  # from the eaves, 0, to the ridge, 1
+            high = (k + 1.25) / 7 if k < 6 else 1
             low_x, low_z = side * 0.70 * (1 - low), -0.12 + 0.64 * low
             high_x, high_z = side * 0.70 * (1 - high), -0.12 + 0.64 * high
             model.mesh(
@@ -496,8 +498,8 @@ def storehouse(model):
 def cog(model):
     """A mill's wheel and pinion: work that goes on by itself."""
 
-    def wheel(x, z, r, teeth, turn, paint):
-        with model.turned_by(90, 'X', (x, 0, z)):
+    def wheel(x, z, r, teeth, turn, surface):
+        with model.rotated(90, 'X', (x, 0, z)):
             outline = [
                 (r * 0.86, 0),
                 (r * 0.86, 0.14),
@@ -507,14 +509,14 @@ def cog(model):
                 (r * 0.28, 0.16),
                 (r * 0.14, 0.16),
             ]
-            model.turned(x, 0, z - 0.07, outline, paint, sides=48, shade=0.5)
+            model.turned(x, 0, z - 0.07, outline, surface, sides=48, shade=0.5)
             model.turned(x, 0, z + 0.05, [(r * 0.13, 0), (r * 0.13, 0.08), (r * 0.05, 0.10)], 'iron', sides=20)
         for k in range(teeth):
-            with model.turned_by(turn + k * 360 / teeth, 'Y', (x, 0, z)):
-                model.box(x, 0, z + r * 0.80, r * 0.24, 0.13, r * 0.24, paint, taper=r * 0.03)
+            with model.rotated(turn + k * 360 / teeth, 'Y', (x, 0, z)):
+                model.box(x, 0, z + r * 0.80, r * 0.24, 0.13, r * 0.24, surface, taper=r * 0.03)
 
-    wheel(-0.14, 0.10, 0.50, teeth=12, turn=0, paint='brass')
-    wheel(0.46, -0.36, 0.28, teeth=8, turn=10, paint='gold')
+    wheel(-0.14, 0.10, 0.50, teeth=12, turn=0, surface='brass')
+    wheel(0.46, -0.36, 0.28, teeth=8, turn=10, surface='gold')
 
 
 @thing

@@ -34,7 +34,7 @@ def garment(model, outline, surface, trim, stripes, sash, sash_height):
     each stripe on that half, in the paint `trim`. The left half mirrors both."""
     depth = 0.07
     hem = outline[0][1]
-    with model.turned_by(-12, 'X'):
+    with model.rotated(-12, 'X'):
         whole = outline + [(-x, z) for x, z in reversed(outline)]
         count = len(whole)
         front = tuple(range(count))[::-1]
@@ -70,8 +70,8 @@ def wood(model):
                 y, z = (k - (count - 1) / 2) * 0.34, 0.17 + layer * 0.29
                 model.pole((-0.62, y, z), (0.62, y, z), 0.165, 'bark', sides=18)
                 for end in (-0.62, 0.62):
-                    # turned_by() rotates what its block builds; turned() makes a round body.
-                    with model.turned_by(90, 'Y', (end, y, z)):
+                    # rotated() rotates what its block builds; turned() makes a round body.
+                    with model.rotated(90, 'Y', (end, y, z)):
                         for r, out, surface in rings:
                             model.turned(end, y, z - out, [(r, 0), (r, 2 * out)], surface, sides=30, shade=0.6)
 
@@ -91,7 +91,7 @@ def marble(model):
     with model.at(0, 0, 0, turn=-30):
         model.box(0, 0.12, 0, 1.15, 0.66, 0.34, 'marble', taper=0.01)
         model.box(-0.18, 0.14, 0.35, 0.66, 0.52, 0.30, 'marble', taper=0.01)
-    with model.turned_by(90, 'Y', (0.10, -0.50, 0.17)):
+    with model.rotated(90, 'Y', (0.10, -0.50, 0.17)):
         outline = [(0.20, 0), (0.20, 0.06), (0.155, 0.08), (0.150, 0.60), (0.18, 0.63), (0.18, 0.68)]
         model.turned(0.10, -0.50, -0.32, outline, 'marble', sides=40, shade=0.5)
 
@@ -128,7 +128,7 @@ def lead(model):
     model.turned(
         0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], 'lead', sides=40, shade=0.6
     )
-    with model.turned_by(90, 'X', (0, -0.02, 0.62)):
+    with model.rotated(90, 'X', (0, -0.02, 0.62)):
         angles = [k * 0.5236 for k in range(13)]  # once around in twelve steps
         ring = [(0.09 * math.cos(angle), -0.02 + 0.09 * math.sin(angle), 0.62) for angle in angles]
         model.curve(ring, 0.022, 'iron')
@@ -177,7 +177,7 @@ def fine_furniture(model):
         for (low_x, low_z), (high_x, high_z) in zip(back, back[1:]):
             corners = [(low_x, -0.24, low_z), (low_x, 0.24, low_z), (high_x, 0.24, high_z), (high_x, -0.24, high_z)]
             model.mesh('wood', corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
-        with model.turned_by(90, 'X', (-0.44, 0, 0.64)):
+        with model.rotated(90, 'X', (-0.44, 0, 0.64)):
             model.turned(
                 -0.44, 0, 0.40, [(0.09, 0), (0.125, 0.04), (0.125, 0.44), (0.09, 0.48)], 'rose', sides=36, shade=0.5
             )
@@ -259,7 +259,7 @@ def furs(model):
         (0.05, -0.74),
     ]
     whole = outline + [(-x, z) for x, z in reversed(outline)]
-    with model.turned_by(-18, 'X'):
+    with model.rotated(-18, 'X'):
         model.mesh('pelt', [(x, 0, z) for x, z in whole], [tuple(range(len(whole)))[::-1]], shade=0.5)
         for _ in range(330):
             x, z = model.random.uniform(-0.44, 0.44), model.random.uniform(-0.50, 0.62)
@@ -280,11 +280,11 @@ def furs(model):
 @thing
 def utensils(model):
     """A wooden spoon and a knife."""
-    with model.turned_by(34, 'Y'):
+    with model.rotated(34, 'Y'):
         model.pole((0, 0, -0.72), (0, 0, 0.14), 0.040, 'timber')
         model.ball(0, 0.04, 0.36, 0.21, 'timber', flat=1.25, shade=0.6)
         model.ball(0, -0.09, 0.37, 0.165, 'wood', flat=1.3, shade=0.4)
-    with model.turned_by(-34, 'Y'):
+    with model.rotated(-34, 'Y'):
         model.pole((0, -0.16, -0.72), (0, -0.16, -0.22), 0.050, 'wood')
         model.turned(0, -0.16, -0.23, [(0.055, 0), (0.055, 0.05)], 'gold')
         blade = [(-0.055, -0.18), (0.085, -0.18), (0.10, 0.25), (0.02, 0.62), (-0.05, 0.40)]
@@ -330,7 +330,7 @@ def plumbing(model):
     model.curve([(-0.70, 0, 0.30), (-0.30, 0, 0.30)], 0.15, 'lead')
     model.turned(-0.02, 0, 0.12, [(0.18, 0), (0.20, 0.03), (0.20, 0.34), (0.18, 0.37)], 'bronze', sides=40)
     for x in (-0.62, -0.30):
-        with model.turned_by(90, 'Y', (x, 0, 0.30)):
+        with model.rotated(90, 'Y', (x, 0, 0.30)):
             model.turned(x, 0, 0.26, [(0.19, 0), (0.19, 0.08)], 'bronze', sides=36)
     model.curve([(0.10, 0, 0.30), (0.30, 0, 0.30), (0.42, 0, 0.26), (0.48, 0, 0.14), (0.48, 0, 0.02)], 0.095, 'bronze')
     model.turned(0.48, 0, -0.04, [(0.12, 0), (0.12, 0.06)], 'gold', sides=36)
@@ -357,7 +357,7 @@ def carpets(model):
             model.pole((0.68, y, 0.015), (0.75, y - 0.005, 0.01), 0.012, 'canvas')
         model.pole((-0.48, -0.50, 0.16), (-0.48, 0.30, 0.16), 0.16, 'crimson')
         for y in (-0.50, 0.30):
-            with model.turned_by(90, 'X', (-0.48, y, 0.16)):
+            with model.rotated(90, 'X', (-0.48, y, 0.16)):
                 for r, surface in ((0.13, 'gold'), (0.10, 'crimson'), (0.07, 'gold'), (0.04, 'crimson')):
                     thick = 0.028 + r * 0.1
                     model.turned(-0.48, y, 0.16 - thick / 2, [(r, 0), (r, thick)], surface, sides=30)
@@ -379,7 +379,7 @@ def Mosaic(model):
         'dyyytyyyd',
         'ddddddddd',
     ]
-    with model.at(0, 0, 0, turn=-20), model.turned_by(34, 'X'):
+    with model.at(0, 0, 0, turn=-20), model.rotated(34, 'X'):
         model.box(0, 0, 0, 1.28, 1.28, 0.10, 'stone', taper=0.01)
         for row, letters in enumerate(picture):
             for column, letter in enumerate(letters):
@@ -390,7 +390,7 @@ def Mosaic(model):
 
 @thing
 def tableware(model):
-    with model.turned_by(62, 'X', (-0.10, 0.25, 0.42)):
+    with model.rotated(62, 'X', (-0.10, 0.25, 0.42)):
         outline = [(0.30, 0), (0.50, 0.05), (0.54, 0.075), (0.49, 0.075), (0.33, 0.03), (0.32, 0.035), (0.004, 0.035)]
         model.turned(-0.10, 0.25, 0.42, outline, 'silver', sides=64, shade=0.5)
         model.turned(-0.10, 0.25, 0.455, [(0.34, 0), (0.335, 0.012)], 'gold', sides=60)
@@ -415,7 +415,7 @@ def tableware(model):
 
 def blossom(model, x, y, z, size, surface, heart):
     """Seven petals round a heart, seen half from above."""
-    with model.turned_by(62, 'X', (x, y, z)):
+    with model.rotated(62, 'X', (x, y, z)):
         for k in range(7):
             angle = k * math.tau / 7
             petal = x + 0.15 * size * math.cos(angle), y + 0.15 * size * math.sin(angle), z
@@ -457,7 +457,7 @@ def ivory_carvings(model):
 @thing
 def jewellery(model):
     """A ring with its stone."""
-    with model.turned_by(76, 'X', (0, 0, 0.30)):
+    with model.rotated(76, 'X', (0, 0, 0.30)):
         model.curve([on_circle(0.40, k * math.tau / 40, 0.30) for k in range(41)], 0.062, 'gold')
     model.turned(0, -0.02, 0.70, [(0.10, 0), (0.17, 0.06), (0.20, 0.14), (0.17, 0.15)], 'gold', sides=6)
     gem = [(0.004, 0), (0.214, 0.20), (0.174, 0.30), (0.094, 0.34)]
@@ -469,10 +469,10 @@ def jewellery(model):
 @thing
 def cosmetics(model):
     """A hand mirror and a jar of salve."""
-    with model.turned_by(-16, 'Y'), model.turned_by(76, 'X', (0, 0.10, 0.62)):
+    with model.rotated(-16, 'Y'), model.rotated(76, 'X', (0, 0.10, 0.62)):
         model.turned(0, 0.10, 0.60, [(0.36, 0), (0.38, 0.02), (0.38, 0.05), (0.34, 0.07)], 'gold', sides=56)
         model.turned(0, 0.10, 0.672, [(0.33, 0), (0.32, 0.012)], 'silver', sides=56)
-    with model.turned_by(-16, 'Y'):
+    with model.rotated(-16, 'Y'):
         model.pole((0, 0.10, -0.20), (0, 0.10, 0.28), 0.045, 'gold')
         model.ball(0, 0.10, -0.22, 0.070, 'garnet')
         model.ball(0, 0.08, 0.25, 0.070, 'gold')
@@ -544,7 +544,7 @@ def bolt_of(model, x, y, z, length, r, surface):
         model.pole((-half, 0, r), (half, 0, r), r, surface)
         model.pole((-half - 0.08, 0, r), (half + 0.08, 0, r), 0.04, 'wood')
         for end in (half, -half):
-            with model.turned_by(90, 'Y', (end, 0, r)):
+            with model.rotated(90, 'Y', (end, 0, r)):
                 for outer in (0.78, 0.52):
                     inner = outer - 0.12
                     ring = [(r * outer, 0), (r * outer, 0.024)]
@@ -594,7 +594,7 @@ def dye(model):
     for k in range(9):  # it has run over
         drop = ((0.58, 0.47), (0.62, 0.40 - 0.05 * (k % 3)), (0.595, 0.36 - 0.08 * (k % 3)))
         model.curve([on_circle(r, k * math.tau / 9, z) for r, z in drop], (0.030, 0.026), 'purple')
-    with model.turned_by(-30, 'Y', (0.1, 0, 0.4)):
+    with model.rotated(-30, 'Y', (0.1, 0, 0.4)):
         model.pole((0.1, 0, 0.38), (0.1, 0, 1.0), 0.035, 'timber')
     for x, y, size in ((0.62, -0.46, 1.0), (-0.58, -0.50, 0.8)):  # the snails that give the colour
         model.ball(x, y, 0.11 * size, 0.14 * size, 'pearl', flat=0.8)
@@ -612,8 +612,8 @@ def exotic_plants(model):
     for k in range(8):
         model.turned(0.01 * k, 0, -0.42 + k * 0.085, [(0.060, 0), (0.078, 0.05), (0.060, 0.09)], 'bark', sides=20)
     for k in range(11):
-        high, name = (0.58, 'greens') if k % 2 else (0.42, 'leaf')
-        frond(model, k * math.tau / 11 + 0.2, high, name)
+        high, surface = (0.58, 'greens') if k % 2 else (0.42, 'leaf')
+        frond(model, k * math.tau / 11 + 0.2, high, surface)
 
 
 def frond(model, angle, high, surface):

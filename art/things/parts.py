@@ -8,9 +8,9 @@ def on_circle(r, angle, z):
 
 
 def leaf(model, x, y, z, length, turn, lift=25, surface='leaf', wide=0.42):
-    """One leaf, folded along its middle."""
+    """One leaf, folded along its middle. `turn`, `lift`: degrees; `wide`: half its width as a share of its length."""
     steps = 8
-    with model.at(x, y, z, turn), model.turned_by(-lift, 'Y'):
+    with model.at(x, y, z, turn), model.rotated(-lift, 'Y'):
         for side in (1, -1):
             edge, middle = [], []
             for k in range(steps + 1):
@@ -73,7 +73,8 @@ def eagle(model, x, y, z, size, surface='gold'):
 
 
 def wreath(model, r, surface='gold', leaves=13, size=1.0, gap=0.30):
-    """Two sprays of laurel that meet below, in the plane of the picture; `gap`: angle between their tips and the top."""
+    """Two sprays of laurel that meet below, in the plane of the picture. `r`: the wreath's radius; `size`: that of its
+    leaves; `gap`: the angle in radians from the top to each spray's tip."""
     for side in (1, -1):
         stem = []
         for k in range(13):
@@ -87,7 +88,7 @@ def wreath(model, r, surface='gold', leaves=13, size=1.0, gap=0.30):
                 x = side * (r + off_stem * size) * math.sin(angle)
                 z = -(r + off_stem * size) * math.cos(angle)
                 turn = -side * math.degrees(angle + lean) + (180 if side == 1 else 0)
-                with model.turned_by(turn, 'Y', (x, -0.02, z)):
+                with model.rotated(turn, 'Y', (x, -0.02, z)):
                     model.ball(x, -0.02, z, 0.034 * size, surface, flat=1, shade=shade)
                     model.ball(x + 0.045 * size, -0.02, z, 0.036 * size, surface, flat=0.85, shade=shade)
                     model.ball(x + 0.088 * size, -0.02, z, 0.020 * size, surface, flat=0.8, shade=shade)
@@ -100,7 +101,7 @@ def chest_of(model, fill, wood='wood', band='gold'):
         model.box(x, 0, -0.004, 0.09, 0.66, 0.475, band, taper=-0.02)
     model.box(0, -0.335, 0.24, 0.17, 0.04, 0.20, band)
     model.box(0, -0.36, 0.29, 0.045, 0.03, 0.08, 'dark')
-    with model.turned_by(-62, 'X', (0, 0.33, 0.48)):
+    with model.rotated(-62, 'X', (0, 0.33, 0.48)):
         chest_lid(model, wood, band)
     fill(model)
 
@@ -130,13 +131,13 @@ def coins(model, x, y, z, count, spread):
     rim = [(r, 0), (r, thick), (r * 0.84, thick), (r * 0.80, thick * 0.7)]
     for k in range(count):
         angle = k * GOLDEN_ANGLE
-        away = math.sqrt((k + 0.5) / count)
-        coin_x = x + spread * away * math.cos(angle)
-        coin_y = y + spread * 0.62 * away * math.sin(angle)
-        coin_z = z + (1 - away * away) * spread * 0.42
+        from_middle = math.sqrt((k + 0.5) / count)  # 1 at the heap's rim
+        coin_x = x + spread * from_middle * math.cos(angle)
+        coin_y = y + spread * 0.62 * from_middle * math.sin(angle)
+        coin_z = z + (1 - from_middle * from_middle) * spread * 0.42
         middle = coin_x, coin_y, coin_z
-        tilt_x = model.turned_by(model.random.uniform(-32, 32), 'X', middle)
-        tilt_y = model.turned_by(model.random.uniform(-32, 32), 'Y', middle)
+        tilt_x = model.rotated(model.random.uniform(-32, 32), 'X', middle)
+        tilt_y = model.rotated(model.random.uniform(-32, 32), 'Y', middle)
         with tilt_x, tilt_y:
             model.turned(*middle, rim, 'gold', sides=24)
             model.turned(
@@ -168,7 +169,7 @@ def case(model, x, y, z, size=1.0, turn=0, surface='timber'):
                     model.box(post, -0.49, 0, 0.13, 0.05, 0.94, 'wood')
                 for beam in (0, 0.81):
                     model.box(0, -0.49, beam, 0.78, 0.05, 0.13, 'wood')
-                with model.turned_by(45, 'Y', (0, 0, 0.47)):
+                with model.rotated(45, 'Y', (0, 0, 0.47)):
                     model.box(0, -0.485, 0.41, 0.98, 0.03, 0.12, 'wood')
         model.box(0, 0, 0.90, 0.98, 0.98, 0.05, 'wood')
         model.box(0, 0, 0.93, 0.74, 0.74, 0.03, surface)
@@ -176,11 +177,11 @@ def case(model, x, y, z, size=1.0, turn=0, surface='timber'):
 
 def card(model, x, y, z, lean, surface='tyrian'):
     """A game card standing up."""
-    with model.turned_by(lean, 'Y', (x, y, z)):
+    with model.rotated(lean, 'Y', (x, y, z)):
         model.box(x, y, z, 0.62, 0.018, 0.94, 'parchment')
         model.box(x, y - 0.012, z + 0.03, 0.56, 0.012, 0.88, 'gold')
         model.box(x, y - 0.019, z + 0.05, 0.52, 0.012, 0.84, surface)
-        with model.turned_by(90, 'X', (x, y - 0.03, z + 0.48)):
+        with model.rotated(90, 'X', (x, y - 0.03, z + 0.48)):
             model.turned(x, y - 0.03, z + 0.47, [(0.18, 0), (0.18, 0.012), (0.16, 0.016)], 'gold', sides=40)
             model.turned(x, y - 0.03, z + 0.475, [(0.15, 0), (0.15, 0.014)], surface, sides=40)
         eagle(model, x, y - 0.06, z + 0.40, size=0.22)

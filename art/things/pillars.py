@@ -17,13 +17,13 @@ WIDE = 112  # units of the screen
 # A cell of the sheet in pixels: the part stands in its middle, on the line GROUND
 MARGIN = 20
 GROUND = 400
-RISE = 0.05  # how much higher the camera stands for each unit of distance: hardly
+RISE = 0.05  # how much higher the camera stands for each unit of distance: it looks almost level
 FLAT = View(
     px=SCALE * 100,
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.85, -0.95, 1.0)).normalized(),
-    deep=math.hypot(1, RISE) / RISE,
+    deep=math.hypot(1, RISE) / RISE,  # see View
 )
 R = 0.400  # the shaft's radius; 1 is 100 units of the screen
 DYES = dict(
@@ -40,6 +40,8 @@ SURFACES.update({'dye' + name: (dye, 0.04, 0) for name, dye in DYES.items()}, co
 
 
 class Column(God):
+    """Built from the round, fine parts that statues of gods have, too."""
+
     def shaft(self, low, high):
         flutes = 22
         steps = 8  # points to a flute
@@ -64,7 +66,7 @@ class Column(God):
         self.turned(0, 0, z, [(R * 0.8, 0)] + rim + [(R * 0.8, h)], 'gold', sides=72, shade=0.5)
 
 
-def foot(rings):
+def base(rings):
     def draw(model):
         for k in range(rings):
             r = 0.545 - 0.11 * k / max(3, rings)
@@ -78,11 +80,11 @@ def foot(rings):
 
 
 def middle(model):
-    model.shaft(-1, 2)
+    model.shaft(-1, 2)  # longer than the picture, which is cut out of it
 
 
 def scroll(model, x):
-    with model.turned_by(90, 'X', (x, 0, 0.675)):
+    with model.rotated(90, 'X', (x, 0, 0.675)):
         model.turned(x, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', sides=48, shade=0.4)
     direction = 1 if x > 0 else -1
     spiral = []
@@ -118,7 +120,7 @@ class Pillars:
 
     def write(self, path):
         # Name → height in units of the screen, and the function that draws it
-        parts = {'PillarBase_Rings%02d' % rings: (14 + 10 * rings, foot(rings)) for rings in range(1, 5)}
+        parts = {'PillarBase_Rings%02d' % rings: (14 + 10 * rings, base(rings)) for rings in range(1, 5)}
         parts['PillarMiddle'] = 60, middle
         parts.update({'PillarTopTall_' + dye: (92, capital(dye)) for dye in DYES})
         usual_oversample = kit.OVERSAMPLE
@@ -127,7 +129,7 @@ class Pillars:
         cell = wide + 2 * MARGIN, GROUND + 40
         sheet = Still(cell, pivot=(cell[0] // 2, GROUND), samples=14, view=FLAT)
         for name, (_, draw) in parts.items():
-            column = Column(1, seed=5)
+            column = Column(size=1, seed=5)  # size: on the map, without effect here
             draw(column)
             sheet.add(name, column)
         sheet.render()

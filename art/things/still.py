@@ -6,7 +6,7 @@
     def wine(model):                # x to the right, y away from us, z up; any size: it is fitted into its picture
         model.amphora(0, 0, 1.0)
 
-What shines by itself in life shines here, too: metal, glass, glazed clay."""
+What is shiny in life is shiny here, too: metal, glass, glazed clay."""
 import os, zlib
 import bmesh, bpy, numpy as np
 from mathutils import Vector
@@ -23,7 +23,7 @@ NEAR = View(
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.85, -0.95, 1.25)).normalized(),
-    deep=np.hypot(1, RISE) / RISE,
+    deep=np.hypot(1, RISE) / RISE,  # see View
 )
 # Paints that shine, and their roughness: 0 is a mirror
 METALS = dict(
@@ -78,15 +78,16 @@ GOLDEN_ANGLE = 2.4  # radians: turned by it again and again, things spread evenl
 
 
 def thing(draw):
-    """Registers a function under its name, without the _ at the end that keeps it apart from other names in the file."""
+    """Registers a function under its name, which is the picture's name, too. A _ at its end is left out: it only keeps
+    the function apart from other names in the file."""
     THINGS[draw.__name__.strip('_')] = draw
     return draw
 
 
 class Thing(gods.God, town.Town, land.Land, works.Works):
-    """A figure made of the kit's parts. They are rounder than on the map, see round_balls()."""
+    """A figure made of the kit's parts, but with rounder balls than on the map: see round_balls()."""
 
-    def of_one(self, surface):
+    def in_one_surface(self, surface):
         """Gives everything the same surface."""
         all_points, all_faces, all_shades, all_smooth = [], [], [], []
         for points, faces, shades, smooth in self.faces.values():
@@ -111,20 +112,20 @@ class Thing(gods.God, town.Town, land.Land, works.Works):
 
 
 class Still(Sheet):
-    """A sheet whose metals and glazes shine, with a warm light from behind."""
+    """A sheet whose metals and glazes shine in two more lights."""
 
     def stage(self, width, height):
         scene = super().stage(width, height)
-        for towards, energy, colour in (
-            ((1.0, 0.8, 0.5), 1.5, (1, 0.86, 0.68)),
-            ((0.5, -1, 0.1), 0.45, (1, 0.84, 0.7)),
+        for towards_lamp, energy, colour in (
+            ((1.0, 0.8, 0.5), 1.5, (1, 0.86, 0.68)),  # from behind
+            ((0.5, -1, 0.1), 0.45, (1, 0.84, 0.7)),  # from the front
         ):
             lamp = bpy.data.lights.new('fill', 'SUN')
             lamp.energy = energy
             lamp.angle = 0.5
             lamp.color = colour
             placed = bpy.data.objects.new('fill', lamp)
-            placed.rotation_euler = Vector(towards).to_track_quat('Z', 'Y').to_euler()
+            placed.rotation_euler = Vector(towards_lamp).to_track_quat('Z', 'Y').to_euler()
             scene.collection.objects.link(placed)
         bpy.data.lights['sun'].angle = 0.2
         return scene
@@ -179,7 +180,7 @@ class Things:
         os.makedirs(folder, exist_ok=True)
         sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=12, view=NEAR)
         for name in self.names:
-            figure = Thing(1, zlib.crc32(name.encode()))
+            figure = Thing(size=1, seed=zlib.crc32(name.encode()))  # size: on the map, without effect here
             THINGS[name](figure)
             sheet.add(name, figure.fitted())
         sheet.render()

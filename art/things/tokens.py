@@ -1,8 +1,8 @@
-"""Packs of cards, the premium coins, the city's services, and things that stand for deeds."""
+"""Packs of cards, aurei, the city's services, and things that stand for deeds."""
 import math
-import engines
+import engines, kit
 from parts import card, case, chest_of, eagle, jar, leaf, wreath
-from still import GOLDEN_ANGLE, kit, thing
+from still import GOLDEN_ANGLE, thing
 
 kit.SURFACES.update(
     packWhite=('#EDE4D2', 0.05, 0.05),
@@ -30,7 +30,7 @@ def pack(model, colour):
     model.mesh(colour, [(x, -0.098, z) for x, z in flap], [tuple(range(7))[::-1]], shade=0.95)
     for (start_x, start_z), (end_x, end_z) in zip(flap[1:], flap[2:] + flap[:1]):
         model.pole((start_x, -0.10, start_z), (end_x, -0.10, end_z), 0.020, 'gold')
-    with model.turned_by(90, 'X', (0, -0.10, 0.38)):
+    with model.rotated(90, 'X', (0, -0.10, 0.38)):
         model.turned(0, -0.10, 0.37, [(0.155, 0), (0.165, 0.02), (0.16, 0.05), (0.13, 0.055)], 'gold', sides=40)
         seal = 'packRed' if colour == 'packPurple' else 'tyrian'
         model.turned(0, -0.10, 0.40, [(0.125, 0), (0.125, 0.02)], seal, sides=40)
@@ -43,7 +43,7 @@ for colour in ('White', 'Red', 'Purple', 'Blue', 'Orange', 'Black'):
         pack(model, 'pack' + colour)
 
     def angled(model, colour=colour):
-        with model.turned_by(10, 'Y'), model.at(0, 0, 0, turn=-24):
+        with model.rotated(10, 'Y'), model.at(0, 0, 0, turn=-24):
             pack(model, 'pack' + colour)
 
     straight.__name__ = 'cardPack' + colour
@@ -52,12 +52,12 @@ for colour in ('White', 'Red', 'Purple', 'Blue', 'Orange', 'Black'):
     thing(angled)
 
 
-# ---------------------------------------------------------------- premium coins
+# ---------------------------------------------------------------- aurei, called vevovo in the pictures' names
 
 
 def aureus(model, x, y, z, r=0.20, lean=0, turn=0):
     """Silver with a purple stone."""
-    with model.turned_by(lean, 'X', (x, y, z)), model.turned_by(turn, 'Y', (x, y, z)):
+    with model.rotated(lean, 'X', (x, y, z)), model.rotated(turn, 'Y', (x, y, z)):
         outline = [
             (r * 0.96, 0),
             (r, r * 0.06),
@@ -75,12 +75,12 @@ def heap_of_aurei(model, x, y, z, count, spread, r):
     """A heap of radius `spread` of coins of radius r."""
     for k in range(count):
         angle = k * GOLDEN_ANGLE + 0.5
-        away = math.sqrt((k + 0.4) / count)
+        from_middle = math.sqrt((k + 0.4) / count)  # 1 at the heap's rim
         aureus(
             model,
-            x + spread * away * math.cos(angle),
-            y + spread * 0.66 * away * math.sin(angle),
-            z + (1 - away * away) * spread * 0.52,
+            x + spread * from_middle * math.cos(angle),
+            y + spread * 0.66 * from_middle * math.sin(angle),
+            z + (1 - from_middle * from_middle) * spread * 0.52,
             r,
             lean=model.random.uniform(-10, 48),
             turn=model.random.uniform(-34, 34),
@@ -118,7 +118,7 @@ def vevovo_medium_pile(model):
 
 @thing
 def vevovo_helmet(model):
-    with model.turned_by(180, 'X', (0, 0, 0.26)):
+    with model.rotated(180, 'X', (0, 0, 0.26)):
         outline = [(0.46, 0.02), (0.47, 0.12), (0.45, 0.26), (0.36, 0.40), (0.20, 0.50), (0.004, 0.53)]
         model.turned(0, 0, 0, outline, 'steel', sides=60, shade=0.5)
         model.turned(0, 0, 0, [(0.49, 0.0), (0.50, 0.03), (0.49, 0.075)], 'gold', sides=60)
@@ -182,7 +182,7 @@ def entertainment(model):
     """The two masks of the stage: one laughs, one weeps."""
     for side, surface, is_laughing in ((-1, 'cream2', True), (1, 'rose', False)):
         smile = 1 if is_laughing else -1
-        with model.at(side * 0.30, 0.10 * side, 0.06 * side), model.turned_by(side * 10, 'Y'):
+        with model.at(side * 0.30, 0.10 * side, 0.06 * side), model.rotated(side * 10, 'Y'):
             model.ball(0, 0, 0, 0.40, surface, flat=1.16, shade=0.5)
             model.ball(0, -0.12, 0.10, 0.33, surface, flat=1.0, shade=0.5)
             for eye in (1, -1):
@@ -254,7 +254,7 @@ def administration(model):
     for line in range(6):
         x, length = (0, 0.54) if line < 5 else (-0.02, 0.32)  # the last line is shorter
         model.box(x, -0.07, 0.34 - line * 0.115, length, 0.02, 0.026, 'ink')
-    with model.turned_by(90, 'X', (0.27, -0.09, -0.36)):
+    with model.rotated(90, 'X', (0.27, -0.09, -0.36)):
         model.turned(0.27, -0.09, -0.38, [(0.14, 0), (0.15, 0.02), (0.14, 0.06), (0.09, 0.065)], 'crimson', sides=30)
     for x in (0.20, 0.34):
         model.box(x, -0.09, -0.72, 0.085, 0.016, 0.28, 'crimson', taper=0.01)
@@ -300,13 +300,13 @@ def beauty(model):
 @thing
 def education(model):
     """A wax tablet and its pen."""
-    with model.turned_by(-8, 'Y'):
+    with model.rotated(-8, 'Y'):
         model.box(0, 0, -0.50, 0.92, 0.08, 1.16, 'wood', taper=0.01)
         model.box(0, -0.030, -0.42, 0.76, 0.06, 1.00, 'cream2')
         lines = ((0, 0.56), (0, 0.42), (0, 0.56), (0, 0.42), (-0.06, 0.44))  # x of the middle, and length
         for k, (x, length) in enumerate(lines):
             model.box(x, -0.064, 0.38 - k * 0.17, length, 0.012, 0.035, 'leather')
-    with model.turned_by(34, 'Y', (0.28, -0.16, 0)):
+    with model.rotated(34, 'Y', (0.28, -0.16, 0)):
         model.pole((0.28, -0.16, -0.44), (0.28, -0.16, 0.48), 0.034, 'gold')
         model.turned(0.28, -0.16, -0.62, [(0.004, 0), (0.034, 0.18)], 'steel', sides=24)
         model.box(0.28, -0.16, 0.46, 0.12, 0.03, 0.14, 'gold', taper=-0.01)
@@ -341,7 +341,7 @@ def justice(model):
 
 @thing
 def torch(model):
-    with model.turned_by(12, 'Y'):
+    with model.rotated(12, 'Y'):
         model.turned(0, 0, -0.80, [(0.045, 0), (0.075, 0.70), (0.10, 0.78)], 'wood', sides=30)
         model.turned(0, 0, -0.06, [(0.12, 0), (0.16, 0.08), (0.17, 0.14), (0.13, 0.14)], 'iron', sides=36)
         for k in range(3):
@@ -353,7 +353,7 @@ def torch(model):
 def volley(model):
     """Three arrows that come down."""
     for x, y, z in ((-0.34, 0, -0.10), (0, -0.1, 0.10), (0.32, 0, -0.02)):
-        with model.turned_by(32, 'Y', (x, y, z)):
+        with model.rotated(32, 'Y', (x, y, z)):
             model.pole((x, y, z - 0.42), (x, y, z + 0.52), 0.020, 'timber')
             model.turned(x, y, z - 0.68, [(0.004, 0), (0.075, 0.20), (0.03, 0.27)], 'steel', sides=4)
             for k in range(3):
@@ -402,7 +402,7 @@ def heal(model):
 
 @thing
 def letter(model):
-    with model.turned_by(-7, 'Y'):
+    with model.rotated(-7, 'Y'):
         model.box(0, 0, -0.38, 1.16, 0.05, 0.78, 'parchment', taper=0.004)
         for side in (1, -1):
             model.mesh(
@@ -414,14 +414,14 @@ def letter(model):
         model.mesh(
             'cream2', [(-0.58, -0.045, 0.405), (0.58, -0.045, 0.405), (0, -0.085, -0.08)], [(2, 1, 0)], shade=0.95
         )
-        with model.turned_by(90, 'X', (0, -0.09, -0.06)):
+        with model.rotated(90, 'X', (0, -0.09, -0.06)):
             model.turned(0, -0.09, -0.07, [(0.17, 0), (0.185, 0.02), (0.16, 0.05), (0.12, 0.05)], 'crimson', sides=26)
         eagle(model, 0, -0.15, -0.115, size=0.17, surface='packRed')
 
 
 @thing
 def map_(model):
-    with model.turned_by(34, 'X'):
+    with model.rotated(34, 'X'):
         folds = [(-0.75 + k * 0.3, 0.05 * (k % 2)) for k in range(6)]  # x and z
         for k in range(5):
             (left, left_z), (right, right_z) = folds[k : k + 2]
@@ -445,7 +445,7 @@ def rings(model):
     """Two hands' rings, joined: an alliance."""
     for side in (1, -1):
         x = side * 0.26
-        with model.turned_by(side * 24, 'Z', (x, 0, 0)), model.turned_by(84, 'X', (x, 0, 0)):
+        with model.rotated(side * 24, 'Z', (x, 0, 0)), model.rotated(84, 'X', (x, 0, 0)):
             angles = [k * math.tau / 44 for k in range(45)]
             circle = [(x + 0.40 * math.cos(angle), 0.40 * math.sin(angle), 0) for angle in angles]
             model.curve(circle, 0.070, 'gold' if side > 0 else 'silver')
@@ -455,7 +455,7 @@ def rings(model):
 def urn(model):
     """Where votes are cast."""
     jar(model, 0, 0, 0, size=1.0, surface='clay', band='ink')
-    with model.turned_by(14, 'Y', (0.02, 0, 1.0)):
+    with model.rotated(14, 'Y', (0.02, 0, 1.0)):
         model.box(0.02, 0, 0.94, 0.20, 0.02, 0.32, 'packWhite')
         model.ball(0.02, -0.02, 1.14, 0.05, 'crimson', flat=1, shade=0.5)
 
@@ -496,11 +496,11 @@ def speech(model):
 @thing
 def eye(model):
     """A seer's glass: a look at what others do."""
-    with model.turned_by(28, 'Y'), model.turned_by(76, 'X', (0, 0, 0.25)):
+    with model.rotated(28, 'Y'), model.rotated(76, 'X', (0, 0, 0.25)):
         angles = [k * math.tau / 40 for k in range(41)]
         model.curve([(0.42 * math.cos(angle), 0.42 * math.sin(angle), 0.25) for angle in angles], 0.065, 'gold')
         model.turned(0, 0, 0.24, [(0.40, 0), (0.36, 0.05), (0.20, 0.085), (0.004, 0.10)], 'glass', sides=50)
-    with model.turned_by(28, 'Y'):
+    with model.rotated(28, 'Y'):
         model.pole((0, 0, -0.18), (0, 0, -0.28), 0.045, 'gold')
         model.pole((0, 0, -0.28), (0, 0, -0.76), 0.062, 'wood')
         model.ball(0, 0, -0.78, 0.07, 'gold')

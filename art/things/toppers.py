@@ -1,6 +1,6 @@
 """The statues of the hall of conquests, seen from near: art/draw toppers.
 
-Each shape is rendered once, all in METAL whatever paints it names; `cast` gives its picture the colours of a metal."""
+Each shape is rendered once, all in PAINT, whatever paints it names; cast() gives its picture a metal's colours."""
 import math, os
 import numpy as np
 from mathutils import Vector
@@ -9,7 +9,7 @@ from parts import eagle, on_circle, wreath
 from pictures import write_png
 from still import NEAR, SIDE, Still, Thing, round_balls
 
-METAL = 'silver'
+PAINT = 'silver'
 STEM = 0.12  # x of the stem of the letter B
 
 
@@ -27,7 +27,7 @@ def beast(model, trunk, parts, legs, melt=0.07, low=(-0.55, -0.3, 0.08), high=(0
         return body
 
     points, quads = clay.skin_of(field, low, high, 0.013)
-    model.mesh(METAL, [Vector(point) for point in points.astype(float)], quads.tolist(), shade=0.5, smooth=True)
+    model.mesh(PAINT, [Vector(point) for point in points.astype(float)], quads.tolist(), shade=0.5, smooth=True)
 
 
 def both_sides(*limbs):
@@ -40,7 +40,7 @@ def horse(model):
         beast(
             model,
             ([(-0.20, 0, 0.40), (-0.08, 0, 0.46), (0.08, 0, 0.60)], [0.135, 0.125, 0.12]),
-            [
+            [  # neck, head, tail, ears, mane
                 ([(0.08, 0, 0.62), (0.17, 0, 0.80), (0.24, 0, 0.90)], [0.11, 0.075, 0.062]),
                 ([(0.24, 0, 0.91), (0.33, 0, 0.85), (0.39, 0, 0.79)], [0.060, 0.045, 0.036]),
                 ([(-0.30, 0, 0.42), (-0.42, 0, 0.36), (-0.46, 0, 0.18)], [0.04, 0.05, 0.02]),
@@ -60,7 +60,7 @@ def wolf(model):
         beast(
             model,
             ([(-0.30, 0, 0.44), (-0.05, 0, 0.43), (0.20, 0, 0.46)], [0.105, 0.095, 0.125]),
-            [
+            [  # neck, head, tail, ears
                 ([(0.20, 0, 0.50), (0.32, 0, 0.60)], [0.10, 0.085]),
                 ([(0.33, 0, 0.61), (0.44, 0, 0.58), (0.52, 0, 0.56)], [0.085, 0.048, 0.032]),
                 ([(-0.36, 0, 0.44), (-0.46, 0, 0.36), (-0.50, 0, 0.20)], [0.035, 0.045, 0.015]),
@@ -83,7 +83,7 @@ def fox(model):
         beast(
             model,
             ([(-0.10, 0, 0.24), (-0.02, 0, 0.38), (0.06, 0, 0.54)], [0.165, 0.135, 0.085]),
-            [
+            [  # head, ears, tail
                 ([(0.08, 0, 0.64), (0.17, 0, 0.62), (0.27, 0, 0.58)], [0.105, 0.055, 0.022]),
                 ([(0.05, 0.065, 0.70), (0.03, 0.085, 0.83)], [0.042, 0.006]),
                 ([(0.05, -0.065, 0.70), (0.03, -0.085, 0.83)], [0.042, 0.006]),
@@ -103,14 +103,14 @@ def fox(model):
 
 
 def eagle_on_ball(model):
-    eagle(model, 0, 0, 0.24, size=0.82, surface=METAL)
-    model.ball(0, 0, 0.14, 0.12, METAL, flat=0.8)
+    eagle(model, 0, 0, 0.24, size=0.82, surface=PAINT)
+    model.ball(0, 0, 0.14, 0.12, PAINT, flat=0.8)
 
 
 def laurel(model):
     with model.at(0, 0, 0.58):
-        wreath(model, 0.36, METAL, leaves=11, size=1.25, gap=0.5)
-    model.box(0, 0, 0.10, 0.16, 0.12, 0.10, METAL)
+        wreath(model, 0.36, PAINT, leaves=11, size=1.25, gap=0.5)
+    model.box(0, 0, 0.10, 0.16, 0.12, 0.10, PAINT)
 
 
 def ship(model):
@@ -120,18 +120,18 @@ def ship(model):
 
 def helmet(model):
     outline = [(0.27, 0), (0.28, 0.05), (0.27, 0.18), (0.21, 0.32), (0.10, 0.42), (0.004, 0.46)]
-    model.turned(0, 0, 0.20, outline, METAL, sides=60, shade=0.5)
-    model.turned(0, 0, 0.19, [(0.295, 0), (0.30, 0.03), (0.295, 0.065)], METAL, sides=60)
-    model.box(0, -0.27, 0.10, 0.06, 0.06, 0.26, METAL, taper=0.008)
+    model.turned(0, 0, 0.20, outline, PAINT, sides=60, shade=0.5)
+    model.turned(0, 0, 0.19, [(0.295, 0), (0.30, 0.03), (0.295, 0.065)], PAINT, sides=60)
+    model.box(0, -0.27, 0.10, 0.06, 0.06, 0.26, PAINT, taper=0.008)
     horn = ((0.25, 0.42), (0.37, 0.44), (0.45, 0.54), (0.46, 0.68), (0.42, 0.80))  # x and z
     for side in (1, -1):
-        model.curve([(side * x, 0, z) for x, z in horn], (0.062, 0.012), METAL)
-        with model.turned_by(side * 10, 'X'):
-            model.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, METAL, taper=0.015)
+        model.curve([(side * x, 0, z) for x, z in horn], (0.062, 0.012), PAINT)
+        with model.rotated(side * 10, 'X'):
+            model.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, PAINT, taper=0.015)
 
 
 def shield(model):
-    with model.turned_by(80, 'X', (0, 0, 0.50)):
+    with model.rotated(80, 'X', (0, 0, 0.50)):
         outline = [
             (0.36, 0),
             (0.375, 0.02),
@@ -143,14 +143,14 @@ def shield(model):
             (0.08, 0.17),
             (0.004, 0.185),
         ]
-        model.turned(0, 0, 0.47, outline, METAL, sides=64, shade=0.5)
+        model.turned(0, 0, 0.47, outline, PAINT, sides=64, shade=0.5)
         for k in range(12):
-            model.ball(*on_circle(0.35, k * math.tau / 12, 0.53), 0.020, METAL)
+            model.ball(*on_circle(0.35, k * math.tau / 12, 0.53), 0.020, PAINT)
         for k in range(6):
             angle = k * math.tau / 6 + 0.2
             whirl = ((0.17, angle, 0.555), (0.25, angle + 0.25, 0.54), (0.30, angle + 0.10, 0.53))
-            model.curve([on_circle(*point) for point in whirl], (0.018, 0.010), METAL)
-    model.box(0, 0.02, 0.10, 0.22, 0.14, 0.10, METAL)
+            model.curve([on_circle(*point) for point in whirl], (0.018, 0.010), PAINT)
+    model.box(0, 0.02, 0.10, 0.22, 0.14, 0.10, PAINT)
 
 
 def letter(*strokes):
@@ -159,9 +159,9 @@ def letter(*strokes):
     def draw(model):
         for stroke in strokes:
             start, end = (((x - 0.5) * 0.56, 0, 0.16 + z * 0.66) for x, z in stroke)
-            model.pole(start, end, 0.058, METAL, sides=24)
-            model.ball(*start, 0.058, METAL)
-            model.ball(*end, 0.058, METAL)
+            model.pole(start, end, 0.058, PAINT, sides=24)
+            model.ball(*start, 0.058, PAINT)
+            model.ball(*end, 0.058, PAINT)
 
     return draw
 
@@ -182,22 +182,23 @@ def bow(low, high, wide):
 
 def sea_god(model):
     with model.at(0, 0, 0.10, turn=-90, scale=0.82):
-        gods.Neptune(model)
+        gods.neptune(model)
 
 
 def torch_bearer(model):
     with model.at(0, 0, 0.10, turn=-90, scale=0.82):
-        right, left = model.body('white', cloak='white', sash='white', right=(60, 112), left=(16, 60))
+        right_hand, _ = model.body('white', cloak='white', sash='white', right=(60, 112), left=(16, 60))
         model.face('hair', long=True)
-        model.pole(right - Vector((0, 0, 0.10)), right + Vector((0, 0, 0.14)), 0.018, 'wood')
-        model.turned(right.x, right.y, right.z + 0.13, [(0.02, 0), (0.045, 0.04), (0.03, 0.05)], 'gold')
+        model.pole(right_hand - Vector((0, 0, 0.10)), right_hand + Vector((0, 0, 0.14)), 0.018, 'wood')
+        x, y, z = right_hand
+        model.turned(x, y, z + 0.13, [(0.02, 0), (0.045, 0.04), (0.03, 0.05)], 'gold')
         flame = [(0.030, 0), (0.042, 0.04), (0.022, 0.10), (0.002, 0.17)]
-        model.turned(right.x, right.y, right.z + 0.17, flame, 'silver')
+        model.turned(x, y, z + 0.17, flame, 'silver')
 
 
 def as_on_map(describe):
     """The shape that pillar.py draws for the city's map."""
-    return lambda model: describe(model, METAL)
+    return lambda model: describe(model, PAINT)
 
 
 # Name of the picture, with {} in place of the metal → function that makes the shape
@@ -226,7 +227,7 @@ SHAPES = {
     'Forum-Pillar_Topper_World_{}_10': as_on_map(pillar.world(10)),
 }
 # Colours of the darkest hollow, of the surface and of the brightest edge
-METALS = {
+TONES = {
     'Stone': ('#5F5646', '#B3A690', '#F0E8D8'),
     'Bronze': ('#41230F', '#A8622C', '#F3BE86'),
     'Silver': ('#434C56', '#A6B1BB', '#F6F9FB'),
@@ -242,9 +243,10 @@ def metals_of(name):
 def cast(picture, metal):
     """The picture in the colours of that metal."""
     light = picture[..., :3].astype(np.float32) @ np.array([0.3, 0.59, 0.11], np.float32) / 255
-    colours = [[int(colour[i : i + 2], 16) for i in (1, 3, 5)] for colour in METALS[metal]]
+    colours = [[int(colour[i : i + 2], 16) for i in (1, 3, 5)] for colour in TONES[metal]]
     channels = np.array(colours, np.float32).T
-    colour = np.stack([np.interp(light, (0.22, 0.62, 0.95), channel) for channel in channels], 2)
+    hollow, plain, edge = 0.22, 0.62, 0.95  # how bright they are rendered
+    colour = np.stack([np.interp(light, (hollow, plain, edge), channel) for channel in channels], 2)
     return np.concatenate([colour, picture[..., 3:]], 2).astype(np.uint8)
 
 
@@ -258,11 +260,11 @@ class Toppers:
         sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=14, view=NEAR)
         pedestal = [(0.24, 0), (0.24, 0.035), (0.20, 0.05), (0.19, 0.085), (0.22, 0.10), (0.22, 0.125), (0.17, 0.13)]
         for name, shape in SHAPES.items():
-            statue = Thing(1, seed=3)
+            statue = Thing(size=1, seed=3)  # size: on the map, without effect here
             statue.turned(0, 0, 0, pedestal, 'silver', sides=56, shade=0.5)
             with statue.at(0, 0, 0.04, turn=-14):
                 shape(statue)
-            sheet.add(name, statue.of_one(METAL).fitted())
+            sheet.add(name, statue.in_one_surface(PAINT).fitted())
         sheet.render()
         kit.OVERSAMPLE = usual_oversample
         os.makedirs(path, exist_ok=True)

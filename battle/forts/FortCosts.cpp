@@ -37,7 +37,8 @@ bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches)
 {
     if (item.type == kLegateItem) return true;
     const FortItemRules& rules = rulesOf(item.type);
-    return rules.mostInFort > 0 && rules.research != Researches::NONE && getResearchLevel(researches, rules.research) > 0;
+    return rules.mostInFort > 0 && rules.research != Researches::NONE &&
+           getResearchLevel(researches, rules.research) > 0;
 }
 
 FortCost& FortCost::operator+=(const FortCost& other)

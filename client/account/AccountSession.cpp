@@ -142,13 +142,13 @@ void AccountSession::loginAsNewGuest(const Lifetime::Watch& owner, const Handler
     m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), createAccount);
 }
 
-void AccountSession::CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> isTaken)
+void AccountSession::CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> onTaken)
 {
     if (!isGoodName(name)) return;
     m_context.accounts.profileCall(
         ProfileCommands::CheckUserName, owner,
-        [isTaken = std::move(isTaken)](const AccountAnswer& answer) {
-            if (answer.success && answer.nameexists) isTaken();
+        [onTaken = std::move(onTaken)](const AccountAnswer& answer) {
+            if (answer.success && answer.nameexists) onTaken();
         },
         /*argument=*/{}, toJson(UserNameCheck{.username = name}));
 }
@@ -318,7 +318,7 @@ void AccountSession::askForVavurod()
 
 void AccountSession::takeVavurod(int32_t vavurod)
 {
-    const bool wasKnown = m_user.vavurod > 0;  // the balance is 0 until the account server has told it
+    const bool wasKnown = m_user.vavurod > 0;  // 0 may mean that the server hasn't told the balance yet
     const bool isPurchaseExpected = wasKnown && m_context.clock.machineMilliseconds() < m_purchaseWindowEnd;
     const int32_t numAdded = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);

@@ -35,9 +35,9 @@ public:
     /// Whether the player is a guest whose key can't be stored, so that the city is lost when the program ends.
     bool isCityLostAtExit() const;
 
-    /// Calls `isTaken` if an account has this name already. Meant for the time of typing; the server checks again when
-    /// it creates the account.
-    void CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> isTaken);
+    /// Calls `onTaken` if an account has this name already. This warns the player while typing; the server checks again
+    /// when it creates the account.
+    void CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> onTaken);
 
     /// Creates an account with a name. If `device_id` holds a guest's key, that guest account becomes a full one.
     void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done);
@@ -50,7 +50,7 @@ public:
     /// Renews the token when it is time, and ends the session when it has expired. Called once a frame.
     void update();
 
-    /// Renews the token when the first city of a world has been loaded; afterwards the usual interval applies.
+    /// Called for each loaded city. The first one in a world renews the token; afterwards the usual interval applies.
     void setInitialTokenRefresh();
     /// Called when the player may be buying on a web page. For ten minutes the token is renewed every minute. Also
     /// calls externalVevovoPurchaseTriggered().
@@ -63,11 +63,12 @@ public:
     /// Called at each login, when the server has told the account's ID.
     std::function<void(bool isNewGuest)> identified = [](bool) {};
 
-    /// Counts the taps outside the login screen, which the display reports.
+    /// Counts the player's taps. The user interface reports them, except those at the login screen.
     ClickTracker clicks;
 
+    /// A time in which aurei are sold with a bonus.
     struct Sale {
-        float bonusMultiplier = 0;
+        float bonusMultiplier = 0;  // 0.2 = 20 % more aurei
         DateTime start;
         DateTime end;
         std::string type;  // for example "Summer Sale"
@@ -84,6 +85,7 @@ public:
     /// Asks the server. If it doesn't answer, the known state remains.
     void GetEraseStatus(const Lifetime& owner, std::function<void()> then);
 
+    // Whether the player has yet to be told of a reward: for a new account, or for a guest who has chosen a name
     bool isNewlyRegistered = false;
     bool hasUnlockedGuestReward = false;
     int64_t playersMessageWritten = 0;  // when the makers wrote their latest message to all players, in Unix seconds
@@ -104,7 +106,7 @@ private:
     ClientContext& m_context;
     ClientUserData& m_user;
 
-    // All in milliseconds of the machine's clock, since account servers don't run faster in a fast world.
+    // Times are in milliseconds of the machine's clock, since account servers don't run faster in a fast world.
     std::optional<int64_t> m_nextRefresh;  // none while logged out
     std::optional<int64_t> m_tokenExpiry;
     int64_t m_purchaseWindowEnd = 0;  // until then the player may be buying aurei on a web page

@@ -24,7 +24,7 @@ template <class Invited> std::vector<Invited> withNames(std::vector<Invited> fri
     return friends;
 }
 
-/// `then` receives whether the server has granted it.
+/// `then` receives whether the server has granted the request.
 void sendRequest(Client& client, ProfileCommands command, std::string request, const Lifetime& owner,
                  std::function<void(bool)> then)
 {

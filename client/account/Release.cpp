@@ -28,9 +28,10 @@ bool staysInside(const fs::path& path)
 
 fs::path installedFolder()
 {
-    const fs::path programFolder = Resources::programFolder();
-    const bool isInstalled = programFolder.filename() == "pomerium";  // the game's folder + "share/pomerium"
-    return isInstalled ? programFolder.parent_path().parent_path() : programFolder;
+    // An installed game keeps its data in "share/pomerium".
+    const fs::path dataFolder = Resources::programFolder();
+    const bool isInstalled = dataFolder.filename() == "pomerium";
+    return isInstalled ? dataFolder.parent_path().parent_path() : dataFolder;
 }
 
 std::string releaseServer()
@@ -87,9 +88,10 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
     return files;
 }
 
-void addIfChanged(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news)
+void addIfChanged(const ReleaseFile& file, const std::string& installedMd5, const std::string& patcher,
+                  ReleaseNews& news)
 {
-    if (file.md5 == md5) return;
+    if (file.md5 == installedMd5) return;
     const std::string folder = patcher.substr(0, patcher.find('/') + 1);  // empty if the patcher lies in none
     const bool belongsToPatcher =
         !patcher.empty() && (file.path == patcher || (!folder.empty() && file.path.starts_with(folder)));

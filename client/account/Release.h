@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// The released game: a folder with a list of its files. "paths.txt" in it names the server with newer ones.
+// The released game: a folder with a list of its files, and "paths.txt" with the address of newer releases.
 
 /// The installed game's folder; paths in the file list are relative to it.
 std::filesystem::path installedFolder();
@@ -31,5 +31,6 @@ struct ReleaseNews {
     bool needsToUpdate = false;
     std::vector<ReleaseFile> patcherFiles;  // to be downloaded first, since the patcher can't replace itself
 };
-/// Adds `file` to the news if it differs from the installed one. `md5`: the checksum of the installed one, or empty.
-void addIfChanged(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news);
+/// Adds `file` to the news if the installed file has another checksum. `installedMd5` is empty if the file is missing.
+void addIfChanged(const ReleaseFile& file, const std::string& installedMd5, const std::string& patcher,
+                  ReleaseNews& news);

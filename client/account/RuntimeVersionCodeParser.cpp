@@ -53,7 +53,7 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
     std::array<int32_t, 3> newest{};
     for (size_t i = 0; i < newest.size(); ++i) {
         const auto value = m_parsedS3File.find(kVersionKeys[i]);
-        if (value == m_parsedS3File.end()) return true;
+        if (value == m_parsedS3File.end()) return true;  // no login while the newest version is unknown
         newest[i] = value->second;
     }
     const auto ownVersion = GetVersionParts(m_context.accounts.clientVersion);

@@ -25,6 +25,7 @@ public:
     /// Call it as often as you like while playing: it asks every three minutes. `outdated` runs when the player has to
     /// leave.
     void CheckIfOutdated(const std::function<void()>& outdated);
+    /// Makes CheckIfOutdated() wait three minutes before it asks again.
     void ResetLastOutOfDateCheck() { m_lastOutOfDateCheck.reset(); }
 
     /// The last download failed.

@@ -39,7 +39,8 @@ bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
     return placement.valid;
 }
 
-/// Searches along eight rays and returns the nearest valid cell; of equally near ones the first.
+/// Searches along eight rays and returns the nearest valid cell, or {0, 0} if there is none. Of equally near cells the
+/// first one counts.
 Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
     if (CheckIfCanPlaceAtPoint(from)) return m_cell;

@@ -11,6 +11,7 @@ public:
     explicit BattleFormationPlacementManager(FortPlans& plans) : m_plans(plans) {}
 
     bool IsPlacing() const { return m_type != 0; }
+    /// Whether a new item is being placed.
     bool placementPreview() const { return IsPlacing() && m_isNew; }
     uint8_t battleObjectType() const { return m_type; }
     battle::Cell lastGoodPos() const { return m_cell; }

@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
+#include "model/rules/BattleCosts.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
@@ -94,6 +95,21 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
         offer.percent = 0;
     }
     return offer;
+}
+
+MissingMeans missingMeansForForum(const Client& client, const Legion& legion, const PreAttackInfoClient& target,
+                                  int attackCost)
+{
+    const ClientUserData& user = client.user;
+    std::vector<TroopTypes> troops;
+    for (const Cohort_FormationSetup& cohort : legion.formations.value_or(std::vector<Cohort_FormationSetup>()))
+        if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
+    constexpr int kNoEarlierBattles = 0;
+    const int coins = reduceBattleCost(
+        GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, kNoEarlierBattles), user.AccountCardsActive());
+    const int points = CalculatePvPIPCost(user.rank, target.rank, kNoEarlierBattles);
+    return {.coins = user.coinBase < attackCost + coins ? coins : 0,
+            .imperialPoints = user.ImperialPoints() < points ? points : 0};
 }
 
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type)

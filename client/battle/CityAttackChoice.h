@@ -15,7 +15,7 @@ class Client;
 /// A resident of the city as a target of the attack.
 struct PreAttackInfoClient : PreAttackInfo {
     int gloryReward = 0;             // the resident's share of the city's glory
-    int numHouseBandsAvailable = 0;  // number of `houseBrackets` with a house that the attacker can capture
+    int numHouseBandsAvailable = 0;  // ranges of levels (`houseBrackets`) with a house that can be captured
     DateTime occupyRazeCooldownEnd;  // of the attacking legion
 
     bool HasThisCommodity(Commodities commodity) const;
@@ -44,6 +44,15 @@ struct CityAttackOffer {
 };
 CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target, CityAttackPrizeTypes type,
                         bool hasVaultSpace);
+
+/// The price of the battle for the target's forum, as far as the player couldn't pay it after an attack that costs
+/// `attackCost` denarii.
+struct MissingMeans {
+    int coins = 0;
+    int imperialPoints = 0;
+};
+MissingMeans missingMeansForForum(const Client& client, const Legion& legion, const PreAttackInfoClient& target,
+                                  int attackCost);
 
 /// Why a legion can't choose a type of prize.
 struct PrizeRefusal {

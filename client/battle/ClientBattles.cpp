@@ -92,8 +92,10 @@ bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID,
 
 void ClientBattles::clear()
 {
-    m_lifetime.end();              // a late answer to an abandoned order must not start another battle
-    m_isRequestingResult = false;  // its answer won't arrive either, so update() asks for the result again
+    // A late answer to an abandoned order must not start another battle. A requested result won't arrive either, so
+    // update() requests it again.
+    m_lifetime.end();
+    m_isRequestingResult = false;
     map.setBattle(nullptr);
     m_battle.reset();
     m_mode = ClientBattleMode::None;
@@ -171,7 +173,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     m_enemyType = BattleCostTypes(reply.enemyType);
     m_accountCardsInPlay = user.AccountCardsActive();
 
-    // The city guard belongs to no player, so it comes with the reply.
+    // The city watch belongs to no player, so it comes with the reply.
     std::optional<Legion> legion = reply.legion;
     if (const Legion* ownLegion = user.legions.getLegion(reply.legionID)) legion = *ownLegion;
     battle::BattleSetup setup;
@@ -506,7 +508,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
 {
     const bool isInBattle = m_client.scenes.IsInBattleScene();
     if (!isInBattle) m_client.scenes.showLoadingScreen(false, {});
-    // The map's news tell of the end of the world and of its prizes.
+    // The end of the world is announced outside the battle, so no message is needed here.
     if (isInBattle && errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == kNoDefenders;
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
@@ -543,8 +545,10 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
     const Shard* city = m_client.shards.playingShard();
     if (!city || !ShardIdentifier::isBarbarianStrongholdShard(shardID)) return;
     const auto circle = getMapBuildingPtrXY(*city, x, y);
-    if ((circle && circle->IsGreaterStoneCircle()) || isStrongholdPacified(*city))
-        m_client.empire.clientSideSetDominated(shardID, isStrongholdPacified(*city));
+    // Without its greater circle a stronghold is dominated; without any active circle it is even pacified.
+    const bool isPacified = isStrongholdPacified(*city);
+    if ((circle && circle->IsGreaterStoneCircle()) || isPacified)
+        m_client.empire.clientSideSetDominated(shardID, isPacified);
 }
 
 void ClientBattles::leave()

@@ -19,6 +19,7 @@ class ClientBattles : public ClientPart {
 public:
     explicit ClientBattles(Client& client);
 
+    /// What the tile under attack holds. Other: the target is a legion or an invasion on the empire map.
     enum class Target { Other = -1, Entity = 2, Building = 3 };
 
     // ---- The order to attack. Returns false if the rules refuse it, without a message.
@@ -46,8 +47,8 @@ public:
     const ShardArmy_Army& currentArmy() const { return m_setup.defenders; }
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
     bool cityWatchBattle() const { return m_target.legionID == kCityWatchLegionID; }
-    BattleCostTypes prebattleEnemyType() const { return m_enemyType; }
-    int attackIPCost() const { return m_attackIPCost; }  // in imperial points
+    BattleCostTypes prebattleEnemyType() const { return m_enemyType; }  // the kind of enemy
+    int attackIPCost() const { return m_attackIPCost; }                 // in imperial points
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }
@@ -74,7 +75,7 @@ public:
     int numTacticalPoints() const;
 
     // ---- Coins
-    int getCurrentCost() const { return m_currentCost; }
+    int getCurrentCost() const { return m_currentCost; }  // of the attack with the cohorts placed so far
     int priceOfDefeat() const;  // additional cost of the next attack on the same enemy after a defeat
     BattlePrice price() const;  // of the whole attack
     int priceOf(const CohortPlacementGroup& card) const;  // additional cost of placing this cohort
@@ -98,9 +99,10 @@ private:
     struct TargetData {
         int64_t shardID = -1;
         int32_t legionID = -1;
+        // The target's tile. On the empire map, mapX is kLegionTargetX or kInvasionTargetX, and mapY the target's ID.
         int mapX = -1;
         int mapY = -1;
-        int type = -1;
+        int type = -1;  // a Target
     };
     enum class CircleKind { None, Lesser, Greater };
     static CircleKind circleKindOf(const Building& building);

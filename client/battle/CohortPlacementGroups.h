@@ -11,7 +11,7 @@ struct CohortPlacementGroup {
     eTroopType troopType = eTroopType::none;
     int cohortID = -1;  // index in the legion's formations; -1 = the legate
     bool placed = false;
-    float maxHPS = 0;
+    float maxHPS = 0;  // HPS: health, 1 for each unhurt soldier
     float currentHPS = 0;
     int troopsAlive = 0;
     int maxTroops = 0;

@@ -28,8 +28,8 @@ public:
 
     /// Loads the plan that the server has, and the changes that were stored before a session ended.
     void GetFortPlan();
-    /// Loads the stored plan after a change on the server, unless an undamaged fort has unsaved changes. Returns
-    /// whether it did.
+    /// Loads the plan again after a change on the server. Returns false, and keeps the shown plan, if it has unsaved
+    /// changes. When the fort has been damaged, they are put aside instead until it is repaired.
     bool refresh();
 
     // ---- The plan
@@ -49,7 +49,7 @@ public:
 
     int totalFortPoints() const;
     int usedFortPoints() const { return m_usedFortPoints; }
-    battle::FortCost fullCost() const;
+    battle::FortCost fullCost() const;  // of building all items
 
     // ---- Available items
     std::vector<uint8_t> GetAvailableTroops() const;

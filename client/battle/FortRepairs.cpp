@@ -83,6 +83,7 @@ void FortRepairs::updateRepairCenter(Cell centre)
 
 int FortRepairs::cooldownSecondsRemaining() const
 {
+    // After a battle, repairStartTime is the moment from which the damage can be repaired.
     const auto* fort = m_plans.fort();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (!fort || fort->repairing || fort->repairStartTime <= now) return 0;

@@ -32,6 +32,7 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
     const int rank = building.buildingUpgradeRank();
     if (std::ranges::find(kAnimatedBuildings, type) == kAnimatedBuildings.end()) return {};
     if (viewer.isTutorialIsland && isCityCentreFeedinDisabledBuilding(type)) return {};
+    // Without donations there is only a plot; newcomers see the complete building.
     if (rank == 0 && isCityCentreDonationUpgradeBuilding(type) && !viewer.isTutorialIsland) return {};
     switch (type) {
     case Academy: return "Academy" + std::to_string(GetScaledAcademyLevel(rank));

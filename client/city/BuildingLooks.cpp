@@ -32,7 +32,7 @@ constexpr DockPart kDockParts[] = {
     {6, 13, 1, "ESWN"},
     {7, 14, 1, "WNES"},
     {8, kAlways, kCrane, "NESW"},
-    {9, 15, 1, "NESWSWNW"},
+    {9, 15, 1, "NESWSWNW"},  // SW also for East, which has SE only from level 16
     {10, kAlways, kCrane, "ESWN"},
     {11, 16, 1, "NWNESESW"},
     {12, kAlways, kCrane, "WNES"},
@@ -85,7 +85,7 @@ const char* attachPoint(std::string_view kind, std::string_view side, bool isOut
 
 SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
 {
-    int look = 1;  // undamaged
+    int look = 1;  // undamaged; also for more than 100, which is no percentage
     if (damage > 0 && damage <= 100) look = damage <= 50 ? 2 : 3;
     return {BuildingsThree, "Fort_0" + std::to_string(look) + (hasBanner ? "_with_banner" : "_without_banner")};
 }

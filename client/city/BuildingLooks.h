@@ -10,7 +10,8 @@
 /// The fort in a barracks' yard, or a separate one. `damage` is a percentage.
 SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner);
 
-/// A plan shows its own banner; finished barracks have the legion's banner beside them.
+/// `isPlan`: the player is choosing a place for the barracks. Their picture has a banner then; finished barracks have
+/// the legion's banner beside them.
 std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan = false);
 
 /// The side of a dock that faces the water.

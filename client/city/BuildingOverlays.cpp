@@ -74,8 +74,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
                 type, building.B1_NumServicesShort(), shard.ShardID, kLevelsAbove);
             return showGoods(Commodities::Prestige, prestige, std::max(1, int(production.cap)));
         }
+        constexpr int kNoMaximum = 0;
         if (const int points = DisplaySenatePointValue(building.B4_StoredSenatePoints()); points >= 1)
-            return showGoods(Commodities::SenatePoints, points, 0);
+            return showGoods(Commodities::SenatePoints, points, kNoMaximum);
     } else if (isForum(type)) {
         if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
             return showGoods(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
@@ -92,7 +93,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
 int rankShown(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    if (type == buildingTypes::FireDepot) return 0;
+    if (type == buildingTypes::FireDepot) return 0;  // can't be upgraded
     int rank = 0;
     if (isForum(type)) rank = building.getEffectiveForumUpgradeRank(gameTick);
     else if (isHouse(type)) rank = building.getEffectiveHouseUpgradeRank(gameTick);
@@ -116,6 +117,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     if (type == buildingTypes::Barracks)
         record.pieces = barracksPieces(building.buildingUpgradeRank(), building.B1_FortDamaged());
     if (type == buildingTypes::Fort) {
+        // Other players see no banner on a damaged fort.
         const bool hasBanner = record.isCurrentPlayersBuilding || !building.B1_isFortDamaged();
         record.mapGraphicCollectionData = GetFortStateSpriteString(building.B1_FortDamaged(), hasBanner);
     }

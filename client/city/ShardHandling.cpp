@@ -9,6 +9,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/LoadingMessages.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/empire/MapDefinition.h"
@@ -124,7 +125,8 @@ void ShardHandling::predict(int64_t shardID, int64_t lastUpdateWithoutChange, Cl
 
 void ShardHandling::askForShardInfo()
 {
-    showProgress(m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts));
+    const std::string attempt = m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts);
+    showProgress(Loc::LoadingMessages::key_DownloadingShardData() + attempt);
     ++m_attempts;
     const DateTime requestTime = m_context.serverClock.getCurrentSystemTime();
     const auto onReply = [this, visit = m_visit, requestTime](const GetInitialShardInfo_ReturnData& reply) {
@@ -134,7 +136,7 @@ void ShardHandling::askForShardInfo()
             const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
             return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
         }
-        showProgress(" Successful");
+        showProgress(Loc::LoadingMessages::key_DownloadingShardDataSuccessful());
         // A reply that took long carries an old time, which must not set the clock back. But a clock that is ahead by a
         // minute or more is wrong, and is set all the same.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
@@ -154,9 +156,9 @@ void ShardHandling::askForShardInfo()
 }
 
 /// Shows the progress while the first city is loaded.
-void ShardHandling::showProgress(const std::string& details)
+void ShardHandling::showProgress(const std::string& text)
 {
-    if (m_isLoading && !m_shard) m_context.setLoadingMessage("Downloading Shard Data" + details);
+    if (m_isLoading && !m_shard) m_context.setLoadingMessage(text);
 }
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)

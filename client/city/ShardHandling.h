@@ -92,7 +92,7 @@ private:
     void fetch(const std::string& path, std::function<bool(std::span<const uint8_t> file)> use);
     /// `reason` is for the player, in case that no attempt succeeds.
     void tryAgainLater(int code, std::string reason);
-    void showProgress(const std::string& details);
+    void showProgress(const std::string& text);
     void checkConnection();
 
     ClientContext& m_context;

@@ -19,7 +19,7 @@ class ShardHandling;
 struct ClientQuestState {
     const QuestItem* questItem = nullptr;
     bool canAdvance = false;
-    bool hidden = false;  // collapsed
+    bool hidden = false;  // folded: the list shows only its title
     int currentValue = 0;
     int targetValue = 0;
 };
@@ -43,6 +43,7 @@ public:
     /// lossesOf(). `then` receives whether the cards among the prizes were played at once.
     bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool areCardsPlayed)> then);
     std::vector<Loss> lossesOf(const QuestItem& quest) const;
+    /// Folds a quest in the list, or unfolds it.
     void setQuestHiddenState(const QuestItem& quest, bool isHidden);
     /// Tells the server of the player's first visit to a screen.
     void Quest_FlagScreenViewed(Statistics screen);
@@ -62,7 +63,8 @@ public:
     };
     /// Returns the collections in the displayed city, and records that the player has looked at them.
     YesterdayCollectionData getYesterdaysCollectionData();
-    /// Whether the player can claim command points for yesterday's collections and hasn't looked at them yet.
+    /// Whether the player can claim command points for yesterday's collections and hasn't looked at them yet. The
+    /// fourth adviser is the priestess.
     bool ShouldShow4thAdvisorCollectionPip() const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

@@ -1,112 +1,164 @@
 #include "client/player/LootCaps.h"
 #include "client/tests/KnownState.h"
-#include "client/tests/OnePlayer.h"
+#include "client/tests/LegionAtCamp.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/city/Vault.h"
+#include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
 
 namespace {
 
-struct FailuresTest : OnePlayer {
+struct FailuresTest : testing::Test, LegionAtCamp {
+    Client& client = anna->client;
+    ClientUserData& user = client.user;
     Lifetime panel;
+    std::set<std::string, std::less<>> sent;  // names of the calls, and paths of all requests
+
+    static constexpr int kMarchingLegion = 4;
+    static constexpr int kCollectors = 3;
+    int64_t capturedHouse = 0;
 
     void SetUp() override
     {
-        OnePlayer::SetUp();
-        anna.client.calls.patience = 0;  // failed calls aren't repeated
-        anna.client.calls.accountToken = "token";
-
-        // Fill everything with data that a wrong answer could damage.
-        ClientUserData& user = anna.client.user;
+        enterCity();
+        ASSERT_TRUE(client.shards.playingShard());
+        client.calls.patience = 0;  // failed calls aren't repeated
+        client.calls.accountToken = "token";
+        client.calls.onEveryReply = [this, take = client.calls.onEveryReply](std::string_view name, const auto& reply) {
+            sent.emplace(name);
+            take(name, reply);
+        };
+        fillPlayer();
+        sendOutLegionAndCollectors();
+    }
+    /// Gives the player data that a wrong answer could damage, and everything that the deeds need.
+    void fillPlayer()
+    {
+        user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
+        user.rank = 50;
         user.coinBase = 5'000;
         user.relocationPoints = 1'000'000;
         user.relocationFund = 70;
         user.vavurod = 40;
         user.cardPoints = 30;
         user.currentEpoch = 1;
-        anna.client.game.PlayingShardID = world.cityID();
-        importHome(anna.client, *shard);
+        importHome(client, *client.shards.playingShard());
         std::vector<PlayerCityData> cities(5);
         for (int i = 0; i < 5; ++i) cities[size_t(i)].ID = i;
         cities[0].thisShardID = world.cityID();
+        cities[0].allowedProvinceLevel = kHomeland;
         user.cities.setCityData(cities);
-        std::vector<Legion> legions(1);
-        legions[0].legionID = 4;
-        legions[0].UserID = user.userID;
-        user.legions.setLegions(legions, /*initial=*/true);
         user.currentResearch = Researches::Fish_Production;
+        user.researchEndTime = tomorrow();
         user.researchQueue.resize(2);
         user.researchQueue[0].researchItem = Researches::Water_Production;
         user.researchQueue[1].researchItem = Researches::Oil_Production;
         user.researchPoints = 9;
+        // The card adds a third place to the queue.
+        user.accountCards.push_back({.cardType = Cards::Research_Queue_Level_3, .endTime = tomorrow()});
         constexpr int64_t kNoData = 0;
-        putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), kNoData);
-        user.explorers.import(std::vector<Explorer>(1));
+        capturedHouse =
+            putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), kNoData).ItemID;
         std::vector<ReportHeader> reports(2);
         reports[0].reportID = 7;
         reports[1].reportID = 8;
-        anna.client.reports.importInitialReportHeaders(reports);
-        anna.client.reports.NewReportsAvailable = true;
+        reports[0].reportType = reports[1].reportType = ReportTypes::BATTLE_REPORTS_START;  // attacks
+        client.reports.importInitialReportHeaders(reports);
+        client.reports.NewReportsAvailable = true;
+    }
+    /// The player's other legion stays in the city.
+    void sendOutLegionAndCollectors()
+    {
+        std::vector<Legion> legions = citizen().legions;
+        Legion& marching = legions.emplace_back();
+        marching.legionID = kMarchingLegion;
+        marching.UserID = user.userID;
+        marching.startShard = world.cityID();
+        marching.destShard = findOtherCity();
+        marching.arrivalTime = tomorrow();
+        user.legions.setLegions(legions, /*initial=*/true);
+        user.explorers.import(
+            std::vector{Explorer{.ExplorersID = kCollectors, .State = ExplorerStates::Collect, .EndDate = tomorrow()}});
+    }
+    DateTime tomorrow() const { return client.serverClock.getCurrentSystemTime() + 24h; }
+    /// Returns a city of the homeland to which the player can move.
+    int64_t findOtherCity() const
+    {
+        for (const auto& [xyID, place] : world.map.mapData)
+            if (const int64_t city = world.map.getShardIDFromXY(xyID);
+                ShardIdentifier::isPlayerShard(city) && place.provinceLevel == kHomeland && city != world.cityID())
+                return city;
+        return -1;
+    }
+    /// Returns the order to build a well at a free site of the player's suburb.
+    PlaceBuildingParams planWell()
+    {
+        const IPoint forum = client.shards.playingShard()->findForumXYForUserID(user.userID);
+        PlaceBuildingParams well = placement(buildingTypes::Well, 0, forum.y - 20);
+        while (well.atX < ShardLayout::kMapWidth && client.check<PlaceBuilding>(well) != kAccepted) ++well.atX;
+        return well;
     }
 };
 
 /// An error in place of the answer must not change the client's data, whichever call it belongs to.
 TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
 {
-    Client& client = anna.client;
-    ClientUserData& user = client.user;
-    DonateDenariiToCityfundParams gift;
-    CancelMoveLegionParams turnBack;
-    turnBack.legionID = 4;
+    const auto goHome = ReturnLegionToBarracks::orderTo(citizen().legions.front());
     constexpr int64_t kRunningResearch = -1;  // instead of an ID of the queue
     const struct {
         const char* name;
         std::function<void()> send;
     } calls[] = {
-        {"placebuilding", [&] { client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)); }},
+        {"placebuilding", [&] { client.act<PlaceBuilding>(planWell()); }},
         {"startresearch", [&] { client.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
         {"researchcancel",
          [&] { client.research.cancelResearch(kRunningResearch, Researches::Fish_Production, panel, [] { FAIL(); }); }},
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
-        {"researchqueuechange main", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
+        {"researchqueuechange", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
-        {"donatedenariitocityfund",
-         [&] {
-             gift.amount = 10;
-             client.act<DonateDenariiToCityfund>(gift);
-         }},
+        {"donatedenariitocityfund", [&] { client.act<DonateDenariiToCityfund>({.amount = 10}); }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
-        {"cancelmovelegion", [&] { client.act<CancelMoveLegion>(turnBack); }},
+        {"cancelmovelegion", [&] { client.act<CancelMoveLegion>({.legionID = kMarchingLegion}); }},
         {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
         {"getparentshardinfo", [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.cityID(), nullptr); }},
-        {"cancelexplorers", [&] { client.act<CancelExplorers>({}); }},
+        {"cancelexplorers", [&] { client.act<CancelExplorers>({.explorerID = kCollectors}); }},
         {"managecapturedbuildings",
-         [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(1)); }},
+         [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(capturedHouse)); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
-        {"getusercurrencies, playcard",
+        {"getusercurrencies",
          [&] {
+             clock.now += 30'000;  // the client asks every half minute at most
              client.balances.markOutdated();
+         }},
+        {"playcard",
+         [&] {
+             clock.now += 30'000;
              client.cards.markOutdated();
          }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
         {"deletereport", [&] { client.reports.deleteReport(7); }},
-        {"deletereports", [&] { client.reports.deleteReports({ReportSections::Attacks}); }},
+        {"deletereport", [&] { client.reports.deleteReports({ReportSections::Attacks}); }},
         {"setnotificationstate", [&] { user.setNotificationFlag(NotificationStates::Flags::reports, false); }},
         {"questaction", [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
-        {"moveshards",
-         [&] { client.cityMoves.relocateCity(world.cityID(), /*newShardID=*/world.cityID(), /*slot=*/1); }},
-        {"getvavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
+        {"moveshards", [&] { client.cityMoves.relocateCity(world.cityID(), findOtherCity(), /*slot=*/1); }},
+        {"/player/vavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership",
          [&] {
              clock.now += 200'000;  // the city watch only asks after a pause
+             anna->update();        // after lost answers the balances send the same call
+             sent.clear();
              client.cityWatch.updateUserShardsFromEmpireData({});
          }},
-        {"setentityunittarget",
-         [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*user.legions.getLegion(4))); }},
+        {"setentityunittarget", [&] { client.act<ReturnLegionToBarracks>(goHome); }},
     };
     const struct {
         const char* name;
@@ -123,9 +175,14 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     const std::string before = describeKnownState(client);
     for (const auto& failure : failures)
         for (const auto& call : calls) {
-            anna.http.spoil = [&](HttpAnswer& answer) { answer = failure.answer; };
+            sent.clear();
+            anna->http.spoil = [&](HttpAnswer& answer) {
+                answer = failure.answer;
+                sent.insert(anna->http.path);
+            };
             call.send();
-            anna.update();
+            anna->update();
+            EXPECT_TRUE(sent.contains(call.name)) << call.name << ": " << failure.name;
             EXPECT_TRUE(describeKnownState(client) == before) << call.name << ": " << failure.name;
             EXPECT_FALSE(client.shards.BlockingShardChange) << call.name;
             clock.now += 200;  // until the next call

@@ -3,6 +3,7 @@
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
+#include "model/actions/Warehouse.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -125,23 +126,25 @@ TEST_F(QuestsTest, prizesAreLimitedByTheStores)
 {
     build(buildingTypes::Well, kWell.x, kWell.y);
     const Lifetime panel;
-    const auto wood = [this](const Shard& city) {
-        return city.getUserShardResources(client.user.userID)->getCommodity(Commodities::Wood);
-    };
+    const auto storeOf = [this](Shard& city) { return city.getUserShardResources(client.user.userID); };
     constexpr int kPrize = 60;  // units of wood
+    constexpr int kRoom = 25;   // units
     const QuestItem& quest = open(Place_House_2);
     ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));
-    const auto losses = client.quests.lossesOf(quest);
     for (const int x : {14, 20}) build(buildingTypes::House, x, 14);
     ASSERT_TRUE(state(quest).canAdvance);
-    const double woodBefore = wood(*client.shards.playingShard());
-    const int lostWood = losses.empty() ? 0 : losses.front().amount;
+    Shard& shown = *client.shards.playingShard();
+    const double room = roomFor(shown, client.user, Commodities::Wood);
+    const double fullStore = storeOf(shown)->getCommodity(Commodities::Wood) + room;
+    for (Shard* city : {&shown, &world.city(world.cityID())->shard})
+        storeOf(*city)->setCommodity(Commodities::Wood, fullStore - kRoom);
+    const auto losses = client.quests.lossesOf(quest);
+    ASSERT_EQ(losses.size(), 1u);
+    EXPECT_EQ(losses.front().amount, kPrize - kRoom);
     client.quests.advanceQuest(quest, panel, {});
     anna.update();
-    EXPECT_LE(wood(*client.shards.playingShard()) - woodBefore, kPrize - lostWood + 0.001);
-    tick();
-    tick();
-    EXPECT_NEAR(wood(*client.shards.playingShard()), wood(world.city(world.cityID())->shard), 0.001);
+    EXPECT_NEAR(storeOf(*client.shards.playingShard())->getCommodity(Commodities::Wood), fullStore, 0.001);
+    EXPECT_NEAR(storeOf(world.city(world.cityID())->shard)->getCommodity(Commodities::Wood), fullStore, 0.001);
 }
 
 TEST_F(QuestsTest, aCollapsedQuestStaysCollapsedAndTheGuideComesFirst)

@@ -114,7 +114,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     case SetAllianceOpen: alliance.entryRules = AllianceEntryRules::Open; break;
     case SetAllianceClosed: alliance.entryRules = AllianceEntryRules::Closed; break;
     case SetAllianceApplyOnly: alliance.entryRules = AllianceEntryRules::ApplyOnly; break;
-    case SetAllianceApplicationReject: refuse(alliances, alliance, request.targetUserID); break;
+    case SetAllianceApplicationReject: refusePlayer(alliances, alliance, request.targetUserID); break;
     case SetAllianceApplicationAccept: {
         const auto& applications = *alliance.userApplications;
         const int32_t rank =

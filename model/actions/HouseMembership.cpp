@@ -171,7 +171,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case PromoteToDeputy: setPosition(AlliancePositions::HouseDuxDeputy, ReportTypes::Alliance_PromotedToDeputy); break;
     case DemoteToMember: setPosition(AlliancePositions::Member, ReportTypes::Alliance_DemotedToMember); break;
     case Evicted: alliances.leaveHouse(*target, moment.now); break;
-    case SetHouseApplicationReject: refuse(alliances, *target); break;
+    case SetHouseApplicationReject: refuseAlliance(alliances, *target); break;
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(ownAlliance), moment.now); break;
     case CancelApplicationToHouse:
         ownAlliance.houseAppliedToID = -1;

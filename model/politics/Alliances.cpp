@@ -113,10 +113,10 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     movedUserIDs.push_back(userID);
     if (!alliance.members->empty()) return;
     leaveHouse(alliance, now);
-    // Goes through a copy, because refuse() removes the application from the alliance.
+    // Goes through a copy, because refusePlayer() removes the application from the alliance.
     for (const AllianceUserApplication& application :
          alliance.userApplications.value_or(std::vector<AllianceUserApplication>()))
-        refuse(*this, alliance, application.UserID);
+        refusePlayer(*this, alliance, application.UserID);
     std::erase_if(alliances, [id = alliance.AllianceID](const Alliance& ended) { return ended.AllianceID == id; });
 }
 

@@ -6,14 +6,14 @@
 
 using enum MoreReportTypes;
 
-void refuse(Alliances& alliances, const Alliance& alliance, int64_t userID)
+void refusePlayer(Alliances& alliances, const Alliance& alliance, int64_t userID)
 {
     alliances.addNews(typeOf(Alliance_ApplicationRefused), userID);
     alliances.news.back().alliance = alliance.name;
     alliances.withdraw(userID);
 }
 
-void refuse(Alliances& alliances, Alliance& applicant, bool isTooSmall)
+void refuseAlliance(Alliances& alliances, Alliance& applicant, bool isTooSmall)
 {
     const int32_t house = std::exchange(applicant.houseAppliedToID, -1);
     const AllianceMember* princeps = GetPrincep(applicant);

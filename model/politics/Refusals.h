@@ -3,7 +3,7 @@
 #include "model/politics/Alliances.h"
 
 /// Rejects the player's application to the alliance, and reports it to the player.
-void refuse(Alliances& alliances, const Alliance& alliance, int64_t userID);
+void refusePlayer(Alliances& alliances, const Alliance& alliance, int64_t userID);
 /// Rejects the alliance's application to a house, and reports it to its princeps. `isTooSmall`: the
 /// alliance no longer has enough members.
-void refuse(Alliances& alliances, Alliance& applicant, bool isTooSmall = false);
+void refuseAlliance(Alliances& alliances, Alliance& applicant, bool isTooSmall = false);

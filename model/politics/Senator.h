@@ -32,6 +32,6 @@ DateTime nextBribe(const Player& player);
 /// Copies the player's data to the player's seat, where all players see it. Call it after changes of gods, rank or
 /// alliance.
 void updateSenateEntry(Senate& senate, const Player& player, const Alliances& alliances);
-/// Copies the changes that others have made to the player's seat back to the player: power after attacks and donations,
-/// and the seat's yield. A player without a place loses everything.
+/// Copies data from the player's seat to the player: the power after attacks and donations of others, and the imperial
+/// points per day. A player who has left the senate loses all power and the seat's imperial points.
 void updateFromSenate(const Senate& senate, Player& player, int currentEpoch);

@@ -97,8 +97,8 @@ int countAlive(const ShardArmy_Cohorts& cohort)
     return alive;
 }
 
-/// `research` begins with the levels of the basic troops. Those that are unknown (0) become 1; all levels after them
-/// become the average of the known ones.
+/// `research` begins with the levels of the basic troops. An unknown level (0) becomes 1. All levels behind the basic
+/// troops become the average of the known levels.
 void fillResearch(std::vector<int32_t>& research)
 {
     int sum = 0;

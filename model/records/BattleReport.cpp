@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <utility>
 
 namespace {
@@ -79,13 +78,14 @@ public:
     {
         for (; count > 0 && !hasFailed(); --count) use(list());
     }
-    /// Reads a count, then a list with at least as many numbers. A negative count stands for an empty list; with
-    /// `smallestCount` = 0 it is an error.
-    std::vector<int32_t> numbers(int smallestCount = std::numeric_limits<int>::min())
+    enum class NegativeCount { MeansEmpty, IsError };
+    /// Reads a count, then a list with at least as many numbers.
+    std::vector<int32_t> numbers(NegativeCount negativeCount)
     {
         const int count = number();
         const Parts parts = list();
-        if (count < smallestCount || count > int(parts.size())) fail();
+        if (count < 0 && negativeCount == NegativeCount::IsError) fail();
+        if (count > int(parts.size())) fail();
         std::vector<int32_t> numbers;
         for (int i = 0; i < count && !hasFailed(); ++i) numbers.push_back(parse<int32_t>(parts[size_t(i)]));
         return numbers;
@@ -198,13 +198,12 @@ bool readSection(std::string_view tag, Reader& reader, int version, Report_Battl
             battle.attackTroopResearch.push_back(reader.number());
     } else if (tag == "SETDATA") {
         battle.armySetupData.emplace();
-        constexpr int kSmallestCount = 0;
-        for (const int32_t byte : reader.numbers(kSmallestCount))
+        for (const int32_t byte : reader.numbers(Reader::NegativeCount::IsError))
             battle.armySetupData->push_back(static_cast<uint8_t>(byte));
     } else if (tag == "ATTCARDS") {
-        battle.attackerCards = reader.numbers();
+        battle.attackerCards = reader.numbers(Reader::NegativeCount::MeansEmpty);
     } else if (tag == "DEFCARDS") {
-        battle.defenderCards = reader.numbers();
+        battle.defenderCards = reader.numbers(Reader::NegativeCount::MeansEmpty);
     } else if (tag == "MISC") {
         readResults(reader, version, battle);
     } else if (tag == "RPT") {

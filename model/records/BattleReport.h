@@ -38,7 +38,7 @@ RECORD(Report_Battle, Report,
     (int32_t, barbLevel, -1),  // -1 = no barbarians
     (int32_t, IPBattleCost, -1),
     (int32_t, DenariiBattleCost, -1),
-    (int32_t, slowmodeCount),  // frames without a tick, due to slow motion; they shorten the battle
+    (int32_t, slowmodeCount),  // frames without a tick in slow motion; the battle ends as many ticks earlier
     (bool, cityRazed),
     (bool, cityCaptured),
     (bool, barbsAttacking),

@@ -51,8 +51,9 @@ bool isBattleBuilding(int type) { return type >= toInt(eBuildings::tower) && typ
 
 eBuildings battleBuildingOf(uint8_t type)
 {
-    constexpr int kLastIndex = toInt(eBuildings::ballista) - toInt(eBuildings::tower);
-    return static_cast<eBuildings>(type <= kLastIndex ? type + toInt(eBuildings::tower) : type);
+    constexpr int kTower = toInt(eBuildings::tower);
+    const bool isCountedFromTower = type <= toInt(eBuildings::ballista) - kTower;
+    return static_cast<eBuildings>(isCountedFromTower ? kTower + type : type);
 }
 
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).canBeSabotaged; }

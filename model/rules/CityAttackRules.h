@@ -24,7 +24,8 @@ std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool
 /// The imperial points that a raid yields.
 int getCityAttackImperialPoints(int researchLevel);
 
-/// The bracket of houses that can be captured together, from hovels (0) to palaces (5).
+/// The bracket that a house belongs to, from hovels (0) to palaces (5). Attackers choose a bracket and capture one of
+/// its houses.
 int GetCaptureBuildingHouseRangeID(buildingTypes type);
 /// The first and the last level of a bracket, from 1 on. The level of a house is the number of its building type.
 struct HouseLevels {

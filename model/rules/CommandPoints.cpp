@@ -65,6 +65,7 @@ const RuleList fireRankUpCosts("fireRankUpCosts");
 
 int getFireCPCosts(int fireLevel, int percentReduction)
 {
-    return percentReduction * int(fireCPCosts[std::max(fireLevel, 1)]) / 100;
+    const int fullPrice = int(fireCPCosts[std::max(fireLevel, 1)]);
+    return fullPrice * percentReduction / 100;  // `percentReduction` is the percentage that is paid
 }
 int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(fireLevel, 1)]) * (1h / 1ms); }

@@ -105,7 +105,8 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
 
 int getRelocationPointsForBuilding(buildingTypes type, int epoch)
 {
-    return getRelocationPointsForBuildingUpgrade(type, 0, epoch);
+    constexpr int kRankBeforePlacing = 0;
+    return getRelocationPointsForBuildingUpgrade(type, kRankBeforePlacing, epoch);
 }
 
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch)

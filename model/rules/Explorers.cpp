@@ -19,13 +19,13 @@ const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds per map unit
 
-/// Returns whether a party is on its way or came home less than ten seconds ago. If it was last known to be on the way
-/// there, the way back is taken to be as long.
+/// Returns whether a party is on its way or came home less than ten seconds ago.
 bool isAway(const Explorer& party, DateTime now)
 {
     constexpr auto kUnpacking = 10s;
+    // Until the party turns back, EndDate is the arrival at the target. The way back takes as long as the way there.
     const auto wayBack = party.State == ExplorerStates::Return ? 0s : party.EndDate - party.StartDate;
-    return party.EndDate + kUnpacking + wayBack > now;
+    return party.EndDate + wayBack + kUnpacking > now;
 }
 
 }

@@ -22,6 +22,12 @@ int numCards(const ShardResources& resources)
     return std::clamp<int>(resources.SR2_NextFreeCardSlot(), 0, ShardResources::SR_NUM_CITY_CARDS);
 }
 
+/// Rounds thousandths of a cargo down, but to one cargo at least if there are any.
+int wholeCargoes(int thousandths)
+{
+    return thousandths < 1 ? 0 : std::clamp(thousandths / kThousandthsPerCargo, 1, kMaxCargoes);
+}
+
 ShardInPlayCard readCard(const ShardResources& resources, int index)
 {
     const ShardCardEntry entry = *resources.card(index);
@@ -157,6 +163,17 @@ void addCollectionsByOthers(ShardResources resources, Commodities commodity, int
         resources.set_SR4_CollectionAmount(index, resources.SR4_CollectionAmount(index) + amount);
 }
 
+void forgetCollector(ShardResources resources, int forumID)
+{
+    const int collector = getCollectionDataOffsetFromForumID(resources, forumID);
+    resources.set_SR4_FormerCollectionData(resources.SR4_FormerCollectionData() +
+                                           resources.SR4_CollectionData(collector));
+    resources.set_SR4_YesterdaysFormerCollectionData(resources.SR4_YesterdaysFormerCollectionData() +
+                                                     resources.SR2_YesterdaysCollectionData(collector));
+    resources.set_SR4_CollectionData(collector, 0);
+    resources.set_SR2_YesterdaysCollectionData(collector, 0);
+}
+
 int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int forumID)
 {
     return resources.SR2_YesterdaysCollectionData(getCollectionDataOffsetFromForumID(resources, forumID));
@@ -164,7 +181,7 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int 
 
 int countCollectionCargoes(const ShardResources& resources)
 {
-    int cargoes = 0;
+    int cargoes = resources.SR4_YesterdaysFormerCollectionData();
     for (int collector = 0; collector < kNumOtherPlayers; ++collector)
         cargoes += resources.SR2_YesterdaysCollectionData(collector);
     return cargoes;
@@ -175,12 +192,12 @@ void copyDailyCollectionData(Shard& shard, int slotID)
     auto resources = shard.getShardResourcePtr(slotID);
     if (!resources) return;
     for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
-        const int amount = resources->SR4_CollectionData(collector);
-        // Rounded down, but to one cargo at least if anything was collected.
-        const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMaxCargoes);
+        const int cargoes = wholeCargoes(resources->SR4_CollectionData(collector));
         resources->set_SR2_YesterdaysCollectionData(collector, static_cast<int16_t>(cargoes));
         resources->set_SR4_CollectionData(collector, 0);
     }
+    resources->set_SR4_YesterdaysFormerCollectionData(wholeCargoes(resources->SR4_FormerCollectionData()));
+    resources->set_SR4_FormerCollectionData(0);
     resources->set_SR1_CollectedCP(false);  // the player can claim the reward for these cargoes
 
     bool isAnyCollected = false;
@@ -204,5 +221,7 @@ void clearCollectionData(ShardResources resources)
         resources.set_SR4_CollectionData(collector, 0);
         resources.set_SR2_YesterdaysCollectionData(collector, 0);
     }
+    resources.set_SR4_FormerCollectionData(0);
+    resources.set_SR4_YesterdaysFormerCollectionData(0);
     resources.set_SR1_CollectedCP(false);
 }

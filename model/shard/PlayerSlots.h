@@ -49,6 +49,8 @@ int getCollectionDataOffsetFromForumID(const ShardResources& resources, int othe
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes);
 /// Adds to what all others have collected of a commodity today, in units.
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount);
+/// Called when a forum gets a new owner. What the former one has collected still counts, but belongs to nobody.
+void forgetCollector(ShardResources resources, int forumID);
 /// Returns the whole cargoes that one player collected yesterday.
 int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int forumID);
 /// Returns the whole cargoes that all others collected yesterday.

@@ -199,8 +199,9 @@ void PnlBattleMap::ShowBattleResult()
     noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
     fallenPanel.set("isEmpty", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
-    const bool countsAsDefeat =
-        !isVictory && !wasInvasion && !isEnemyGone && wasFought && m_battles.currentBattle()->firstTroopPlaced();
+    // Each attack keeps a player's legion or fort locked, so it counts even if nobody was placed.
+    const bool hasFought = wasFought && m_battles.currentBattle()->firstTroopPlaced();
+    const bool countsAsDefeat = !isVictory && !wasInvasion && !isEnemyGone && (isAgainstPlayer() || hasFought);
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));

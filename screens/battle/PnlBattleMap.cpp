@@ -33,12 +33,6 @@
 
 using enum BattleMapState;
 
-static bool isPlayer(BattleCostTypes enemy)
-{
-    return enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
-           enemy == BattleCostTypes::PlayerForum;
-}
-
 PnlBattleMap::PnlBattleMap(const Opening& opening)
     : Panel(opening),
       m_battles(client.battles),
@@ -272,6 +266,13 @@ bool PnlBattleMap::isTutorialBattle() const
     return !isReplay() && getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
+bool PnlBattleMap::isAgainstPlayer() const
+{
+    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
+    return enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
+           enemy == BattleCostTypes::PlayerForum;
+}
+
 /// The guide's first battles can't be left, have no clock, and their camera can't be turned. A battle against another
 /// player can't be resolved automatically.
 void PnlBattleMap::showControls()
@@ -280,8 +281,8 @@ void PnlBattleMap::showControls()
     m_cameraButtons.show(!isTutorialBattle());
     m_timer.show(!isTutorialBattle() && (m_state == Setup || m_state == ViewingBattle));
     const battle::SBattles* battle = m_battles.currentBattle();
-    const bool mayResolve = m_battles.isBeingFought() && battle->firstTroopPlaced() &&
-                            !isPlayer(m_battles.prebattleEnemyType()) && !isTutorialBattle();
+    const bool mayResolve =
+        m_battles.isBeingFought() && battle->firstTroopPlaced() && !isAgainstPlayer() && !isTutorialBattle();
     if (m_resolve.isShown() == mayResolve) return;
     m_resolve.show(mayResolve);
     if (mayResolve) m_resolve.punch(.15, .5);
@@ -375,7 +376,7 @@ std::string PnlBattleMap::timeToAttack() const
 {
     const Shard* city = client.shards.playingShard();
     const bool isInCity = city && m_battles.currentSetupLegion().currentShard == city->ShardID;
-    if (m_state != PreSetupScout || !isInCity || !isPlayer(m_battles.prebattleEnemyType())) return {};
+    if (m_state != PreSetupScout || !isInCity || !isAgainstPlayer()) return {};
     return describeTimeToAttack(client.user, *city, client.gameTick.getCurrentGameTick());
 }
 

@@ -43,6 +43,7 @@ private:
     bool isReplay() const;
     bool isFighting() const;
     bool isTutorialBattle() const;
+    bool isAgainstPlayer() const;
     void showControls();
     void setUpLegionButton();
     void setUpPlayback();

@@ -308,7 +308,11 @@ void PageWriter::writeBattle()
     const bool isWatch = isOneOf(m_report.reportType,
                                  {Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Legion});
     const bool hasFought = isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
-    if (!hasFought && !isDefence && !isWon) m_page.text = Loc::Reports::key_BattleBrokenOff();
+    if (!hasFought && !isDefence && !isWon) {
+        // The server doesn't know the orders of a player who has left the battle. Somebody may have been sent in.
+        m_page.text =
+            battle->tacticals.empty() ? Loc::Reports::key_BattleBrokenOffEarly() : Loc::Reports::key_BattleBrokenOff();
+    }
     const std::string& ownName = m_report.reportOriginalUsername;
     const std::string& enemyName = m_report.otherUsername;
     if (!battle->startingAttackers.empty())

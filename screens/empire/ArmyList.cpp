@@ -15,9 +15,11 @@
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/empire/Places.h"
 #include "model/empire/Reach.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/rules/Formations.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
@@ -170,6 +172,25 @@ std::string explainEnemyOptions(const Client& client, int64_t targetShardID)
                : Loc::EmpireMap::key_OnlyEnemyArmies();
 }
 
+/// Tells why the player's legion will find no way into a sacred space when it arrives.
+static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID, int secondsOfMarch)
+{
+    const auto secondsUntil = [now = client.serverClock.getCurrentSystemTime()](DateTime time) {
+        return (time - now) / 1s;
+    };
+    const Places& places = client.things.places;
+    const Place* place = places.find(shardID);
+    const int64_t closedFor = place ? secondsUntil(place->strongholdNextInvasion) : 0;  // for it, the time it opens
+    if (closedFor > secondsOfMarch)
+        return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
+    const int64_t barredFor = secondsUntil(nextSacredSpaceVisit(client.user));
+    if (barredFor > secondsOfMarch)
+        return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
+               FormatTimeFromSeconds(barredFor, kInSentence);
+    const bool isFull = closedFor <= 0 && findFreeLane(places, shardID) < 0;
+    return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : std::string();
+}
+
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch)
 {
     const Place* place = client.things.places.find(targetShardID);
@@ -182,11 +203,9 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int s
             !isLockedByStronghold(places, *client.empire.map(), targetShardID);
         return canFightBarbarians ? std::string() : whyNoClaim(client, targetShardID);
     }
-    if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
-    const DateTime opens = place->strongholdNextInvasion;  // what this field means for a sacred space
-    const int64_t closedFor = (opens - client.serverClock.getCurrentSystemTime()) / 1s;
-    if (closedFor <= secondsOfMarch) return {};
-    return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
+    return ShardIdentifier::isSacredSpaceShard(targetShardID)
+               ? whySacredSpaceStaysShut(client, targetShardID, secondsOfMarch)
+               : std::string();
 }
 
 void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)

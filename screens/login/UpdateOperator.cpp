@@ -17,6 +17,7 @@
 #include <QElapsedTimer>
 #include <QFile>
 #include <QProcess>
+#include <QSaveFile>
 #include <QUrl>
 
 #include <algorithm>
@@ -117,11 +118,11 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         }
                         std::error_code error;
                         fs::create_directories((installedFolder() / file.path).parent_path(), error);
-                        QFile target(inInstalledFolder(file.path));
-                        if (!target.open(QFile::WriteOnly) || target.write(bytes) != bytes.size())
-                            return failWithAddress();
+                        QSaveFile target(inInstalledFolder(file.path));  // replaces the old file once it is complete
+                        if (!target.open(QFile::WriteOnly)) return failWithAddress();
                         target.setPermissions(target.permissions() | QFile::ExeOwner);
-                        target.close();  // a program can't be started while its file is open for writing
+                        target.write(bytes);
+                        if (!target.commit()) return failWithAddress();
                         m_changes.patcherFiles.pop_back();
                         updatePatcher();
                     }));

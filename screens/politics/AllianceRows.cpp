@@ -340,6 +340,13 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     return box;
 }
 
+std::string warnOfHouseLoss(const Client& client, const Alliance& alliance)
+{
+    const int numNeeded = settingsOf(client).AllianceMembersNeededToJoinHouse;
+    const bool needsAll = HouseIDForClient(alliance) != SenateGods::none && alliance.NumMembers <= numNeeded;
+    return needsAll ? fill(key_HouseNeedsMembers(), {std::to_string(numNeeded)}) : std::string();
+}
+
 std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
 {
     using enum ErrorCodes;

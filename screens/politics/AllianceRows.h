@@ -90,6 +90,8 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
 
 AllianceBox allianceBox(const Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
+/// Returns a warning if the alliance would lose its house with one member less. May be empty.
+std::string warnOfHouseLoss(const Client& client, const Alliance& alliance);
 /// Explains why the player's alliance may not join a house. Empty for `kAccepted`.
 std::string explainHouseRefusal(const Client& client, ErrorCodes refusal);
 /// Tells whether the house has so few alliances that others join at once instead of applying.

@@ -93,16 +93,13 @@ void PnlAlliance::openMember(const MemberRow& member)
     request.allianceID = shown->AllianceID;
     request.targetUserID = member.id;
     request.status = Evicted;
-    const int numNeeded = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
-    const bool costsHouse = HouseIDForClient(*shown) != SenateGods::none && shown->NumMembers <= numNeeded;
-    const std::string houseWarning =
-        costsHouse ? "\n" + fill(key_HouseNeedsMembers(), {std::to_string(numNeeded)}) : "";
+    const std::string houseWarning = warnOfHouseLoss(client, *shown);
     options.push_back({.text = key_Evict(),
                        .action =
                            [this, person, houseWarning, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
                                     .textAbove = Text(withColon(key_YouAreAboutToRemove())),
-                                    .textBelow = Text(key_EvictMessage2() + houseWarning),
+                                    .textBelow = Text(key_EvictMessage2() + " " + houseWarning),
                                     .person = person,
                                     .action = [this, id] {
                                         alliance().changeAllianceMemberStatus(id, Evicted, lifetime, refreshAction());

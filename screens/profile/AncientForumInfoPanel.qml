@@ -16,7 +16,7 @@ PanelFrame {
     h: isCompact ? 560 : 786
     shade: -1                       // the map can still be used
     readonly property real edge: 216  // x of the panel's left edge
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + 156)
 
     Item {

@@ -19,7 +19,7 @@ PanelFrame {
     w: (isCompact ? 2 * column + grid.columnSpacing : column) + 2 * contentMargin
     h: isCompact ? 580 : 896
     shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {

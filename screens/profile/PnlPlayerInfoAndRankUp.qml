@@ -15,7 +15,7 @@ PanelFrame {
     w: (isCompact ? 2 * column + grid.columnSpacing : column) + 2 * contentMargin
     h: isCompact ? 560 : 880
     shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
     readonly property real lowestOffset: (height - h) / 2 - 4  // the panel's foot stays in the window
     offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, lowestOffset))
 

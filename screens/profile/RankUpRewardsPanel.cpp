@@ -15,7 +15,7 @@ using namespace Loc::General;
 
 void RankUpRewardsPanel::Init()
 {
-    leaveRoomForSenateSidePanel(client, root);
+    moveRightInSenate(client, root);
     heading.setText(key_RankUpRewardsPanelHeading());
     SetBackButtonListener([this] {
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
@@ -28,8 +28,9 @@ void RankUpRewardsPanel::Init()
 /// Returns the gifts of the next rank. Where the player's stores lack room, the count says how much will fit.
 std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
 {
-    client.user.settlePoints();  // giftsThatFit() reads the stored balances
-    const RankGifts gifts = giftsOfRank(std::max(client.user.rank, 1) + 1, client.user.CurrentEpoch());
+    client.user.settlePoints();                              // giftsThatFit() reads the stored balances
+    const int nextRank = std::max(client.user.rank, 1) + 1;  // the lowest rank is 1
+    const RankGifts gifts = giftsOfRank(nextRank, client.user.CurrentEpoch());
     const RankGifts fittingGifts = giftsThatFit(gifts, client.user);
     std::vector<ui::Prize> prizes = prizesOf(fittingGifts);
     for (size_t i = 0; i < gifts.size(); ++i) {

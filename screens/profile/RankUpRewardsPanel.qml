@@ -7,7 +7,7 @@ PanelFrame {
 
     property int rank               // the player's rank
     property var researches: []     // [{ rank, sprite, name }]
-    property bool showsNames        // researches show names instead of pictures; a tap turns all of them
+    property bool showsNames        // of the researches, instead of their pictures; a tap on any of them switches all
 
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000
@@ -16,7 +16,7 @@ PanelFrame {
     w: isCompact ? 1400 : 780
     h: isCompact ? 610 : 866
     shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
     readonly property real lowestOffset: (height - h) / 2 - 4  // the panel's foot stays in the window
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, lowestOffset))
 

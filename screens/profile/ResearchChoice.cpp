@@ -62,7 +62,7 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
 
 void ResearchChoice::SetViewMode(researchListViewMode mode)
 {
-    if (mode != viewMode) lastCategory = None;
+    if (mode != viewMode) lastCategory = None;  // the other list begins with its first category
     viewMode = mode;
 }
 
@@ -118,6 +118,7 @@ void ResearchChoice::SetupUpdateCategories()
     const bool isNormal = viewMode == researchListViewMode::normal;
     std::vector<ui::TabSystem::Entry> tabs;
     for (const Category& category : categoriesToShow) {
+        // No value means an empty list, 0 that the player's rank is too low for all its researches.
         const std::optional<int> count = isNormal ? countOffers(m_client.user, m_client.research, category.type)
                                                   : countCompleted(m_client.user, category.type);
         const std::optional<int> nextRank = rankOfNextResearch(m_client.research, category.type);

@@ -35,6 +35,6 @@ private:
     const ui::TabSystem m_tabs{m_page, "pnlTabs"};
     const ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
     ui::researchListViewMode viewMode{};
-    ResearchCategoryType lastCategory = ResearchCategoryType::None;
-    Researches m_lastStarted{};  // the research begun since the list was shown
+    ResearchCategoryType lastCategory = ResearchCategoryType::None;  // the category that is shown
+    Researches m_lastStarted{};                                      // the research begun since the list was shown
 };

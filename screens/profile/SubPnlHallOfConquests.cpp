@@ -53,6 +53,7 @@ void SubPnlHallOfConquests::Init()
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
         DestroyPanel();
     });
+    // in the order of TopperFilterTypes
     m_filters.setOptions({{key_All()},
                           {key_Favourites()},
                           {key_ToppersPoliticalFilter()},
@@ -69,7 +70,7 @@ void SubPnlHallOfConquests::Init()
     });
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
-    // Chooses the statue on the player's forum, otherwise the last one that the player has won.
+    // Chooses the statue on the player's forum, otherwise the last one in the hall's order that the player has won.
     for (const ForumTopperIDs topper : kAllToppers)
         if (owns(topper)) m_chosen = topper;
     if (equipped() >= alphaStone) m_chosen = equipped();
@@ -130,7 +131,7 @@ SetSkinItemParams SubPnlHallOfConquests::request() const
 {
     SetSkinItemParams request;
     request.itemType = SkinTypes::ForumToppers;
-    if (equipped() != m_chosen) request.itemName = itemOf(m_chosen);
+    if (equipped() != m_chosen) request.itemName = itemOf(m_chosen);  // an empty name takes the statue down
     return request;
 }
 

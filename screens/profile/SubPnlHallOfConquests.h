@@ -45,5 +45,5 @@ private:
     Label txtHeading{content, "TopperInfoPanel/txtHeading"};
     Label txtDescription{content, "TopperInfoPanel/txtDescription"};
     Button btnFavourite{content, "TopperInfoPanel/btnFavourite"};
-    ui::PriceButton btnEquip{content, "TopperInfoPanel/btnEquip"};
+    ui::PriceButton btnEquip{content, "TopperInfoPanel/btnEquip"};  // without a price, but it can explain a refusal
 };

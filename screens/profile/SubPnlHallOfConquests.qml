@@ -14,7 +14,7 @@ PanelFrame {
     Sheet {
         anchors {
             left: parent.left
-            right: pillar.left
+            right: chosenStatue.left
             rightMargin: 32
             top: filters.bottom
             topMargin: 16
@@ -46,8 +46,8 @@ PanelFrame {
             }
         }
     }
-    Column {  // a preview of the chosen statue on the forum
-        id: pillar
+    Column {  // the chosen statue on a forum, its texts and buttons
+        id: chosenStatue
         objectName: "TopperInfoPanel"
         anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
         width: 400

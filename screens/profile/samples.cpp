@@ -65,7 +65,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
     card.endTime = now + 24h;
 }
 
-/// Returns a city of the empire map, for another player's profile.
+/// Loads the empire map into the client and returns one of its cities.
 int64_t cityOnMap(Client& client)
 {
     const auto file = client.resources ? client.resources->bytes("empire/EmpireMap2") : std::nullopt;
@@ -98,6 +98,7 @@ void samples_profile(ui::Samples& samples)
         samples.add("AncientForumInfoPanel, " + std::string(nameOf(type)),
                     [type](UICanvasManager& canvas) { canvas.open<AncientForumInfoPanel>(type); });
     samples.add("SubPnlHallOfConquests", [](UICanvasManager& canvas) {
+        // some of the statues
         canvas.client.user.skins = {"skin_ft_1004", "skin_ft_1005", "skin_ft_1012", "skin_ft_1015"};
         canvas.open<SubPnlHallOfConquests>();
     });

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A god in a niche: name, the power that the god lends, and whether the player has called on this god.
+// The card of a god: a picture in a niche, the name, the power that the god lends, and a button to call on the god.
 Item {
     id: card
     // { god, active, power, cap, rate, note, hint, reason }. `rate` is the power that is added each day, `note`
@@ -9,7 +9,7 @@ Item {
     property var details: ({})
     property bool isRuling
     property string title           // on the pedestal: says that the god rules now, or next
-    property var texts: ({})        // rate, active, activate
+    property var texts: ({})        // labels: rate, active, activate
     signal pressed
     readonly property bool isLocked: !!details.reason
     readonly property bool isBright: details.active || isRuling

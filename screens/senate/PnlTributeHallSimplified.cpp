@@ -105,6 +105,7 @@ void PnlTributeHallSimplified::refresh()
     const bool waitsForRestock = !canCollect && !isTurnKnown;
     root.set("isTurnKnown", isTurnKnown);
     root.set("waitsForRestock", waitsForRestock);
+    // The control puts the time in place of %1.
     m_time.setSentence(waitsForRestock ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
     m_time.setUntil(waitsForRestock ? client.user.gameSettingsData->TributeHall_NextReset : nextTurn);
     root.set("texts", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
@@ -129,17 +130,18 @@ QVariantList PnlTributeHallSimplified::shelves() const
     for (size_t slot = 1; slot <= kLastSlot; ++slot) {
         const Commodities commodity = settings.TributeHall_Slot_Commodity[slot];
         const bool isLocked = commodity == nothing;
-        Text text;
-        if (isLocked && slot == 4) text = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
-        else if (isLocked && slot == 5) text = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
+        Text explanation;
+        if (isLocked && slot == 4) explanation = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
+        else if (isLocked && slot == 5) explanation = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
         else if (!isLocked && canCollect)
-            text = hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody());
-        else if (!isLocked) text = hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
+            explanation = hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody());
+        else if (!isLocked)
+            explanation = hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
         shelves << QVariantMap{
             {"sprite", isLocked ? Text() : Text(ui::GetComIcon(commodity))},
             {"amount", isLocked ? Text() : Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[slot]))},
             {"isLocked", isLocked},
-            {"hint", text}};
+            {"hint", explanation}};
     }
     return shelves;
 }
@@ -167,11 +169,12 @@ QVariantList PnlTributeHallSimplified::voteButtons()
 {
     using namespace Loc::Tooltips;
     const int seat = client.things.senate.seatOf(client.user.userID);
+    const bool isSenator = client.things.senate.isSeated(client.user.userID);
     QVariantList buttons;
     m_voteSlots.clear();
     for (const int slot : {kFirstVoteSlot, kSecondVoteSlot}) {
         const Commodities ownVote = ownVoteFor(client.user, slot);
-        const bool mayVote = seat >= 0 && (slot == kFirstVoteSlot || SenateStructure::isNodeIDInUpperOrCircle(seat));
+        const bool mayVote = isSenator && (slot == kFirstVoteSlot || SenateStructure::isNodeIDInUpperOrCircle(seat));
         if (!mayVote && ownVote == nothing) continue;
         m_voteSlots.push_back(slot);
         buttons << QVariantMap{{"name", Text(ToRomanNumeral(slot))},

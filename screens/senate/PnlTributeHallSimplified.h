@@ -8,13 +8,14 @@
 
 // clang-format off
 
+/// Goods for which senators can vote.
 RECORD(TributeVoteTile, Record,
     (int32_t, id),  // the commodity
     (std::string, sprite),
     (std::string, name),
     (int32_t, votes),
-    (double, part),  // its votes as a part of the highest number
-    (bool, isOwn))
+    (double, part),  // `votes` divided by those of the leading goods
+    (bool, isOwn))  // the player has voted for them
 
 // clang-format on
 
@@ -39,7 +40,7 @@ private:
     void showCities();
     void CollectTributeCommodity();
 
-    int m_slot = 0;                // number of the shelf that the player votes for or takes from, from 1
+    int m_slot = 0;                // the shelf that the player votes for or takes from; the first is 1
     int64_t m_targetShard = -1;    // the city whose suburb gets the tribute; -1 = not chosen yet
     std::vector<int> m_voteSlots;  // the slot of each vote button
     const ui::TimeLeft m_time{content, "row2/time/txtBottom"};

@@ -11,7 +11,7 @@ PanelFrame {
     property string provinceText
     property string promiseText     // what awaits the player inside
     property bool hasRank
-    property bool hasProvince
+    property bool hasProvince       // the player has had a suburb outside of the homeland
     signal rankTapped
     signal provinceTapped
 

@@ -14,7 +14,7 @@ PanelFrame {
     w: 1240
     h: Math.max(680, Math.min(850, freeHeight))
     offset: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
 
     Medal {
         objectName: "btnHelpRound"

@@ -92,6 +92,7 @@ void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
         const bool isConsidered = card["active"].toBool() || !hasActive;
         return isConsidered && card["rate"].toInt() > 0 && card["power"].toInt() < card["cap"].toInt();
     });
+    // The control puts the time in place of %1.
     m_processTime.setSentence(
         fill(hasActive ? Loc::Senate::key_DynamicPowerRaisesIn() : Loc::Senate::key_CallOnAGodForPower(), {"%1"}));
     m_processTime.setSeconds(double(client.senate.getSecondsUntilDailyProcessing()));
@@ -115,6 +116,7 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
     card["active"] = isActive;
     card["power"] = getActivePower(user, god);
     card["cap"] = cap;
+    // The level of worship is also the power that it adds each day.
     card["rate"] = GetGodResearchLevel(user.researches, god, SenateResearchType::Worship);
     const int capWithoutBonus = getPowerCap(user, god, /*house=*/none, /*rulingGod=*/none);
     if (cap != capWithoutBonus) card["note"] = Text(Loc::Senate::key_x2CapBonus());

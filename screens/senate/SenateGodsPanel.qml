@@ -15,7 +15,7 @@ PanelFrame {
     w: 1456
     h: Math.max(760, Math.min(880, freeHeight))
     offset: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
 
     Row {
         id: temple

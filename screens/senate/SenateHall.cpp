@@ -33,8 +33,8 @@ QImage picture(const QQuickItem& item, const char* provider, const QString& name
     return pictures ? pictures->requestImage(name, &sizeOfFile, size ? QSize(size, size) : QSize()) : QImage();
 }
 
-/// Returns the ratio of the nearest to the farthest zoom. It must be above 1 in any window, because the slider's
-/// position is calculated by dividing by its logarithm.
+/// Returns the ratio of the nearest to the farthest zoom. It must be above 1 in any window, because showHud()
+/// divides by the logarithm of this ratio.
 double zoomRange(const HallView& view) { return std::max(view.farthest() * 1.01, view.nearest()) / view.farthest(); }
 
 }
@@ -184,6 +184,7 @@ void SenateHall::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode() || m_canvas.client.user.isWorldEnded) return;
     const SenateNode* seat = m_view->seatAt(pixel);
+    // From afar, a tap on a seat also brings the camera near it.
     if (seat && m_view->zoom() < HallView::kMiddle * m_view->unit())
         m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->unit());
     select(seat ? seat->nodeID : kNoSeat);

@@ -82,6 +82,7 @@ void SenatePanel::beginVisit()
 
 void SenatePanel::toggle(ui::SenatePanelType type)
 {
+    // After the world's end these panels stay closed. For the gods' panel, setUpSide() disables the button instead.
     if (client.user.isWorldEnded && type != godsPanel) return;
     ShowPanel(m_curPanelType == type ? none : type);
 }
@@ -119,7 +120,7 @@ void SenatePanel::setUpSide()
     m_ruling.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
     m_ruling.onEnd([this] { m_side.set("isOver", true); });
     m_nextAction.setForm({.numSignificantvalues = 2});
-    m_nextAction.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));
+    m_nextAction.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));  // %1: the time
     m_nextAction.onEnd([this] { UpdateOnce(); });
 }
 
@@ -209,9 +210,9 @@ QVariantList SenatePanel::costs() const
     if (!client.senate.IsUserInSenateOrAntechamber() || client.user.isWorldEnded) return lines;
     if (seat) {
         std::string hint = key_SeatCostInfo();
-        const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
-        if (increase > 0)
-            hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase)});
+        const int dailyIncrease = SenateStructure::GetSenatePointDayCost(seat->y);
+        if (dailyIncrease > 0)
+            hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(dailyIncrease)});
         const SenateEmpireData* ownData = client.things.senate.find(seat->nodeID);
         add(key_SeatCost(), seatCost(seat->y, ownData ? ownData->daysInCircle : 0), hint);
     }

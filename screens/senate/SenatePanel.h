@@ -41,7 +41,7 @@ private:
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
     // the player's state at the last call of reportSeatChange()
-    int m_seat = -1;
+    int m_seat = -1;  // -1 = none
     DateTime m_lastActionTime;
     int m_power = 0;
     SenateGods m_god = SenateGods::none;  // the god to whom `m_power` belongs

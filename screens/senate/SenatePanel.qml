@@ -102,7 +102,7 @@ Fader {
         property real fill
         property bool ready         // the player may collect
         visible: false
-        opacity: panel.isCovered ? 0 : 1
+        opacity: panel.isCovered ? 0 : 1  // C++ sets `visible`, so it can't be bound here
         anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }
         spacing: -6
         Item {

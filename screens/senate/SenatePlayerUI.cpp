@@ -88,7 +88,7 @@ QVariantMap buttonOf(SenateActions action, bool isTaken)
     }
 }
 
-/// Shows the power of both players after an attack or a gift.
+/// Shows the power of both players after an attack or a donation.
 void showPowers(ui::UICanvasManager& canvas, int nodeID)
 {
     using namespace Loc::Senate;
@@ -135,7 +135,7 @@ void SenatePlayerUI::refresh()
     if (holderID != m_holderID) {
         m_holderID = holderID;
         m_sinceNewHolder.start();
-        root.set("isDonating", false);  // the gift was meant for the former holder
+        root.set("isDonating", false);  // the donation was meant for the former holder
         if (holderID > 0) askForHolder(holderID);
     }
     UpdatePlayerInfoCont();
@@ -213,14 +213,14 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
                            {"value", value},
                            {"isWarning", isWarning}};
     };
-    const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y) *
-                         SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
+    const int dailyIncrease = SenateStructure::GetSenatePointDayCost(m_seat->y) *
+                              SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     // The imperial points that the seat yields in a day. It stores at most the points of one day.
     const int dailyPoints = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
     Text price = key_PerHour();
-    if (increase > 0) price += "\n" + Text(key_IncreasesDailyBy()) + " " + perHour(increase);
+    if (dailyIncrease > 0) price += "\n" + Text(key_IncreasesDailyBy()) + " " + perHour(dailyIncrease);
     return {line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
                  perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
             line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
@@ -304,6 +304,7 @@ void SenatePlayerUI::AddButtons()
         const bool isNeighbour = holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
         if (isNeighbour) addAction(Attack, dataWithoutDonation());
         addAction(Move, dataWithoutDonation());
+        // With 0, the refusal would speak of too little power even where the holder has no room for more.
         if (isNeighbour) addAction(Donate, std::max(1, m_maxDonationPossible));
     }
     QVariantList buttons;

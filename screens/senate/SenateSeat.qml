@@ -12,14 +12,14 @@ Item {
     property int god: -1
     property string seal
     property string power
-    property int ring: -1           // 0 to 4 in the circle, where each ring has another metal; -1 = in a chamber
+    property int ring: -1           // in the circle: 0 (the emperor's seat) to 4 (the outermost); -1 = in a chamber
     property bool isOwn
     property bool isWithinReach     // the player can reach it from their own seat
 
     readonly property bool showsSeal: isTaken && size > 70
-    // Strong colours, so that small discs stand out from the marble.
+    // the colour of the holder's house
     readonly property color dye: Gods.dye(god)
-    // the colour of the rim
+    // the colour of the rim: another metal for each ring, bronze in the chambers
     readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
 
     width: size

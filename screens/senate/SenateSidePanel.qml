@@ -5,7 +5,7 @@ import Rome
 Item {
     id: panel
 
-    property int god: Gods.none
+    property int god: Gods.none     // the ruling one
     property int nextGod: Gods.none
     property string points
     property var costs: []          // as PlayerInfoSection takes them
@@ -14,7 +14,8 @@ Item {
     property bool isGodsPanelOpen
     property bool mustWait          // the player has to wait until the next action
     property bool hasPlace          // the player has a seat, or waits in the antechamber
-    property var texts: ({})        // cause, description, soon, gods, upNext, points, now
+    // cause, description, gods, upNext, points; `soon` is shown if `isOver`, `now` unless `mustWait`
+    property var texts: ({})
 
     width: 384
     height: parent ? parent.height : 0

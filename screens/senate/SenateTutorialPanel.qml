@@ -11,7 +11,8 @@ PanelFrame {
     property string example         // says that the first page's figures are an example
     property var points: ({})       // of the first page: { heading, points, costs }
     property var prices: []         // hourly, of four seats, in rising order
-    property var god: ({})          // GodButton's `details`, with its `texts`
+    // the god on the second page: the values of GodButton's `details`, and one more, `texts`
+    property var god: ({})
     property string day             // the word "day"
     property var ruling: ({})       // the ruling god: { god, heading, description }
     property var ownSeat: ({})      // { seal, god }: the player's seal and house
@@ -27,7 +28,7 @@ PanelFrame {
     w: 1240
     h: 860
     offset: Qt.point(0, 10)
-    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // beside the side panel, if the window is wide enough
     title: current.title ?? ""
     closable: false
 
@@ -102,7 +103,7 @@ PanelFrame {
     component Steps: Item {         // rows of the hall, each a step higher
         id: steps
         property int count: 4
-        anchors { fill: parent; margins: 2 }  // a strip of the background stays visible
+        anchors { fill: parent; margins: 2 }  // a thin strip of the background frames the steps
         Repeater {
             model: steps.count
             Rectangle {
@@ -183,7 +184,7 @@ PanelFrame {
         }
     }
     Component {
-        id: activeGod               // and how the power with this god grows from day to day
+        id: activeGod               // the god's button, and how the power with this god grows from day to day
         Item {
             GodButton {
                 x: 110
@@ -234,7 +235,7 @@ PanelFrame {
         }
     }
     Component {
-        id: rulingGod               // and the power that this god gives to the player's seat
+        id: rulingGod               // the ruling god, and the power that this god gives to the player's seat
         Item {
             CurrentGodSection {
                 showsTime: false

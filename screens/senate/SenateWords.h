@@ -6,7 +6,7 @@ class Client;
 
 // Texts and figures that several panels of the senate show.
 
-using ui::hint;  // all these panels have hints
+using ui::hint;  // for the senate's panels, most of which have hints
 
 /// Returns the hourly part of a daily amount, as "1.42" or "3.8K".
 ui::Text perHour(double perDay);

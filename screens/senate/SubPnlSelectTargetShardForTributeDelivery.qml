@@ -7,9 +7,10 @@ Item {
 
     property string sprite
     property string amount
-    property int chosen: -1         // index in `cities`
+    property int chosen: -1         // index in `cities`; -1 = none yet
     property string note            // warns that the chosen suburb has no room for all of it
-    // [{ name, picture, part, text, isFull }]; `part` is the filled part of the forum's store
+    // The cities in which the player has a suburb: [{ name, picture, part, text, isFull }]. `part` is the filled part
+    // of the store in the suburb's forum.
     property var cities: []
     property var texts: ({})        // tribute, forum
     signal picked(int index)

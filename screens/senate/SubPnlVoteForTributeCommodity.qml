@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// The vote for a shelf's next goods. A tap on goods votes for them; bars show how many votes they have.
+// The vote for the next goods on one shelf of the tribute hall. A tap on goods votes for them; bars show how many votes
+// they have.
 Item {
     id: vote
 
@@ -28,7 +29,7 @@ Item {
         delegate: Tappable {
             id: ware
             required property int index
-            required property var modelData
+            required property var modelData  // a TributeVoteTile
             width: GridView.view.cellWidth - 12
             height: 78
             enabled: vote.mayVote

@@ -58,12 +58,12 @@ void register_senate(ui::UICanvasManager& canvas)
         return CanViewSenate(client.user, client.deeds.moment()) == kAccepted;
     };
     sceneWays.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
-        canvas.modes.end();  // a legion's target can't be chosen in the senate
+        canvas.modes.end();  // such as the choice of a legion's target: the senate has no map for it
         if (mayEnter()) scenes.OpenSenateScene();
         else senate.OpenSenateAccessPanel();
     };
     sceneWays.ShowInSenate = [&sceneWays, hall, mayEnter](int64_t userID) {
-        if (mayEnter()) hall->show(userID);
-        sceneWays.OpenSenateScene();  // if the player may not enter, this shows why
+        if (mayEnter()) hall->show(userID);  // the hall remembers it until the scene opens
+        sceneWays.OpenSenateScene();         // if the player may not enter, this shows why
     };
 }

@@ -20,8 +20,8 @@
 
 namespace {
 
-constexpr int kOwnSeat = SenateStructure::generateNodeID(9, 30);
-constexpr int kSeatInCircle = SenateStructure::generateNodeID(12, 4);
+constexpr int kOwnSeat = SenateStructure::generateNodeID(/*x=*/9, /*y=*/30);
+constexpr int kSeatInCircle = SenateStructure::generateNodeID(/*x=*/12, /*y=*/4);
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
 
@@ -61,7 +61,7 @@ void fillHall(Client& client, int ownSeat)
     }
     user.names.setUserNames(names);
     user.rank = 64;
-    user.movedFromProtected = true;
+    user.movedFromProtected = true;  // has left the newcomers' homeland, as the senate requires
     user.senatePointLevel = 84'000'000;
     user.coinBase = 250'000;
     grantResearch(user, Researches::Senate_Politics, 5);
@@ -81,12 +81,12 @@ void fillHall(Client& client, int ownSeat)
     client.user.stats.SV_Senate = true;  // otherwise the tutorial would open, as on the first visit
 }
 
-/// Fills three shelves and gives the player a turn.
+/// Fills three shelves, from which the player may take goods now.
 void fillShelves(Client& client)
 {
     GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
     const Commodities goods[] = {Commodities::Wine, Commodities::Marble, Commodities::Honey};
-    for (size_t slot = 1; slot <= std::size(goods); ++slot) {
+    for (size_t slot = 1; slot <= std::size(goods); ++slot) {  // shelves count from 1
         settings.TributeHall_Slot_Commodity[slot] = goods[slot - 1];
         settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2'400 / slot);
     }
@@ -95,9 +95,10 @@ void fillShelves(Client& client)
     settings.TributeHall_NextReset = now + 36'400s;
     client.user.tribute.nextCollectionTime = now - 1min;
     constexpr int32_t kCommodities = 50;
-    client.things.tributeVotes[0].clear();
+    std::vector<int32_t>& votes = client.things.tributeVotes[0];  // for the third shelf's next goods
+    votes.clear();
     for (int32_t commodity = 0; commodity < kCommodities; ++commodity)
-        client.things.tributeVotes[0].push_back(commodity * 7 % 23);  // any number of votes
+        votes.push_back(commodity * 7 % 23);  // any number of votes
 }
 
 void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwnSeat)
@@ -129,7 +130,7 @@ void samples_senate(ui::Samples& samples)
     samples.add("SenatePlayerUI, free seat", [](auto& canvas) { openSeat(canvas, /*isTaken=*/false); });
     samples.add(
         "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
-        [](auto& canvas) { openHall(canvas); });
+        /*before=*/[](auto& canvas) { openHall(canvas); });
     samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, SenateHall::kNoSeat); });
     for (int page = 0; page < 4; ++page)
         samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {
@@ -141,7 +142,7 @@ void samples_senate(ui::Samples& samples)
         samples.add("PnlTributeHallSimplified" + suffix, [suffix](auto& canvas) {
             openHall(canvas);
             fillShelves(canvas.client);
-            canvas.client.user.cities.importUserShardEntries({{.ShardID = 1}});
+            canvas.client.user.cities.importUserShardEntries({{.ShardID = 1}});  // a suburb that can get the tribute
             auto& panel = canvas.template open<PnlTributeHallSimplified>();
             const ui::Item root(&panel.fader());
             if (suffix == ", vote") QMetaObject::invokeMethod(root.get(), "voteTapped", Q_ARG(int, 0));

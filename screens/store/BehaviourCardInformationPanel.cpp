@@ -22,7 +22,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
 {
     m_definition = getCardDefinition(card);
     if (!m_definition) return DestroyPanel();
-    openingOtherPanel = true;  // keeps the collection open below this panel
+    openingOtherPanel = true;  // keeps the map blurred until this panel has faded away
     heading.setText(key_CardInfo());
     const ui::CardLook look = ui::lookOf(*m_definition);
     m_card.show(look);

@@ -23,7 +23,8 @@ private:
     ui::BehaviourCard m_card{content, "bCard"};
     Label m_name{content, "txtName"};
     Label m_description{content, "txtDescription"};
-    ui::PriceButton m_play{content, "contBtns/btnPlayCard"};
+    ui::PriceButton m_play{content, "contBtns/btnPlayCard"};  // the panel stays open, to play another
+    // Plays a card and closes the panel. Hidden for the last card, after which the panel closes anyway.
     ui::PriceButton m_playOnce{content, "contBtns/btnPlayCardOnce"};
     const CardDefinitionData* m_definition = nullptr;
     bool m_wasHeld = false;  // the player has had this card while the panel was open

@@ -115,6 +115,7 @@ Fader {
             width: parent.width - 40
             anchors { bottom: parent.bottom; bottomMargin: 20 }
             spacing: Style.gap
+            // Quick taps on the first two buttons add or remove several cards.
             PriceButton { objectName: "btnLeft"; width: parent.width; ignoresDoubleTap: false }
             Row {
                 spacing: Style.gap

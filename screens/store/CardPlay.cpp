@@ -33,7 +33,7 @@ PlayCardParams requestFor(Cards card)
 {
     PlayCardParams request;
     request.cardType = card;
-    request.playMode = CardPlayModes::replace;  // otherwise a card in play would be a reason against it
+    request.playMode = CardPlayModes::replace;  // otherwise check() refuses a card that replaces one in play
     return request;
 }
 
@@ -78,6 +78,7 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
     const bool isReplaced = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     const bool isQueued = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
     std::string message = Loc::Error::key_CardWillExtendInPlayCard();
+    // chooses the picture between the two cards; the default mode stands for a queue
     CardPlayModes shownMode = CardPlayModes::forceTimeExtend;
     if (isReplaced) {
         message = Loc::Error::key_CardWillReplaceInplayCard();
@@ -87,12 +88,12 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
         shownMode = CardPlayModes::defaultMode;
     }
     // In the default mode the server prolongs or queues the card by itself.
-    const CardPlayModes mode = isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode;
+    const CardPlayModes sentMode = isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode;
     // A neighbour may have played another card for the city since. The player hasn't agreed to replace that one.
-    const auto playOrAskAgain = [&canvas, card, asked = inPlay.card, play, mode] {
+    const auto playOrAskAgain = [&canvas, card, asked = inPlay.card, play, sentMode] {
         const auto current = findInPlay(canvas.client, card);
         if (current && current->card != asked) askAboutCardInPlay(canvas, card, *current, play);
-        else play(mode);
+        else play(sentMode);
     };
     auto& question = ui::CreateQuestionPanel(
         canvas,

@@ -8,7 +8,8 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
     std::vector<CardRow> rows;
     for (const CardDefinitionData* card : GetCardDefinitionsForCategory(query.category)) {
         const bool isFiltered = IsCommodityCategory(query.category) && query.filter != ui::CardFilterTypes::All;
-        if (isFiltered && isAboutResource(*card) != (query.filter == ui::CardFilterTypes::Resources)) continue;
+        const bool wantsResources = query.filter == ui::CardFilterTypes::Resources;
+        if (isFiltered && isAboutResource(*card) != wantsResources) continue;
         const int count = countOf(card->cardType);
         if (count > 0 || !query.onlyHeld) rows.push_back(cardRow(*card, count, researches));
     }

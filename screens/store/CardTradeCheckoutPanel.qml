@@ -6,7 +6,7 @@ Fader {
     id: checkout
     anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
 
-    property var cards: []          // rows of StoreCard, whose `count` is the number to be traded
+    property var cards: []          // records of StoreCard, whose `count` is the number to be traded
     signal cancelled                // a tap outside the panel
 
     Rectangle {
@@ -30,7 +30,7 @@ Fader {
             id: grid
             anchors {
                 horizontalCenter: parent.horizontalCenter
-                horizontalCenterOffset: 11
+                horizontalCenterOffset: 11  // half the width that Tiles reserves for the scroll bar
                 top: parent.top
                 bottom: sum.top
                 topMargin: 60

@@ -8,7 +8,8 @@ Tappable {
 
     required property int index
     // { isOpen, isReady, time, exactTime, price, note, isLocked, hasTwoCards, cards }. A slot that isn't open can be
-    // bought, unless it is locked because another one has to be bought before.
+    // bought, unless it is locked because another one has to be bought before. Both times say when the next card comes:
+    // `time` is short, for the tag; `exactTime` is for the table.
     property var record: ({})
     property real shelf             // y of the shelf on which the cards stand
     property bool isCompact         // a low window: smaller cards
@@ -30,7 +31,7 @@ Tappable {
     enabled: {
         if (numCollected > 1) return true  // a tap swaps the two cards
         if (isOnTable) return numCollected > 0 || !!record.isReady
-        return !record.isLocked && !record.time
+        return !record.isLocked && !record.time  // the slot can be bought, or its card collected
     }
     transform: Touched { button: slot }
     onClicked: {
@@ -71,6 +72,7 @@ Tappable {
         }
         Plate {  // the tag, or on the table the button
             id: tag
+            // On the table it is hidden if the next card is due, but the last one has not been put away yet.
             visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.isReady || !!slot.record.exactTime
             anchors.horizontalCenter: parent.horizontalCenter
             y: slot.shelf + 14

@@ -17,6 +17,7 @@ using ui::Text;
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry)
 {
     const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
+    // A pack that the game doesn't know has no look, only the catalogue's name.
     return {{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
             {"picture", Text(look.sprite)},
             {"glow", look.glow},

@@ -259,7 +259,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
         if (isBuying) row.reason = explainRequiredRank(client, *getCardDefinition(Cards(row.id)));
         const int32_t price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
-        if (isBuying && row.count < 1 && price > 0) row.count = kForSale;
+        if (isBuying && row.count < 1 && price > 0) row.count = kForSale;  // shown without a number
         if (isBuying && price > 0) row.cost = std::to_string(price);
         row.isChosen = Cards(row.id) == panel.chosenCard();
     }
@@ -281,8 +281,8 @@ void PnlCards::confirmTrade()
     CloseTradePanel();
     // The player can correct a trade that the server refuses.
     const auto onRefused = whileOpen([this, cards, isSelling] {
-        const bool isElsewhere = tradePanel() || !m_view.isShown();
-        if (isElsewhere) return;
+        // The player may have begun another trade since, or opened the list of cards in play.
+        if (tradePanel() || !m_view.isShown()) return;
         PressBuySellMode(isSelling);
         tradePanel()->add(cards);
     });

@@ -144,7 +144,8 @@ PanelFrame {
                 readonly property real widthInOneRow: Array.from(children).reduce(
                     (sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0
                 )
-                columns: freeWidth < 0.8 * widthInOneRow ? 2 : 4  // two rows for long translations and on phones
+                // Two rows if one would shrink by more than a fifth, as with long translations and on phones.
+                columns: freeWidth < 0.8 * widthInOneRow ? 2 : 4
                 anchors { right: parent.right; bottom: parent.bottom }
                 scale: Math.min(1, freeWidth / implicitWidth)
                 transformOrigin: Item.BottomRight

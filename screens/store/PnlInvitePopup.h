@@ -10,12 +10,14 @@
 class PnlInvitePopup : public ui::Panel<"store/PnlInvitePopup"> {
 public:
     using Panel::Panel;
+    /// `afterwards` is called when the popup closes.
     void Init(Action afterwards);
 
     void SetupPanelForYourFriendHasJoined(const std::vector<std::string>& names);
     void SetupPanelForInviterNameWelcomesYou(const std::string& name);
     /// Shows one claim after the other.
     void SetupPanelForYouHaveFreeVavurod(std::vector<InviterShowClaimVavurodPopupData> claims);
+    /// Confirms that the player has received the aurei of a claim.
     void SetupPanelForInviterReceivedVavurod(int amount);
 
 private:

@@ -54,10 +54,10 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         row.id = invitation.id;
         row.name = ui::escaped(invitation.invitee_username).toStdString();
         const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
-        constexpr int64_t kLeastShown = 1min / 1s;
+        constexpr int64_t kShortestAge = 1min / 1s;
         row.age =
             fill(key_timeAgo(),
-                 {FormatTimeFromSeconds(std::max(kLeastShown, seconds),
+                 {FormatTimeFromSeconds(std::max(kShortestAge, seconds),
                                         {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})});
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
         if (state == Pending && invitation.allow_delete) row.icon = "IcnCancel";

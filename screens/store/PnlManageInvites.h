@@ -12,7 +12,7 @@ RECORD(InvitationRow, Record,
     (std::string, name),
     (std::string, age),
     (std::string, status),
-    (std::string, icon))     // sprite of the last column: the invitation can be withdrawn, or there are aurei to claim
+    (std::string, icon))     // a cross to withdraw the invitation, or a chest for aurei that PnlInvitePopup offers
 
 // clang-format on
 

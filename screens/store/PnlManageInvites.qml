@@ -58,7 +58,7 @@ PanelFrame {
                 size: 56
                 face: Style.clay
                 sprite: "IcnCancel"
-                onClicked: table.act(iconCell.rowIndex, /*option=*/0)  // rows have only this one
+                onClicked: table.act(iconCell.rowIndex, /*option=*/0)  // a row's only option is to withdraw it
             }
             Icon { anchors.centerIn: parent; sprite: iconCell.isButton ? "" : iconCell.sprite; size: 52 }
         }

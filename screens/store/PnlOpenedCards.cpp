@@ -32,7 +32,7 @@ void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
 void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 {
     m_packID = packID;
-    root.set("isSent", false);
+    root.set("isOpeningMore", false);
     QVariantList shown;
     for (const int card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(Cards(card)))
@@ -47,14 +47,14 @@ void PnlOpenedCards::showPacksLeft()
     const int packsLeft = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + std::to_string(packsLeft) + " " + key_CardPacksLeft() + ")");
     // The number falls as soon as packs are sent for opening, and rises again if the server refuses.
-    if (packsLeft > root.value("packsLeft").toInt()) root.set("isSent", false);
+    if (packsLeft > root.value("packsLeft").toInt()) root.set("isOpeningMore", false);
     root.set("packsLeft", packsLeft);
 }
 
 void PnlOpenedCards::OpenMorePacks(int count)
 {
     if (!client.cardCollection.OpenCardPack(m_packID, count)) return;
-    root.set("isSent", true);
+    root.set("isOpeningMore", true);
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

@@ -8,7 +8,7 @@ PanelFrame {
     property int packsLeft
     property var cards: []          // from common to rare
     property int numFaceDown        // number of cards that still lie face down
-    property bool isSent            // more packs are being opened
+    property bool isOpeningMore     // the request to open more packs awaits its answer
 
     readonly property int lowestRareTier: 7  // the highest tier is 8
     readonly property int cardsPerRow: 5
@@ -61,7 +61,7 @@ PanelFrame {
                 height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
-                    // in the middle of the cloth; that of `parent` is 7 further left, because of the scroll bar
+                    // in the middle of the cloth: the scroll bar moves the middle of `parent` 7 to the left
                     anchors { centerIn: parent; horizontalCenterOffset: 7 }
                     columns: panel.cardsPerRow
                     columnSpacing: 44
@@ -80,7 +80,7 @@ PanelFrame {
                             z: isRare ? -1 : 0  // rays stay behind the neighbours
                             Rays {
                                 anchors.centerIn: parent
-                                turn: 0
+                                turn: 0  // the rays stand still
                                 size: 2.3 * panel.cardSize
                                 sprite: cardItem.isRare ? "Ornaments/rays" : ""
                                 opacity: cardItem.isFaceUp ? 1 : 0
@@ -109,7 +109,7 @@ PanelFrame {
         spacing: 16
         opacity: panel.numFaceDown ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: 200 } }
-        enabled: !panel.numFaceDown && !panel.isSent
+        enabled: !panel.numFaceDown && !panel.isOpeningMore
         Button { objectName: "btnOpenOneMore"; face: Style.laurel; enabled: panel.packsLeft >= 1 }
         Button { objectName: "btnOpenThreeMore"; face: Style.stone; enabled: panel.packsLeft >= 3 }
         Button { objectName: "btnOpenTenMore"; face: Style.stone; enabled: panel.packsLeft >= 10 }

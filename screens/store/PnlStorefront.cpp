@@ -30,7 +30,7 @@ using ui::Text;
 namespace {
 
 // Slots for daily cards count from 0. The first two are free, the player buys the other three.
-constexpr int kSlowSlot = 2;    // the slowest of the three that are bought
+constexpr int kSlowSlot = 2;    // gives cards less often than the other two that are bought
 constexpr int kDoubleSlot = 4;  // gives two cards at a time
 
 /// A page of the shop, with a button on the panel's edge.
@@ -60,7 +60,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     if (goBack)
         SetBackButtonListener([this, goBack = std::move(goBack)] {
             ui::leaveSafely(*this, [this, goBack] {
-                openingOtherPanel = true;
+                openingOtherPanel = true;  // keeps the map blurred for the panel that goBack shows
                 FadeAwayAndDestroyPanel(goBack);
             });
         });
@@ -156,8 +156,9 @@ void PnlStorefront::turnTo(Page page)
     heading.setText(title());
     if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));  // the page shows this bay as a table
     if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
-        const Action openPacks = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
-        canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), openPacks).UnHidePanel(/*instant=*/true);
+        const Action showPacksToOpen = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
+        auto& counter = canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), showPacksToOpen);
+        counter.UnHidePanel(/*instant=*/true);  // a page doesn't fade in
     }
     root.set("page", toInt(page));
 }
@@ -195,7 +196,7 @@ void PnlStorefront::UpdateDailyCards()
         } else {
             shown["price"] = Text(FormatNumberToStringWithCommas(GetVevovoCostForFreeCardSlot(slot)));
             shown["note"] = Text(notes[slot]);
-            shown["isLocked"] = slot > numOpen;
+            shown["isLocked"] = slot > numOpen;  // another slot has to be bought first
         }
         slots << shown;
     }
@@ -216,10 +217,10 @@ void PnlStorefront::tapSlot(int slot)
         return refresh();
     }
     if (secondsLeft[size_t(slot)] < 0) return askToUnlock(slot);
-    if (secondsLeft[size_t(slot)] > 0 || m_isClaimed[size_t(slot)]) return;
-    m_isClaimed[size_t(slot)] = true;
+    if (secondsLeft[size_t(slot)] > 0 || m_isCollecting[size_t(slot)]) return;
+    m_isCollecting[size_t(slot)] = true;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
-        m_isClaimed[size_t(slot)] = false;
+        m_isCollecting[size_t(slot)] = false;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
         // Each slot has a sound of its own.

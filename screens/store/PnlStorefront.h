@@ -35,6 +35,7 @@ private:
     void UpdateDailyCards();
     void tapSlot(int slot);
     void offerAurei();
+    /// Offers to buy the slot. It is always the first locked one, since the others take no taps.
     void askToUnlock(int slot);
 
     void UpdateCardPacks();
@@ -46,6 +47,6 @@ private:
     Item m_purchase{content, "purchase"};
 
     template <class T> using BySlot = std::array<T, CardCollection::kNumDailySlots>;
-    BySlot<std::vector<int32_t>> m_collected;  // cards drawn since the shop was opened
-    BySlot<bool> m_isClaimed{};                // the request for this slot's card has been sent
+    BySlot<std::vector<int32_t>> m_collected;  // cards that the player has collected and not put away yet
+    BySlot<bool> m_isCollecting{};             // the request for the slot's card awaits its answer
 };

@@ -45,7 +45,7 @@ PanelFrame {
         width: parent.width - 300
     }
     Plate {  // the balance of aurei
-        z: panel.w < 1780 ? 1 : 3  // in a wide shop above `purchase`, whose z is 2
+        z: panel.w < 1780 ? 1 : 3  // above `purchase`, whose z is 2, if the shop has room for both
         anchors { right: parent.right; rightMargin: 40 }
         width: balance.width + 24
         height: 54
@@ -98,7 +98,8 @@ PanelFrame {
     component OnShelf: Scale {  // shrinks wares that lack room, towards the shelf
         property real availableWidth
         property real neededWidth
-        origin.x: availableWidth / 2
+        property real wareX         // x of the wares in their bay
+        origin.x: availableWidth / 2 - wareX
         origin.y: panel.shelf
         xScale: Math.min(1, availableWidth / Math.max(1, neededWidth))
         yScale: xScale
@@ -115,7 +116,7 @@ PanelFrame {
                 transform: OnShelf {
                     availableWidth: bay.width
                     neededWidth: bay.neededWidth + 40
-                    origin.x: bay.width / 2 - row.x
+                    wareX: row.x
                 }
                 x: (parent.width - bay.neededWidth) / 2
                 spacing: 22
@@ -144,7 +145,7 @@ PanelFrame {
                 transform: OnShelf {
                     availableWidth: bay.width
                     neededWidth: bay.neededWidth + 40
-                    origin.x: bay.width / 2 - keeper.x
+                    wareX: keeper.x
                 }
                 Rectangle {  // a dark arch behind the shopkeeper's white veil
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }

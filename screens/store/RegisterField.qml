@@ -5,7 +5,7 @@ import Rome
 Column {
     id: field
     property string error           // why the value isn't valid
-    property bool isValid           // neither the form nor the server has refused the value
+    property bool isValid           // there is a value, and neither the form nor the server has refused it
     property bool isUseless         // the server will never accept the value, so it may be lost
     property bool isSecret
     property alias maxLength: input.maximumLength

@@ -49,7 +49,7 @@ void logInAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
                                      .message = key_RegisteredAndGoesOn(),
                                      .answers = {{key_Ok()}},
                                      .hasExit = false,
-                                     .exitAction = login});
+                                     .exitAction = login});  // also after a tap beside the question
 }
 
 }

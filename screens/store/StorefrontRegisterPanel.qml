@@ -6,7 +6,7 @@ Fader {
     id: register
     anchors.fill: parent
 
-    property string page            // "RegisterBonusPack", "SetUsernameAndEmail", "CodeRedemption"
+    property string page            // "RegisterBonusPack", "SetUsernameAndEmail", "CodeRedemption"; "" = registered
     readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
     property string title
     property string bonusTitle

@@ -40,7 +40,7 @@ Fader {
             objectName: "imgBanner"
             width: 330
             height: 84
-            Icon {
+            Icon {  // higher than this place: the picture is empty above and below the banner
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     verticalCenter: parent.verticalCenter

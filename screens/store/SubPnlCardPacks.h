@@ -11,6 +11,7 @@ public:
     void Init(Action openPacks);
 
 private:
+    /// Updates the list of packs at the side, and the texts about the chosen one.
     void CreateSideCardPacks();
     /// Chooses a kind of pack by its index in the catalogue.
     void SwitchCardPack(int pack);

@@ -54,7 +54,7 @@ void SubPnlCardsInPlay::Init()
         m_group = ui::CardGroups(index);
         UpdateCardGroup();
     });
-    // Open the player's own cards, unless there are only others.
+    // Start with the player's own cards, or if there are none, with the first group that has some.
     if (personalCards().empty()) {
         using enum ui::CardGroups;
         if (!suburbCards().empty()) m_group = suburb;
@@ -110,7 +110,7 @@ QVariantList SubPnlCardsInPlay::cityLines() const
     for (int section = 0; section <= kLastSection; ++section) {
         QVariantList cards;
         int64_t secondsLeft = 0;  // of the first card until its end, of the others until their start
-        std::string name;
+        std::string name;         // of the card that works; it is the heading of the line
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
             const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it

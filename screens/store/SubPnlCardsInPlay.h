@@ -10,8 +10,8 @@
 
 /// A card in play, or one that waits for its turn.
 RECORD(CardInPlayRow, CardRow,
-    (DateTime, until),      // its end, or its start if it waits for its turn; DateTime::minimum() = until it is used
-    (bool, isWaiting))      // for its turn
+    (DateTime, until),      // the card's end, or its start if it waits; DateTime::minimum() = it lasts until it is used
+    (bool, isWaiting))      // the card starts when the one before it ends
 
 // clang-format on
 

@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// The popup for all rewards of the game: prizes before rays, an adviser's text, one button. Parts that a reward doesn't
-// need take no room.
+// The popup for all rewards of the game: prizes in front of rays, an adviser's text, one button. Parts that a reward
+// doesn't need take no room.
 PanelFrame {
     id: panel
 
@@ -10,6 +10,7 @@ PanelFrame {
     property string adviser
     property string message         // the adviser's text above the prizes
     property string closing         // the text below the prizes; the adviser says it if there is no `message`
+    readonly property bool isClosingSpoken: !!adviser && !message
     property var lessons: []        // explanations about a new region: [{ pictures, text }]
     property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
     property string enteringText
@@ -95,14 +96,14 @@ PanelFrame {
                 }
             }
         }
-        Speaker { text: panel.message ? "" : panel.closing }
+        Speaker { text: panel.isClosingSpoken ? panel.closing : "" }
         Label {
             objectName: "bottomTxt"
             visible: markup
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
-            markup: panel.adviser && !panel.message ? "" : panel.closing
+            markup: panel.isClosingSpoken ? "" : panel.closing
             color: Style.inkSoft
         }
         Item {

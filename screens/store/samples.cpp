@@ -109,6 +109,7 @@ void addCards(ui::Samples& samples)
     using ui::UICanvasManager;
     const std::string buttons = "subPnlViewCards/bottomButtons/";
     samples.add("PnlCards", openCards);
+    // The last argument runs first: it opens the panel whose buttons are pressed.
     samples.add(
         "SubPnlCardsInPlay", [buttons](UICanvasManager& canvas) { press(canvas, buttons + "btnCardsInPlay"); },
         openCards);

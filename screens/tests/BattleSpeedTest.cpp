@@ -47,7 +47,8 @@ bool openGreatBattle(ClientBattles& battles)
         cohort.x = uint8_t(2 + i % 20 * 3);
         cohort.y = uint8_t(18 + i / 20 * 4);
     }
-    const std::vector<int32_t> researchLevels(20, 20);
+    constexpr int kHighLevel = 20;
+    const std::vector<int32_t> researchLevels(20, kHighLevel);
     return battles.openTest(army, legion, researchLevels, /*tacticalPoints=*/0);
 }
 

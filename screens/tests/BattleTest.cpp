@@ -1,5 +1,7 @@
 #include "battle/TestArmy.h"
 #include "battle/forts/FortItems.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/LocalizationManager.h"
@@ -25,7 +27,7 @@ TEST(Battle, SpritesOfNewTroopsAreAdded)
     const Sides& legate = sprites.sides("RomanLegate_Idle_0");
     sprites.add({"RomanLegate", "RomanArcher"});
     EXPECT_EQ(sprites.clip("RomanArcher_Walk").size(), 8u);
-    EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "the legate keeps a reference to it";
+    EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "the legate keeps a reference to these sprites";
 }
 
 TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
@@ -88,12 +90,19 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
     struct Tap {
         QPointF cell;
-        bool mayPlace = true;  // a cohort, if one is left
+        bool mayPlace = true;  // whether the tap may place a cohort
     };
     const Tap taps[] = {
-        {{30, 40}, false},                     // outside of the deployment area
-        {{30, 54}},        {{30, 54}, false},  // on placed troops
-        {{24, 50}},        {{30, 50}},        {{36, 50}}, {{24, 52}}, {{36, 52}},
+        // outside of the deployment area
+        {{30, 40}, false},
+        {{30, 54}},
+        // on the troops that were just placed
+        {{30, 54}, false},
+        {{24, 50}},
+        {{30, 50}},
+        {{36, 50}},
+        {{24, 52}},
+        {{36, 52}},
     };
     for (const auto& [cell, mayPlace] : taps) {
         // The next card is chosen automatically, and remains chosen when it is tapped.
@@ -119,6 +128,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     field.mayPause = false;
     field.shouldBePaused = false;
 
+    // The button of the arrow volley opens a menu with all volleys.
     for (const auto& [menu, power] : {std::pair("TacticalPowerButtons", eTacticalPowers::arrowVolley),
                                       {"TacticalPowerRadialMenu", eTacticalPowers::artillaryVolley}}) {
         const std::string path =
@@ -169,7 +179,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     // Ten minutes pass without the client.
     for (int cycle = 0; cycle < 60; ++cycle) game.world.tick();
     game.clock.now += 600'000;
-    battles.map.fastResolve = true;
+    battles.map.fastResolve = true;  // the client fights the rest of the battle at once
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item end(ui::Item(&panel->fader()), "BattleEndPanel");
@@ -210,7 +220,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item root(&panel->fader());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening() && battles.map.attackers.empty(); }));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
     BattleMapView& view = panel->view();
     const auto moveCellTo = [&](QPointF cell, QPointF position) {
         engine::Pose pose = view.camera().wanted();
@@ -277,13 +287,27 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     EXPECT_TRUE(QTest::qWaitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));
 }
 
+/// Opens the plan of a legion's fort.
+static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
+{
+    Legion legion;
+    legion.UserID = desk.client.user.userID;
+    legion.legionID = 7;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.legionID = legion.legionID;
+    fort.setupData = battle::writeFortPlan(items);
+    fort.damageData = battle::writeFortDamage(items);
+    desk.client.user.legions.setLocalUserLegion(legion);
+    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+}
+
 TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};
+    for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};  // percent
     Legion legion;
     legion.UserID = desk.client.user.userID;
     legion.legionID = 7;
@@ -314,7 +338,7 @@ TEST(FortPlanning, AnItemIsHitBesideItsArrows)
     const BattleMapCreator emptyField;
     BattleMapView view(emptyField, {}, {}, nullptr);
     BattleUnderlayQuad quad;
-    quad.place({32, 23}, /*size=*/1, {}, /*hasDoubleArrows=*/true);
+    quad.place({32, 23}, /*size=*/1, /*reach=*/{}, /*hasDoubleArrows=*/true);
     for (const double height : {480, 720, 1080}) {
         view.setSize({height * 16 / 9, height});
         view.lookAtFort(0);
@@ -328,23 +352,14 @@ TEST(FortPlanning, AnItemIsHitBesideItsArrows)
     }
 }
 
-// The player sees this item on the field, and expects it in the saved plan.
+// An item that isn't confirmed yet stands on the field already, so the player expects it in the saved plan.
 TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Towers})
         desk.client.user.researches.push_back({.researchItem = research, .level = 5});
-    Legion legion;
-    legion.UserID = desk.client.user.userID;
-    legion.legionID = 7;
-    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.legionID = legion.legionID;
-    const std::vector<CityDefenseItem> items{battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)};
-    fort.setupData = battle::writeFortPlan(items);
-    fort.damageData = battle::writeFortDamage(items);
-    desk.client.user.legions.setLocalUserLegion(legion);
-    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     ASSERT_TRUE(panel);
     const ui::Item screen(&panel->fader());
@@ -354,7 +369,7 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     const ui::Item cards(screen, "AvailableTroopsPanel/Content");
     const QPointF field(1200, 500);
     const auto placeTower = [&](QPointF position) {
-        ui::Button(cards.get()->childItems().front()).press();
+        ui::Button(cards.get()->childItems().front()).press();  // the only card, since only towers are researched
         desk.tap(position);
     };
     placeTower(field);
@@ -366,21 +381,53 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfTower; }, 1000)) << usedPoints();
 }
 
+TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    ClientUserData& user = desk.client.user;
+    for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Walls})
+        user.researches.push_back({.researchItem = research, .level = 5});
+    openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
+    const ui::Item cards(&desk.canvas.find<PnlFortPlanning>()->fader(), "AvailableTroopsPanel/Content");
+    const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
+    ASSERT_TRUE(field && cards);
+    const auto tapPoint = [&](float x, float y) {
+        desk.tap(field->mapToScene(field->camera().toScreen(QVector3D(x, y, 0))));
+    };
+    ui::Button(cards.get()->childItems().front()).press();
+    constexpr float kX = 32.5;
+    constexpr float kY = 24.5;
+    tapPoint(kX, kY);
+    constexpr float kToArrow = 2.75;  // cells from the wall's middle to the arrow that draws it out
+    tapPoint(kX + kToArrow, kY);
+
+    const auto lockUntil = [&](DateTime time) {
+        Legion legion = user.Player::legions.front();
+        legion.battleLockTimeout = time;
+        user.legions.setLocalUserLegion(legion);
+        desk.client.notices.changed(Topic::Legions);
+        desk.client.update();
+    };
+    lockUntil(DateTime::maximum());
+    EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel")) << "the attack ends the planning";
+    lockUntil({});
+    desk.client.scenes.ReturnFromBattle();
+    desk.client.scenes.OpenBattleMap(
+        {BattleOpening::Purpose::PlanLegion, user.Player::legions.front().legionID, /*cameFromShard=*/true});
+    const ui::Item points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
+    const int priceOfWall = battle::getFortPointCost(battle::makeFortItem(uint8_t(toInt(eBuildings::wall1)), {}));
+    const auto usedPoints = [&] { return points.value("markup").toString().section(' ', 0, 0).toInt(); };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfWall; }, 1000)) << usedPoints();
+}
+
 // Behind the wall that the first tap removes stands another, which the second tap would hit.
 TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
     const std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    Legion legion;
-    legion.UserID = desk.client.user.userID;
-    legion.legionID = 7;
-    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.legionID = legion.legionID;
-    fort.setupData = battle::writeFortPlan(items);
-    fort.damageData = battle::writeFortDamage(items);
-    desk.client.user.legions.setLocalUserLegion(legion);
-    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    openFort(desk, items);
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
     ASSERT_TRUE(panel && field);

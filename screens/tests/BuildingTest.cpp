@@ -32,6 +32,8 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "screens/trade/PnlSuburbMenu.h"
+#include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
 #include "ui/IconTags.h"
 #include "ui/TradeSliderControl.h"
@@ -77,6 +79,11 @@ struct BuildingFlow : PlayerAtDesk {
         pressAnswer(desk->canvas);
         waitForPanels();
     }
+    /// Makes loops over all buildings of the city reach this one.
+    static void extendLoops(Shard& city, int id)
+    {
+        city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
+    }
     /// Adds a finished building of the player.
     void addBuilding(buildingTypes type, IPoint tile)
     {
@@ -84,10 +91,10 @@ struct BuildingFlow : PlayerAtDesk {
         const int id = findFreeBuilding(city);
         initBuilding(*city.getBuildingPtr(id), type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
         setBuildingLogic(city, tile.x, tile.y, getBuildingSize(type), type, id);
-        city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
+        extendLoops(city, id);
         publish();
     }
-    /// Adds an open wharf of the city.
+    /// Adds an open wharf of the city. The client sees it after `publish()`.
     void addWharf(buildingTypes type, IPoint tile)
     {
         Shard& city = world.city(world.cityID())->shard;
@@ -99,7 +106,7 @@ struct BuildingFlow : PlayerAtDesk {
         wharf.set_X(tile.x);
         wharf.set_Y(tile.y);
         city.tile(tile.x, tile.y).set_building(id);
-        city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
+        extendLoops(city, id);
     }
     /// Takes a new building into the player's hand and returns the tile where the game offers to build it.
     IPoint offeredPlace(buildingTypes type)
@@ -192,7 +199,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     auto& otherPanel = ui::CreateQuestionPanel(desk->canvas, {});  // opens before the answer comes
     player.update();
     otherPanel.DestroyPanel();
-    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_EQ(countBuildingType(serversCity(), forum.Player(), buildingTypes::Well), numWells + 1);
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // the menu opens again nevertheless
@@ -215,7 +222,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_TRUE(desk->canvas.modes.current()->needsWholeMap());
     press(kCross);
     waitForPanels();
-    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_EQ(well.X(), tile.x);
 
     open(well);
@@ -254,7 +261,7 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     EXPECT_TRUE(desk->canvas.modes.as<PlaceBuildingMode>());
     EXPECT_EQ(map->ghost().GetMapPosition(), tile);
     player.update();
-    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_GT(shard().tile(tile.x, tile.y).building(), 0);
 }
 
@@ -351,21 +358,21 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     const IPoint forum = shard().findForumXYForUserID(client.user.userID);
     ASSERT_GT(forum.x, 0);
 
-    auto& city = desk->canvas.to<ui::ways::City>();
+    auto& ways = desk->canvas.to<ui::ways::City>();
     QPointer<QQuickItem> page;
-    city.PanelPages.push_back({BuildingPanelFunctions::trade,
+    ways.PanelPages.push_back({BuildingPanelFunctions::trade,
                                [](const Building& building) { return isForum(building.Type()); },
                                "Trading",
                                "IcnTrade",
                                {}});
-    city.PanelPages.back().show = [&](const ui::Item& container, int x, int y) {
+    ways.PanelPages.back().show = [&](const ui::Item& container, int x, int y) {
         EXPECT_TRUE(x == forum.x && y == forum.y);
         page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(container).fader();
     };
-    city.OpenPanelPage(BuildingPanelFunctions::trade, forum.x, forum.y);
+    ways.OpenPanelPage(BuildingPanelFunctions::trade, forum.x, forum.y);
     ASSERT_TRUE(page);
     EXPECT_TRUE(page->isVisible());
-    city.OpenPanelForBuilding(forum.x, forum.y);  // replaces the panel's page
+    ways.OpenPanelForBuilding(forum.x, forum.y);  // replaces the panel's page
     EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
     EXPECT_EQ(desk->warnings, "");
 }
@@ -378,7 +385,8 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
-    city.getBuildingPtr(city.tile(wharfTile.x, wharfTile.y).building())->set_storedCommodities(1'000);
+    city.getBuildingPtr(city.tile(wharfTile.x, wharfTile.y).building())
+        ->set_storedCommodities(1 * Building::kThousandths);
     publish();
 
     auto& ways = desk->canvas.to<ui::ways::City>();
@@ -459,8 +467,8 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
     EXPECT_EQ(slider.TradeValue(), 10);
 }
 
-// Another citizen changes the goods of an empty wharf while the player sells stone there. The page turns to wood, but
-// the chosen amount was meant for stone.
+// While the player sells stone, another citizen turns the only wharf for stone into one for clay. The page then shows
+// wood, the first goods of its list, but the chosen amount was meant for stone.
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
@@ -487,6 +495,27 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 }
 
 // The player is asked first, because all who travel together return, with empty hands.
+TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
+{
+    client.user.coinBase = 500;
+    client.user.relocationFund = 0;
+    desk->canvas.open<PnlSuburbMenu>().donateToFund(/*price=*/0, /*leave=*/[] {});
+    const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
+    const ui::TradeSliderControl slider(page, "TradeSliderControl");
+    EXPECT_EQ(slider.TradeValue(), 500);
+    slider.SetToValue(300);
+    for (const auto& [coins, fund, gift] : {std::tuple(400, 7, 300), {200, 8, 200}}) {
+        client.user.coinBase = coins;
+        client.user.relocationFund = fund;
+        client.notices.changed(Topic::Balances);
+        client.notices.deliver();
+        EXPECT_EQ(page.value("giver").toMap()["stored"].toInt(), coins);
+        EXPECT_EQ(page.value("receiver").toMap()["stored"].toInt(), fund);
+        EXPECT_EQ(slider.TradeValue(), gift) << "the chosen amount, if the player still has it";
+        EXPECT_EQ(page.value("gift").toInt(), gift);
+    }
+}
+
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -635,7 +664,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
         well.set_storedCommodities(kWaterInWell * Building::kThousandths);
         store.setCommodity(Commodities::Water, cap - room);
         publish();
-        map->collector().collect(tile, Commodities::nothing);
+        map->collector().collect(tile, /*chosen=*/Commodities::nothing);  // a well has only water
         player.update();
         EXPECT_EQ(isShown(Loc::General::key_StorageFull()), room < kWaterInWell) << room;
         EXPECT_EQ(store.getCommodity(Commodities::Water), cap - room + std::min(room, kWaterInWell));
@@ -651,7 +680,8 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// The huts of a new suburb are only in the update after the one that the player enters the city with.
+// When the player enters the city of a new suburb, its huts are still missing. They come with the next update, but
+// aren't reported as new.
 TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 {
     ASSERT_TRUE(settleBarbarians(world.city(world.cityID())->shard, {10, 10}, /*level=*/1));
@@ -749,7 +779,7 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
 {
     const Building forum = *shard().getBuildingPtr(shard().findForum(map->viewer().player));
     map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
-    // Away from the middle of the view, near which buildings are offered otherwise
+    // Away from the middle of the view, where a tavern would be offered if there were no houses
     const IPoint firstHouse = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
     for (const IPoint offset : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
         addBuilding(buildingTypes::House_Hovel_1, firstHouse + offset);

@@ -49,7 +49,7 @@ struct Campaign : testing::Test {
     void SetUp() override
     {
         world.tick();
-        clock.now += 12'000;
+        clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
         player.update();
         desk.emplace(QSize(1920, 1080), &player.client);
         player.client.showError = [this](ErrorCodes code, const std::string&) {
@@ -71,7 +71,7 @@ struct Campaign : testing::Test {
         player.update();
         player.client.scenes.UpdateFunction();
     }
-    /// Puts an army of barbarians on this tile.
+    /// Puts an army of barbarians on this tile of the client's map. The server doesn't know it.
     EPtr addBarbarians(IPoint tile)
     {
         Shard& city = *player.client.shards.playingShard();
@@ -103,7 +103,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     const IPoint target = home + IPoint(3, 1);
     const auto isCarrying = [&] { return desk->canvas.find("PnlShardMap")->fader().property("isCarrying").toBool(); };
     EXPECT_FALSE(isCarrying());
-    QTest::mouseDClick(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());  // only shows the way
+    QTest::mouseDClick(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());  // shows the way, but must not send
     frame();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isCarrying()) << "the buttons around the map make room for the tick";
@@ -111,7 +111,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     frame();
     EXPECT_EQ(tileOf(marker()), target);
     EXPECT_FALSE(isCarrying());
-    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_THAT(player.errors, testing::ElementsAre());
 
     player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
@@ -149,7 +149,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     const QPointF taxes = map().view().bubblePixel(southWest);
     ASSERT_NE(map().view().bubbleAt(taxes), IPoint::minusOne());
     desk->tap(taxes);
-    EXPECT_EQ(map().view().bubbleAt(taxes), IPoint::minusOne()) << "on their way";
+    EXPECT_EQ(map().view().bubbleAt(taxes), IPoint::minusOne()) << "the taxes are on their way";
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 }
 
@@ -169,7 +169,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
     EXPECT_TRUE(tick->isVisible() && cross.isShown());
     ui::Button(ui::Item(tick)).press();
     EXPECT_TRUE(tick) << "no button is deleted while it handles its click";
-    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_FALSE(desk->canvas.modes.current());
     frame();
     EXPECT_EQ(tileOf(marker()), target);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
@@ -285,7 +285,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
     map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
-    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_EQ(map().legions().selectedEntity(), raider.entityID());
 
     raider.set_E2_X(int16_t(home.x + 12));  // when the army marches on, the selection ends
@@ -352,13 +352,14 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     EPtr secondArmy = addBarbarians(home + IPoint(0, 1));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
+    // Each target is marked by a medal.
     const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };
     ASSERT_EQ(medals().size(), 2);
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), map().view().camera().farthest});
     const auto areaOf = [](const QQuickItem* medal) { return medal->mapRectToScene(medal->boundingRect()); };
     EXPECT_TRUE(QTest::qWaitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
 
-    secondArmy.clearEntity();  // the entity disappears with the next update
+    secondArmy.clearEntity();  // as an update does when an army has gone
     map().legions().refresh();
     EXPECT_TRUE(QTest::qWaitFor([&] { return medals().size() == 1; }));
 }
@@ -421,7 +422,7 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
     Shard& city = *player.client.shards.playingShard();
     EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
-    // Moves the legion from one inactive hut on others' land to the next, until no other target is in reach.
+    // Moves the legion from one inactive hut on others' land to the next, until it reaches nothing but inactive huts.
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         if (hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker))) break;
         const Building hut = *city.getBuildingPtr(id);

@@ -28,8 +28,8 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer player(world, clock, "Aurelia");
-    world.tick();  // publishes the player's forum
-    clock.now += 12'000;
+    world.tick();         // publishes the player's forum
+    clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
     player.update();
     Client& client = player.client;
     Desk desk({1920, 1080}, &client);
@@ -57,7 +57,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_TRUE(hand->confirm({}));
     player.update();
     EXPECT_THAT(player.errors, testing::ElementsAre());
-    EXPECT_TRUE(!desk.canvas.modes.current());
+    EXPECT_FALSE(desk.canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
     // shown at once, without waiting for the next update
     EXPECT_EQ(map.view().tile(pictureTile).mapGraphicCollectionData.spriteName, "well_2x2_");
@@ -148,7 +148,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
     Desk desk(QSize(1920, 1080), &client);
     ui::registerFamilies(desk.canvas);
     client.scenes.OpenShardScene(otherCity);
-    wait(20);
+    wait(20);  // seconds, until the city has been loaded
     ASSERT_EQ(client.shards.playingShard()->ShardID, otherCity);
     ui::Button(ui::Item(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate")).press();
     wait(20);

@@ -3,6 +3,8 @@
 #include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/Comms.h"
+#include "loc/texts/Reports.h"
+#include "model/records/BattleReport.h"
 #include "model/rules/Reports.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/BehaviourSubPnlReportView.h"
@@ -52,7 +54,7 @@ struct CommsTest : PlayerAtDesk {
     static constexpr int kAttacksRow = toInt(ReportSections::Attacks) - 1;
     static constexpr int kResearchRow = toInt(ReportSections::Research) - 1;
 
-    /// The server's answer to a call that it refuses.
+    /// The server's answer to a call that it refuses, with any error number.
     static HttpAnswer refusal() { return {200, "xerror:17:refused", {}}; }
 
     static constexpr int64_t kNewReport = -1;  // gets its ID from the server
@@ -144,7 +146,7 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
     EXPECT_FALSE(desk->canvas.find("PnlReportOptions"));
 }
 
-// The login loads only the newest reports of all sections, which may be battles alone.
+// The login loads only the newest reports of all sections together. All of them may be about battles.
 TEST_F(CommsTest, ASectionLoadsItsNewestReports)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -321,7 +323,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
         EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
     };
-    reopen();
+    reopen();  // the form now shows the draft
     ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
     reopen();
     EXPECT_EQ(panel.draft.body, "Come.");  // it may still be refused
@@ -363,7 +365,8 @@ TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const LocalPlayer clara(world, clock, "Clara");
-    for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
+    for (const char* name : {"Bruno", "Clara"})
+        client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
     finishCalls();
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({});
@@ -381,7 +384,8 @@ TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const LocalPlayer clara(world, clock, "Clara");
-    for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
+    for (const char* name : {"Bruno", "Clara"})
+        client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
     finishCalls();
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.chooseRecipients();
@@ -400,7 +404,7 @@ TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
 TEST_F(CommsTest, ChosenRecipientsAreKept)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
-    client.mail.setContact("Bruno", UserConnections::Mail_Recent, true);
+    client.mail.setContact("Bruno", UserConnections::Mail_Recent, /*isOn=*/true);
     finishCalls();
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.chooseRecipients();
@@ -435,12 +439,12 @@ TEST_F(CommsTest, MailIsNewUntilTheListIsShown)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::settings);
     player.update();
     EXPECT_TRUE(citizen.hasNewMail);  // the list of letters hasn't been shown yet
-    panel.leaveLetter();
+    panel.leaveLetter();              // shows the list
     player.update();
     EXPECT_FALSE(citizen.hasNewMail);
 }
 
-TEST_F(CommsTest, AProfileLiesAboveThePanelThatOpenedIt)
+TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const auto openProfile = [&]() -> const ui::Fader& {
@@ -512,7 +516,8 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
         lines[i].userID = int64_t((i + 1) / 3 % 2);  // some players write several lines in a row
         lines[i].userName = "Livia";
         lines[i].date = world.now();
-        for (size_t word = 0; word < i % 7 * 6 + 4; ++word) lines[i].message += "timber ";
+        const size_t numWords = 4 + i % 7 * 6;  // lines of different heights
+        for (size_t word = 0; word < numWords; ++word) lines[i].message += "timber ";
     }
     client.chat.take(lines);
     const auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
@@ -704,12 +709,25 @@ TEST_F(CommsTest, LostBarracksAreNamedAndShown)
     EXPECT_EQ(placeOf(report).y, 30);
 }
 
+TEST_F(CommsTest, ADefeatWithoutTroopsIsExplained)
+{
+    Report_Battle battle{.startingAttackers = {{.troopType = eTroopType::romanlegionary, .count = 40}}};
+    battle.endingAttackers = battle.startingAttackers;
+    battle.reportType = ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut;
+    const auto explanation = [&] { return pageOf(client, ReportsCommonFunctions::EncodeBattleData(battle)).text; };
+    EXPECT_EQ(explanation(), Loc::Reports::key_BattleBrokenOffEarly()) << "the player may have left during the fight";
+    battle.tacticals.emplace_back().powerType = eTacticalPowers::retreatFromBattle;
+    EXPECT_EQ(explanation(), Loc::Reports::key_BattleBrokenOff());
+    battle.tacticals.emplace_back().powerType = eTacticalPowers::place_centurion;
+    EXPECT_EQ(explanation(), "");
+}
+
 TEST_F(CommsTest, ARefusalTellsThatTheAllianceIsTooSmall)
 {
     Report report = reportOf(typeOf(MoreReportTypes::House_ApplicationRefused), 1);
     report.reportData2 = toInt(SenateGods::Mars);
     EXPECT_THAT(pageOf(client, report).text, HasSubstr("Another house may have room"));
-    report.reportData3 = 1;
+    report.reportData3 = 1;  // the reason: too few members
     EXPECT_THAT(pageOf(client, report).text, HasSubstr("Find more members"));
 }
 

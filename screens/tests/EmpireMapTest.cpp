@@ -18,12 +18,14 @@
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
@@ -63,7 +65,7 @@ struct PatientHttp : Http {
     {
         constexpr std::string_view kNumberField = "\"unique\":";
         const size_t field = request.body.find(kNumberField);
-        if (field == std::string::npos) return;
+        if (field == std::string::npos) return;  // not a call: it is never answered
         m_calls.emplace_back(std::atoi(&request.body[field + kNumberField.size()]), std::move(done));
     }
     void agree()
@@ -106,7 +108,7 @@ struct EmpireMapTest : testing::Test {
         EmpireStatus status;
         status.empireMap.emplace_back().shardID = city;
         status.empireMap.back().allianceID = 5;
-        status.occupancyData[city].resize(3);
+        status.occupancyData[city].resize(3);  // residents
         EmpireChanges changes;
         for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
         changes.houses.resize(7);
@@ -179,7 +181,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     loseCity(world, recordOf(anna), /*slot=*/0, CityLostReasons::Evicted);
 
     Stranger evicted(world, clock, {.resources = &resources});
-    evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};
+    evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};  // the client never learns the news
     evicted.logIn("Anna");
     evicted.enter();
     const HomeOffer offer = offerForHomeless(evicted.client);
@@ -207,12 +209,13 @@ struct TwoSuburbs : SharedEmpire {
     Desk desk{QSize(1920, 1080), &client};
 };
 
-// The pages of places tell what the suburb can do there, and collectors leave from the loaded one.
+// The pages of places tell what the loaded suburb can do there, and collectors leave from it. So the suburb that the
+// player wants to move must be loaded first.
 TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 {
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
-    wait(20);
+    wait(20);  // seconds, until the city has been loaded
     ASSERT_TRUE(client.shards.playingShard());
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
@@ -269,12 +272,12 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    auto& places = desk->canvas.to<ui::ways::Empire>();
+    auto& ways = desk->canvas.to<ui::ways::Empire>();
     const auto isOpen = [&] { return desk->canvas.findOpen<PnlEmpireCity>() != nullptr; };
     const ui::Item field(ui::Item(&desk->canvas.find("PnlEmpireSearchbar")->fader()), "InputSearchbox/field");
     field.get()->forceActiveFocus();
     desk->type("Capsa");
-    places.OpenEmpireCityPanel(city);
+    ways.OpenEmpireCityPanel(city);
     field.get()->forceActiveFocus();
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     EXPECT_FALSE(field.get()->hasActiveFocus());
@@ -282,9 +285,9 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     EXPECT_FALSE(isOpen());
 
-    places.OpenEmpireCityPanel(city);
+    ways.OpenEmpireCityPanel(city);
     ASSERT_TRUE(isOpen());
-    places.OpenEmpireMapLegendPanel();
+    ways.OpenEmpireMapLegendPanel();
     EXPECT_FALSE(isOpen()) << "the legend would cover its button to close";
 }
 
@@ -401,7 +404,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     moveLegionTo(nearPlace);
     ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
-    int64_t otherCity = -1;  // with other residents
+    int64_t otherCity = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
             otherCity = map->getShardIDFromXY(xyID);
@@ -416,6 +419,48 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
         const QString message =
             ui::Item(&doubt->fader(), "mainPanel/Content/messageBox/txtMessage").value("markup").toString();
         EXPECT_TRUE(message.contains(ui::Text(Loc::EmpireMap::key_OnlyEnemyArmies()))) << message.toStdString();
+    }
+}
+
+// Otherwise the player pays for an attack, and the legion can't fight in the city.
+TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    moveLegionTo(city);
+    ClientUserData& user = player->user;
+    user.rank = 120;
+    user.imperialPointsCap = 1'000;
+    user.researches.push_back({.researchItem = Researches::CityAttack_GloryRaid, .level = 1});
+    player->things.places.at(city).glory = 100;
+    PreAttackCity_ReturnData reply;
+    reply.thisShardID = city;
+    reply.targets.emplace().push_back({.username = "Bruno", .userID = 8, .rank = 30});
+    constexpr double kRich = 100'000;
+    constexpr double kAttackOnly = 2'500;
+    struct Case {
+        double coins;
+        double points;
+        int numTroops;
+        bool isConfirmed;
+    };
+    for (const auto& [coins, points, numTroops, isConfirmed] :
+         {Case{kRich, 100, 4, false}, {kRich, 5, 4, true}, {kAttackOnly, 100, 4, true}, {kRich, 100, 0, true}}) {
+        user.coinBase = coins;
+        user.imperialPointsBase = points;
+        Legion legion = *user.legions.getLegion(kLegionID);
+        legion.formations.emplace(1).front().troopType = TroopTypes::Legionary;
+        legion.formations->front().currentOccupancy = numTroops;
+        user.legions.setLocalUserLegion(legion);
+        auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
+        const ui::Item content(&panel.fader(), "mainPanel/Content");
+        QMetaObject::invokeMethod(ui::Item(content, "leftSide/lines").get(), "tap", Q_ARG(QVariant, 0));
+        const ui::Item launch(content, "rightSide/btnLaunchAttack");
+        EXPECT_EQ(launch.value("reason").toString().toStdString(), "");
+        QMetaObject::invokeMethod(launch.get(), "paid");
+        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        EXPECT_EQ(question != nullptr, isConfirmed) << coins << " " << points << " " << numTroops;
+        if (question) question->DestroyPanel();
+        panel.DestroyPanel();
     }
 }
 
@@ -529,10 +574,10 @@ TEST(EmpireNames, AreNotCoveredByArmies)
     // Where armies stand beside a place, in units of the map
     const QPointF friends(5.4, -4.8);
     const QPointF enemies(-5.4, -4.8);
-    const NameSpot beneath{0, 26};
-    const NameSpot above{8, 0};
-    const NameSpot besideArmy{0, 26, -kBesideArmy};
-    const NameSpot beneathArmies{-kBeneathArmies, 14};
+    const NameSpot beneath{.down = 26};
+    const NameSpot above{.north = 8};
+    const NameSpot besideArmy{.down = 26, .east = -kBesideArmy};
+    const NameSpot beneathArmies{.north = -kBeneathArmies, .down = 14};
     const NameSpot spots[] = {beneath, above, besideArmy, beneathArmies};
     const struct {
         std::vector<QPointF> armies;
@@ -578,7 +623,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     panel.SetSelected(otherTown);
     http.agree();
     player->update();
-    EXPECT_LT(ownerOf(otherTown), 1);
+    EXPECT_LT(ownerOf(otherTown), 1) << "it still has no owner";
     EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 1);
 }
 
@@ -672,6 +717,19 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_NE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
     player->things.places.at(city).residents.clear();
     EXPECT_EQ(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
+}
+
+TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
+{
+    int64_t space = -1;
+    for (const auto& [xyID, node] : map->mapData)
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
+    constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;
+    player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
+    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
+    EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
+    player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
+    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
 }
 
 TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)

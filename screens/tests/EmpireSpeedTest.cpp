@@ -84,7 +84,7 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
         entry.ownershardID = -1;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
         entry.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses);
-        status.occupancyData[place.shardID].resize(8);
+        status.occupancyData[place.shardID].resize(8);  // residents
         entry.cityLevel = (place.x + turn) % 400;
         cities.push_back(place.shardID);
     }
@@ -137,7 +137,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
         for (int i = 0; i < 30; ++i) {
             clock.now += 200;  // moves all legions
             const auto start = std::chrono::steady_clock::now();
-            view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, 0, 60});
+            view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, /*yaw=*/0, /*tilt=*/60});
             empireMap.update();
             const double updateMs = Milliseconds(std::chrono::steady_clock::now() - start).count();
             desk.view.grabWindow();

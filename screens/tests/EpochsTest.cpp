@@ -16,6 +16,7 @@ struct Epochs : PlayerAtDesk {
     void SetUp() override
     {
         PlayerAtDesk::SetUp();
+        // In these answers, the error code -1 means success.
         player.http.spoil = [this](HttpAnswer& answer) {
             if (player.http.path.ends_with("/epoch/details")) answer = {200, details, {}};
             if (player.http.path.ends_with("/epoch/claim/1")) answer = {200, R"({"error_code":-1})", {}};
@@ -32,7 +33,7 @@ struct Epochs : PlayerAtDesk {
 TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
-        int storedEpoch;
+        int storedEpoch;  // the last one that the player saw; 0 = none is stored
         int currentEpoch;
         bool isPrizeDue;
         bool isReported;

@@ -102,7 +102,7 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
             desk.view.grabWindow();
             QTest::qWait(1);
             const bool isDesktop = size.width() > 1000;  // once is enough, as a phone shows the same templates
-            if (isDesktop) EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty());
+            if (isDesktop) { EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty()); }
             EXPECT_EQ(desk.warnings, "");
             desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out
             QTest::qWait(1);

@@ -372,23 +372,25 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
 TEST_F(TutorialTest, CanBeLeftDuringABattle)
 {
     start(TutorialSections::Fight);
-    for (const TutorialStates battle : {Fight_Battle, Fight_Battle_Hut}) {
+    for (const TutorialStates lesson : {Fight_Battle, Fight_Battle_Hut}) {
         ASSERT_TRUE(follow([&] {
-            return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().hasTarget();
+            return state() == lesson && client.scenes.IsInBattleScene() && guide()->advice().hasTarget();
         })) << adviceText();
         tapSideButton("btnSkip");
         frame();
         EXPECT_FALSE(guide()->advice().blocksOtherTaps());
-        EXPECT_EQ(saysThatBarbariansLeave(), battle == Fight_Battle) << "those in the hut stay";
-        answer(battle == Fight_Battle ? kNo : kYes);
+        EXPECT_EQ(saysThatBarbariansLeave(), lesson == Fight_Battle) << "those in the hut stay";
+        answer(lesson == Fight_Battle ? kNo : kYes);
         frame();
-        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().hasTarget()) << "the tutorial continues"; }
+        if (lesson == Fight_Battle) { EXPECT_TRUE(guide()->advice().hasTarget()) << "the tutorial continues"; }
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();
-    const int ticksLeft = battle.preGameTick() - battle.gameTick();
+    // The countdown falls to 0, then the battle's ticks rise.
+    const auto progress = [&] { return battle.gameTick() - battle.preGameTick(); };
+    const int progressBefore = progress();
     client.battles.update(1);
-    EXPECT_LT(battle.preGameTick() - battle.gameTick(), ticksLeft);
+    EXPECT_GT(progress(), progressBefore);
 }
 
 /// All other controls are disabled, and news arrives at the same time.
@@ -477,7 +479,7 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
     EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << adviceText();
 }
 
-TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
+TEST_F(TutorialTest, ShowsTheWayBackFromTheEmpireMap)
 {
     start(TutorialSections::Build);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();

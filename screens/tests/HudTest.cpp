@@ -170,7 +170,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
 {
     std::vector<int64_t> openedReports;
     desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { openedReports.push_back(reportID); };
-    const auto write = [&](ReportTypes type, int64_t forwarder = -1) {
+    const auto write = [&](ReportTypes type, int64_t forwarder = -1) {  // -1 = not forwarded
         Report report;
         report.reportType = type;
         report.reportForwarderUserID = forwarder;
@@ -206,7 +206,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
 
-    Report cargo;  // a part of the cargo found no room
+    Report cargo;  // collectors have brought 100 units of water, and none of them had room
     cargo.reportType = Tax_Collecter_Returned;
     cargo.reportData1 = toInt(Commodities::Water);
     cargo.reportData2 = cargo.reportData3 = 100;
@@ -223,7 +223,7 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
 {
     Shard& city = *client.shards.playingShard();
     ShardResources ownResources = *city.getUserShardResources(client.user.userID);
-    ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);
+    ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);  // ten minutes
     const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
     ASSERT_TRUE(QTest::qWaitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
@@ -261,7 +261,7 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
     for (const char* title : {"Salve", "Where are you?"}) {
         MailItem letter{.title = title};
         world.letters.add(citizen.userID, letter);
-        clock.now += 30'000;
+        clock.now += 30'000;  // longer than the client waits before it asks for new letters again
         EXPECT_TRUE(isReported()) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
         EXPECT_FALSE(isReported()) << title;

@@ -51,7 +51,7 @@ TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
     client.scenes.OpenLoginScene();
     EXPECT_EQ(ui::Label(&desk.canvas.find<PnlLogin>()->fader(), "form/txtNote").text().toStdString(),
               Loc::General::key_NoKeyring())
-        << "the test's credentials are only kept in memory";
+        << "the test has no keyring, and the form says so";
     const auto storedAfterLogin = [&](const char* password) {
         desk.canvas.find<PnlLogin>()->Login("Anna", password);
         do client.update();
@@ -65,7 +65,7 @@ TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
     EXPECT_EQ(storedAfterLogin("secret"), "secret");
 }
 
-// Closing the question about the guest's city returns to the form.
+// A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.
 TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
 {
     FakeClock clock;
@@ -87,7 +87,7 @@ TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
     EXPECT_FALSE(panel.fader().property("isWaiting").toBool());
 }
 
-TEST(LoginScreens, ReturnCreatesTheAccountAfterTheTermsAreAccepted)
+TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
@@ -172,7 +172,7 @@ TEST(LoginScreens, OrderTheWorlds)
     EXPECT_TRUE(groups.isAnyOffline);
 }
 
-// Without a keyring a guest's account is lost when the program ends, and so is a fort's plan that hasn't been saved.
+// A guest's account is lost when the program ends, as there is no keyring. An unsaved plan of a fort is lost, too.
 TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
 {
     openCity();

@@ -28,12 +28,13 @@ struct PlayerAtDesk : testing::Test {
         clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
         player.update();
     }
-    /// Opens the city as the player's own.
+    /// Tells the client that the player lives in the city, and opens it.
     void openHome()
     {
         importHome(client, *client.shards.playingShard());
         openCity();
     }
+    /// Opens the city, but doesn't tell the client that the player lives there.
     void openCity()
     {
         client.game.PlayingShardID = world.cityID();

@@ -37,7 +37,8 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     for (int number = 1; number <= 5'000; ++number) {
         Alliance& alliance = changes.alliances.emplace_back();
         alliance.AllianceID = number;
-        alliance.name = alliance.censoredName = "Friends of number " + std::to_string(number * 7'919 % 5'003);
+        const int unsorted = number * 7'919 % 5'003;  // the panel has to sort the names
+        alliance.name = alliance.censoredName = "Friends of number " + std::to_string(unsorted);
         alliance.HouseID = number % 8 == 7 ? -1 : number % 8;  // one of the seven houses, or none
         alliance.NumMembers = 1 + number % 32;
         alliance.Points_TotalRank = number * 31 % 9'001;

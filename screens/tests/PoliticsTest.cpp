@@ -1,6 +1,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "screens/politics/AllianceRows.h"
 #include "screens/politics/PnlAlliance.h"
@@ -88,7 +89,7 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
     };
     EXPECT_EQ(appliedToAfterTap(), alliance);
     EXPECT_EQ(appliedToAfterTap(), alliance);
-    QTest::qWait(510);
+    QTest::qWait(510);  // a tap counts again half a second after the answer
     EXPECT_EQ(appliedToAfterTap(), -1);
 }
 
@@ -109,7 +110,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
         client.alliance.setUserAlliance(ownAlliance);
         return describeStanding(client, house);
     };
-    EXPECT_THAT(standing(), testing::HasSubstr("1 / 5"));
+    EXPECT_THAT(standing(), testing::HasSubstr("1 / 5"));  // a house requires five members
     ownAlliance.NumMembers = 5;
     EXPECT_THAT(standing(SenateGods::none), testing::HasSubstr("Livia"));
     EXPECT_THAT(standing(), testing::HasSubstr("Livia"));
@@ -147,4 +148,34 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
     };
     EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
     EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
+}
+
+TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
+{
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
+    publish();
+    Alliance ownAlliance = *client.alliance.UserAlliance();
+    ownAlliance.HouseID = toInt(SenateGods::Mars);
+    ownAlliance.members->emplace_back().UserID = 9'000;
+    const auto warning = [&](int numMembers) {
+        ownAlliance.NumMembers = numMembers;
+        client.alliance.setUserAlliance(ownAlliance);
+        panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance});
+        const ui::Item sideBar(&panel.fader(), "mainPanel/Content/sideBar");
+        // the last button leaves the alliance
+        const int last = int(sideBar.value("buttons").toList().size()) - 1;
+        QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
+        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        if (!question) return std::string();
+        const ui::Item message(&question->fader(), "mainPanel/Content/messageBox/txtMessage");
+        const std::string text = message.value("markup").toString().toStdString();
+        question->DestroyPanel();
+        return text;
+    };
+    const std::string loss = fill(Loc::AlliancesPanel::key_HouseNeedsMembers(), {"5"});
+    EXPECT_THAT(warning(5), testing::HasSubstr(loss));
+    EXPECT_THAT(warning(6), testing::Not(testing::HasSubstr(loss)));
 }

@@ -15,6 +15,7 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
     constexpr Researches kStudied = Researches::Coin_Cap;
     Citizen& citizen = *world.citizens.find(client.user.userID);
     for (Player* record : bothRecords(citizen, client)) {
+        // Starts at the first level, so that there is a next one.
         std::erase_if(record->researches, [](const ResearchItem& item) { return item.researchItem == kStudied; });
         record->currentResearch = kStudied;
         record->researchEndTime = world.now() + 10h;

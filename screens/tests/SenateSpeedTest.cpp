@@ -40,9 +40,10 @@ void fillEverySeat(Client& client)
         seal.seal = exportToBytes(shield);
     }
     client.user.names.importShardShields(seals);
-    client.user.rank = 60;
     client.things.senate.activeGod = SenateGods::Mars;
     setGodActive(client.user, SenateGods::Mars, true);
+    // The conditions for entering the senate:
+    client.user.rank = 60;
     client.user.movedFromProtected = client.user.stats.SV_Senate = true;
 }
 

@@ -53,9 +53,10 @@ TEST_F(SenateScreens, AClosingPanelDoesNotAffectTheNext)
     client.scenes.OpenSenateScene();
     auto& hall = *desk.canvas.find<SenatePanel>();
     hall.HideAllPanels();
-    for (int taps = 0; taps < 2; ++taps) hall.ShowGodsPanel();
+    hall.ShowGodsPanel();  // opens the panel
+    hall.ShowGodsPanel();  // begins to close it
     const QPointer closing = desk.canvas.find<SenateGodsPanel>();
-    hall.ShowGodsPanel();
+    hall.ShowGodsPanel();  // opens the next one
     ASSERT_TRUE(QTest::qWaitFor([&] { return !closing; }));
     ASSERT_TRUE(desk.canvas.find<SenateGodsPanel>());
     hall.ShowGodsPanel();
@@ -79,7 +80,7 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
     EXPECT_FALSE(desk.canvas.find<SenateAntechamberPanel>());
 
     ownData.nodeID = -1;
-    client.user.senatePointLevel = 0;
+    client.user.senatePointLevel = 0;  // used up by the hourly cost of the seat
     client.notices.changed(Topic::Senate);
     client.notices.deliver();
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
@@ -148,6 +149,7 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     int heldSeat = 0;
     while (!SenateStructure::canAttackNode(ownSeat, heldSeat)) ++heldSeat;
     givePowerOfCeres(90);
+    // long ago, so that the next action is allowed
     client.user.senate.lastActionTime = client.serverClock.getCurrentSystemTime() - 30 * 24h;
     const auto giveSeatTo = [&](int64_t holder) {
         client.things.write([&](Things& things) {
@@ -166,11 +168,11 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     };
     giveSeatTo(kRivalID + 1);
     EXPECT_FALSE(attack());
-    QTest::qWait(600);
+    QTest::qWait(600);  // taps are ignored for half a second after the change
     EXPECT_TRUE(attack()) << "now the player has seen who sits there";
 }
 
-// The note says how much time is left to take a seat, and that free seats in the last row require no power.
+// The note says how much time is left, and promises that free seats in the last row ask for no power.
 TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 {
     const auto lastRow = SenateStructure::getAllMoveableNodes(/*current=*/nullptr);
@@ -178,6 +180,7 @@ TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 
     constexpr int kDaysLeft = 2;
     constexpr int kDaysWaited = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION - kDaysLeft;
+    // A minute more than `kDaysLeft` remains.
     const DateTime entry = client.serverClock.getCurrentSystemTime() - kDaysWaited * 24h + 1min;
     client.things.write([&](Things& things) { things.senate.enterAntechamber(kPlayerID, entry); });
     client.scenes.OpenSenateScene();

@@ -62,7 +62,7 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
-    welcomeToRegion(desk.canvas, ProvinceZones::region1Homeland);
+    welcomeToRegion(desk.canvas, ProvinceZones::region1Homeland);  // shows a reward, then asks for feedback
     ui::Reward purchase;
     purchase.heading = "Purchase complete";
     desk.canvas.to<ui::ways::Store>().OpenRewardPanel(purchase);
@@ -131,8 +131,9 @@ TEST(Store, digitsSetTheNumberOfPacks)
     EXPECT_TRUE(ui::Item(counter, "cardpackcontainer/contAdditionalPacks").isShown());
 
     desk.client.user.setVavurod(999);
+    // A change of the number renews the text, so it goes up and back to 25.
     turn("100s/btnUp", 1);
-    turn("100s/btnDown", 1);  // 25 packs again, but now the text has the new balance
+    turn("100s/btnDown", 1);
     EXPECT_NE(infoText().find("<color=#FF0000> (-1,000)"), std::string::npos) << infoText();
     EXPECT_FALSE(buy.get()->isEnabled());
 }
@@ -176,7 +177,7 @@ TEST(Store, aGuestCanFillInTheForm)
     ui::Button(ui::Item(input, "btnClear")).press();
     EXPECT_EQ(input.text(), "");
 
-    // Without the guest's key the city would remain with the guest.
+    // The form is only sent together with the guest's key. Without it the new account wouldn't get the guest's city.
     fillInRegistration(form);
     const ui::Button confirm(form, "btnConfirm");
     for (const bool isKeyThere : {false, true}) {
@@ -258,7 +259,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     openHome();
     Player& user = client.user;
-    user.rank = 400;
+    user.rank = 400;  // enough for every card
     Shard& city = *client.shards.playingShard();
     Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(user.userID)));
     user.forts.resize(1);
@@ -327,12 +328,12 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     trade->SetCard(Cards(1));
     const ui::Item page(&trade->fader());
     const QPointF besidePanel(4, 540);
-    ui::Button(page, "btnLeft").press();
+    ui::Button(page, "btnLeft").press();  // adds the card to the trade
     ASSERT_EQ(trade->trade().cards().size(), 1u);
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
-    ui::Button(page, "btnRight").press();
-    QTest::qWait(600);  // a quick second tap wouldn't count
+    ui::Button(page, "btnRight").press();  // takes it out again
+    QTest::qWait(600);                     // a quick second tap wouldn't count
     desk->tap(besidePanel);
     EXPECT_TRUE(panel.isPanelClosing());
 }
@@ -364,7 +365,7 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
 {
     using enum Cards;
     openHome();
-    client.user.rank = 400;
+    client.user.rank = 400;  // enough for every card
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
     cards.cards.resize(size_t(toInt(CityCentre_Hospital_Level_3)) + 1, 1);

@@ -17,6 +17,7 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
         const auto stat = std::ranges::find(info.stats, type, &TroopInfo::Stat::type);
         return stat == info.stats.end() ? "not shown" : stat->value;
     };
+    // The range is shown for all but riders, even if it is 0. `lessEffectiveAgainst` is only shown for riders.
     const struct {
         eTroopType troop;
         TroopStatTypes type;

@@ -11,7 +11,7 @@
 RECORD(BerthRow, Record,
     (int, id),  // dock (1 to 4) · 2 + berth (0 or 1)
     (std::string, dock),  // name of the dock, only for its first berth
-    (std::string, level),  // level of the dock, also only for its first berth
+    (std::string, level),  // "Level 3": the dock's rank, also only for its first berth
     (std::string, status),  // whether a ship can sail, or why not
     (bool, isOpen),  // the dock's level is high enough for this berth
     (bool, isReady),  // the ship is in the berth
@@ -34,6 +34,7 @@ public:
 private:
     void OpenChoosePanel();
     void SetupDockButtons();
+    /// Returns what the list shows about a berth.
     BerthRow UpdateDockInfo(const Shard& shard, int dockTarget, int subDock) const;
 
     const ui::Rows<BerthRow> m_berths{content, "subPnlChooseDock"};

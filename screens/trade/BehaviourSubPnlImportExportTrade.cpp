@@ -78,9 +78,9 @@ std::string BehaviourSubPnlImportExportTrade::explainNoGoods() const
 {
     ImportExportParams smallest = request();
     smallest.amount = getCargoSizes(smallest.commodity);
-    const bool isAvailable =
-        client.check<ImportExport>(smallest) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
-    return isAvailable ? client.explain<ImportExport>(smallest) : Loc::Trade::key_NotOneCargo();
+    const bool lacksGoods =
+        client.check<ImportExport>(smallest) == ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
+    return lacksGoods ? Loc::Trade::key_NotOneCargo() : client.explain<ImportExport>(smallest);
 }
 
 void BehaviourSubPnlImportExportTrade::showQuote()

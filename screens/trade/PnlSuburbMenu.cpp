@@ -104,7 +104,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund));
     std::vector<SuburbRow> lines;
-    // The player's cities, and those that the player may found now.
+    // The player's cities, and those that the player may found now. The next one, still locked, is left out.
     for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
         lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();
@@ -166,9 +166,10 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
 std::string PnlSuburbMenu::placeOf(const Legion& legion) const
 {
     const bool isInCity = legion.currentShardEntityID > 0;
-    if (!isInCity && legion.startShard != legion.destShard &&
-        legion.arrivalTime > client.serverClock.getCurrentSystemTime())
-        return key_Marching();
+    // A legion that stands somewhere has the same start and destination.
+    const bool isMarching =
+        legion.startShard != legion.destShard && legion.arrivalTime > client.serverClock.getCurrentSystemTime();
+    if (!isInCity && isMarching) return key_Marching();
     return withoutMarkup(client.empire.nameOf(isInCity ? legion.currentShard : legion.destShard));
 }
 
@@ -186,7 +187,8 @@ void PnlSuburbMenu::closeLoot()
     ShouldShowBackButton(false);
 }
 
-void PnlSuburbMenu::donateToFund(int price, Action leave)
+/// `price`: the denarii that the player needs for the next move; 0 = unknown.
+static SubPnlDonate::Purpose describeFund(const Client& client, int price)
 {
     SubPnlDonate::Purpose purpose;
     const int missing = price - client.user.relocationFund;
@@ -205,9 +207,14 @@ void PnlSuburbMenu::donateToFund(int price, Action leave)
     purpose.held = client.user.relocationFund;
     purpose.needed = DonateDenariiToCityfund::kMaxFund;  // gifts are accepted until the fund is full
     purpose.owned = client.user.coinBase;
+    return purpose;
+}
+
+void PnlSuburbMenu::donateToFund(int price, Action leave)
+{
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
-        m_donate, purpose,
+        m_donate, [this, price] { return describeFund(client, price); },
         [this, leave](int64_t amount, Action onAnswer) {
             DonateDenariiToCityfundParams gift;
             gift.amount = int32_t(amount);  // no city is set, as all share one fund

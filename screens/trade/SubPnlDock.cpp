@@ -50,6 +50,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const int64_t nextTick = getDockExportNextTime(*shard, m_dockTarget);
     const bool isReady = nextTick == 0;
     const std::chrono::seconds interval = getDockFrequencyFromDockRankInMinutes(rank) * 1min;  // between two ships
+    // A ship that is due, but hasn't sailed yet, counts as a second away.
     const int64_t secondsLeft =
         isReady ? 0 : std::max<int64_t>(1, (nextTick - client.gameTick.getCurrentGameTick()) / 1000);
     const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + secondsLeft * 1s;
@@ -137,9 +138,9 @@ std::string SubPnlDock::explainNoGoods() const
 {
     DockExportParams smallest = request();
     smallest.amount = 1;
-    const bool isAvailable =
-        client.check<DockExport>(smallest) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
-    return isAvailable ? client.explain<DockExport>(smallest) : Loc::Trade::key_NotOneCargo();
+    const bool lacksGoods =
+        client.check<DockExport>(smallest) == ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
+    return lacksGoods ? Loc::Trade::key_NotOneCargo() : client.explain<DockExport>(smallest);
 }
 
 void SubPnlDock::showQuote()

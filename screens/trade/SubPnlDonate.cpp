@@ -12,13 +12,38 @@
 
 using namespace Loc::General;
 
-void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
+void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
+{
+    m_back.onClick(leave);
+    m_back.show(bool(leave));
+    m_donate.setText(key_Donate());
+    m_donate.onPay([this, donate = std::move(donate)] {
+        const Action onAnswer = [button = m_donate] { button.setSent(false); };
+        const bool isSent = donate(m_amount, onAnswer);
+        m_donate.setSent(isSent);
+    });
+    m_slider.AddSliderEvent([this] {
+        m_amount = m_slider.TradeValue();
+        UpdateTradeButtonInteractability();
+    });
+    m_slider.SetDonate(0);
+    onNews({Topic::Balances, Topic::Cities, Topic::City}, [this, describe] {
+        const bool isSent = m_donate.value("sent").toBool();  // the figures contain the gift already
+        if (const auto purpose = isSent ? std::nullopt : describe()) show(*purpose);
+    });
+    const auto purpose = describe();
+    if (!purpose) return;
+    show(*purpose);
+    if (purpose->isAllOrNothing) return;
+    m_slider.SetToMax();
+    if (purpose->suggested > 0 && purpose->suggested < m_amount) m_slider.SetToValue(int(purpose->suggested));
+}
+
+void SubPnlDonate::show(const Purpose& purpose)
 {
     m_purpose = purpose;
     m_title.setText(purpose.title);
     m_note.setText(purpose.note);
-    m_back.onClick(leave);
-    m_back.show(bool(leave));
     root.set("canChooseAmount", !purpose.isAllOrNothing);
     root.set("sprite", ui::GetComIcon(purpose.gift));
     const bool givesPoints = purpose.gift == Commodities::fakeImperialPoints;
@@ -31,25 +56,10 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
                                      {"picture", Text(purpose.picture)},
                                      {"stored", double(purpose.held)},
                                      {"capacity", double(purpose.needed)}});
-    m_donate.setText(key_Donate());
-    m_donate.onPay([this, donate = std::move(donate)] {
-        const Action onAnswer = [button = m_donate] { button.setSent(false); };
-        const bool isSent = donate(m_amount, onAnswer);
-        m_donate.setSent(isSent);
-    });
-
     const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);
-    if (purpose.isAllOrNothing) {
-        m_amount = maxGift;
-        return UpdateTradeButtonInteractability();
-    }
-    m_slider.AddSliderEvent([this] {
-        m_amount = m_slider.TradeValue();
-        UpdateTradeButtonInteractability();
-    });
-    m_slider.SetDonate(std::min(maxGift, int64_t(purpose.owned)));
-    m_slider.SetToMax();
-    if (purpose.suggested > 0 && purpose.suggested < m_amount) m_slider.SetToValue(int(purpose.suggested));
+    if (purpose.isAllOrNothing) m_amount = maxGift;
+    else m_slider.SetMaxBuyAndSell(0, std::min(maxGift, int64_t(purpose.owned)));
+    UpdateTradeButtonInteractability();
 }
 
 void SubPnlDonate::UpdateTradeButtonInteractability()
@@ -57,10 +67,11 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     // Only imperial points can be too few: the slider for other gifts ends at what the player has.
     constexpr ErrorCodes kTooFewPoints = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
     const bool isTooMuch = double(m_amount) > m_purpose.owned;
-    const std::string noPointsYet = explainNoPointsYet(kTooFewPoints, client.user);
-    root.set("gift", int(isTooMuch ? 0 : m_amount));
+    root.set("gift", int(isTooMuch ? 0 : m_amount));  // the stores show no change if the player can't pay
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount)) : std::string(), ui::GetComIcon(m_purpose.gift),
                       isTooMuch);
-    if (isTooMuch) m_donate.setReason(noPointsYet.empty() ? explainRefusal(kTooFewPoints) : noPointsYet);
-    else m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
+    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
+    // A player who can't have any points yet is told which research changes that.
+    const std::string advice = explainNoPointsYet(kTooFewPoints, client.user);
+    m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);
 }

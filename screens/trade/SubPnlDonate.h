@@ -5,6 +5,9 @@
 #include "ui/PriceButton.h"
 #include "ui/TradeSliderControl.h"
 
+#include <functional>
+#include <optional>
+
 /// Lets the player donate to something that several gifts pay for: a building of the whole city, or the relocation
 /// fund. The owner of the panel describes the purpose and sends the gift.
 class SubPnlDonate : public ui::Panel<"trade/SubPnlDonate"> {
@@ -24,10 +27,12 @@ public:
         int64_t suggested = 0;        // the slider's first amount; 0 = as much as possible
         std::string note{};           // advice
     };
+    /// Returns nothing if the purpose no longer exists. Called again when the player's means or the city have changed.
+    using Describe = std::function<std::optional<Purpose>()>;
     /// Sends a gift and calls `onAnswer` after the reply. Returns whether it was sent.
     using Donate = std::function<bool(int64_t amount, Action onAnswer)>;
     /// `leave` runs when the player presses the button to go back. Without it there is no such button.
-    void Init(const Purpose& purpose, Donate donate, Action leave);
+    void Init(const Describe& describe, Donate donate, Action leave);
     bool ClosePopup() override
     {
         const bool hasWayBack = m_back.isShown();
@@ -36,6 +41,7 @@ public:
     }
 
 private:
+    void show(const Purpose& purpose);
     void UpdateTradeButtonInteractability();
 
     Purpose m_purpose;

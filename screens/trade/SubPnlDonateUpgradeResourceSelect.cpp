@@ -14,7 +14,6 @@
 #include "model/actions/Warehouse.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
-#include "screens/trade/SubPnlDonate.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
@@ -34,32 +33,34 @@ void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
     });
     m_gifts.setEmptyText(key_NoDonations());
     m_grid.on("tapped(int)", [this](int index) {
-        const Shard* shard = client.shards.playingShard();
         const auto building = client.shards.building(m_buildingID);
-        if (building) openDonate(BuildingDonations::needsOf(*shard, *building).at(size_t(index)).commodity);
+        if (!building) return;
+        const Shard& shard = *client.shards.playingShard();
+        openDonate(BuildingDonations::needsOf(shard, *building).at(size_t(index)).commodity);
     });
     onNews({Topic::City, Topic::Cards, Topic::Cities}, [this] { RefreshData(); });
     RefreshData();
-    const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
-    if (building && BuildingDonations::isLocked(*shard, *building)) openDonate(Commodities::fakeImperialPoints);
+    if (building && BuildingDonations::isLocked(*client.shards.playingShard(), *building))
+        openDonate(Commodities::fakeImperialPoints);
 }
 
 void SubPnlDonateUpgradeResourceSelect::RefreshData()
 {
-    const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
     if (!building) return;
+    const Shard& shard = *client.shards.playingShard();
     // Other citizens may have upgraded the building or given the missing goods.
     const bool isUpgraded = building->buildingUpgradeRank() != m_giftRank;
-    if (m_gift != Commodities::nothing && (isUpgraded || !isRequested(m_gift, *building, *shard))) closeDonate();
+    if (m_gift != Commodities::nothing && (isUpgraded || !isRequested(m_gift, *building, shard))) closeDonate();
     const bool isAtTop =
-        building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
+        building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
 
+    constexpr double kNoBar = -1;
     QVariantList goods;
     bool isComplete = !isAtTop;
-    for (const BuildingDonations::Need& need : BuildingDonations::needsOf(*shard, *building)) {
+    for (const BuildingDonations::Need& need : BuildingDonations::needsOf(shard, *building)) {
         const std::string needed = ShortenValString(double(need.needed));
         const bool isNeeded = need.needed > 0;
         isComplete &= need.isMet();
@@ -69,13 +70,13 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
                              {"name", Text(getCommodityNameLocalized(need.commodity))},
                              {"amount", Text(amount)},
-                             {"fill", isNeeded ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
+                             {"fill", isNeeded ? std::min(1.0, double(need.held) / double(need.needed)) : kNoBar},
                              {"isNeeded", isNeeded},
                              {"isMet", need.isMet()}};
     }
     root.set("goods", goods);
     root.set("isComplete", isComplete);
-    showChanges(*building, *shard);
+    showChanges(*building, shard);
     ShowDonationsToThisBuilding(*building);
 }
 
@@ -105,7 +106,8 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
         GiftRow& row = gifts.emplace_back();
         row.id = int64_t(gifts.size());
-        row.giver = withoutMarkup(entry.userID > 0 ? client.user.names.getUserName(entry.userID) : entry.userName);
+        row.giver = withoutMarkup(entry.userName);
+        // The history of a city has only names, that of a town has IDs, too.
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
@@ -133,16 +135,16 @@ bool SubPnlDonateUpgradeResourceSelect::isRequested(Commodities gift, const Buil
     return need != needs.end() && !need->isMet();
 }
 
-void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
+std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describeGift(Commodities commodity) const
 {
-    const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
-    if (!building) return;
+    if (!building) return {};
+    const Shard& shard = *client.shards.playingShard();
 
     SubPnlDonate::Purpose purpose;
     purpose.gift = commodity;
-    purpose.name = getBuildingName(*building, shard->ShardID);
-    const BuildingPage page = readBuildingPage(*building, *shard, client.user);
+    purpose.name = getBuildingName(*building, shard.ShardID);
+    const BuildingPage page = readBuildingPage(*building, shard, client.user);
     purpose.picture = "building/" + std::to_string(toInt(page.type)) + "/" + std::to_string(page.rank) + "/" +
                       std::to_string(page.pictureState);
     purpose.isAllOrNothing = commodity == Commodities::fakeImperialPoints;
@@ -150,27 +152,34 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     if (purpose.isAllOrNothing) {
         purpose.needed = getBuildingUnlockCost(building->Type());
         purpose.owned = int(client.user.ImperialPoints());
-    } else {
-        const int64_t payingCity = payingCityOf(*shard);
-        const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payingCity, shard);
-        if (!store) return;
-        const auto needs = BuildingDonations::needsOf(*shard, *building);
-        const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
-        purpose.held = need->held;
-        purpose.needed = need->needed;
-        purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
-        // The client computes the capacity of the city on show. For a town, the server sends that of the owning city.
-        purpose.capacity = payingCity == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
-                                                        : store->getCommodityCap(commodity);
+        return purpose;
     }
+    const int64_t payingCity = payingCityOf(shard);
+    const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payingCity, &shard);
+    const auto needs = BuildingDonations::needsOf(shard, *building);
+    const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
+    if (!store || need == needs.end()) return {};
+    purpose.held = need->held;
+    purpose.needed = need->needed;
+    purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
+    // The client computes the capacity of the city on show. For a town, the server sends that of the owning city.
+    purpose.capacity = payingCity == shard.ShardID ? GetCommodityStorageCap(shard, client.user, commodity)
+                                                   : store->getCommodityCap(commodity);
+    return purpose;
+}
+
+void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
+{
+    const auto purpose = describeGift(commodity);
+    if (!purpose) return;
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;
-    m_giftRank = building->buildingUpgradeRank();
+    m_giftRank = client.shards.building(m_buildingID)->buildingUpgradeRank();
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
-        m_donatePlace, purpose,
+        m_donatePlace, [this, commodity] { return describeGift(commodity); },
         [this, commodity](int64_t amount, Action onAnswer) { return donate(commodity, amount, std::move(onAnswer)); },
-        purpose.isAllOrNothing ? Action() : Action([this] { closeDonate(); }));
+        purpose->isAllOrNothing ? Action() : Action([this] { closeDonate(); }));
 }
 
 void SubPnlDonateUpgradeResourceSelect::closeDonate()

@@ -3,6 +3,7 @@
 #include "base/Record.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/EconomyEnums.h"
+#include "screens/trade/SubPnlDonate.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Facts.h"
 #include "ui/Rows.h"
@@ -34,6 +35,7 @@ private:
     void RefreshData();
     void showChanges(const Building& building, const Shard& shard);
     void ShowDonationsToThisBuilding(const Building& building);
+    std::optional<SubPnlDonate::Purpose> describeGift(Commodities commodity) const;
     void openDonate(Commodities commodity);
     bool isRequested(Commodities gift, const Building& building, const Shard& shard) const;
     void closeDonate();

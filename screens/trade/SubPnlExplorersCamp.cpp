@@ -22,7 +22,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// Begins the sentence that the place's name ends.
+/// Returns what the party does, without the place, which stands in the next line: "Bringing wood home from".
 std::string describeTask(const Explorer& party)
 {
     if (party.State != ExplorerStates::Return)

@@ -12,7 +12,7 @@ Fader {
     property string howToText  // explains how they are sent
     property var sources: []  // the towns and villages where they collect: [{ sprite, text }]
     readonly property int maxHeads: 8  // places for collectors that fit into a row
-    // Index of the first place in the row, so that two places beyond the player's collectors are in sight.
+    // Places before this index are left out of the row, so that two free ones fit behind the player's collectors.
     readonly property int firstHead: Math.max(0, Math.min(count - maxHeads + 2, maxCount - maxHeads))
 
     Coins { visible: !camp.isTracking }

@@ -88,7 +88,7 @@ void SubPnlWharfResourceSelect::goToCityForum()
     city.ClosePanelForBuilding();  // with this page
 }
 
-/// Shows the players who can change the wharf instead.
+/// Shows the city's leader and deputies, as only they can change the wharf.
 void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
 {
     m_leader.clear();

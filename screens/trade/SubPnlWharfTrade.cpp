@@ -58,7 +58,7 @@ void SubPnlWharfTrade::RefreshStats()
     const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
     const Commodities good = m_trade.commodity();
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
-    constexpr const char* kLevelOnPicture = "/1";
+    constexpr const char* kLevelOnPicture = "/1";  // the same picture for forums of any level
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
                        .picture = "building/" + std::to_string(forumType) + kLevelOnPicture,
                        .stored = resources->getCommodity(good),

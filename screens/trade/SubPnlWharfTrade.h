@@ -6,7 +6,7 @@
 
 struct Market;
 
-/// Trade between the player and the city's wharves, a page of the building's panel.
+/// Trade between the player and the city's wharves, a page of a wharf's panel.
 class SubPnlWharfTrade : public ui::Panel<"trade/SubPnlWharfTrade"> {
 public:
     using Panel::Panel;
@@ -14,9 +14,12 @@ public:
     void Init(int x, int y);
 
 private:
+    /// Updates the whole page.
     void UpdateInfo();
+    /// Shows how much of the chosen goods is stored and can be traded.
     void RefreshStats();
     void showWharf();
+    /// Shows the price of the chosen amount.
     void showQuote();
     std::string explainNoGoods() const;
     /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.

@@ -15,8 +15,8 @@ private:
     const ui::Rows<GoodsLine> m_goods{root, "goods"};
 };
 
-/// The cargo table in place of a page, opened by a button. The page's template has a property `showsCargoes` that is
-/// true while the table is open.
+/// The cargo table of a page. A button opens it in place of the page's other contents. The page's template has a
+/// property `showsCargoes` that is true while the table is open.
 class CargoTableOnPage {
 public:
     CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* buttonPath, const char* placePath);

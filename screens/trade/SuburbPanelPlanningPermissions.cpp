@@ -25,7 +25,7 @@ using namespace Loc::SuburbPanel;
 
 namespace {
 
-constexpr int kZones = 6;       // the newcomers' island and five regions
+constexpr int kNumZones = 6;    // the newcomers' island and five regions
 constexpr int kLastSuburb = 4;  // index of the only city that can be in Rome
 constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
 constexpr int kFrontier = toInt(ProvinceZones::region4Frontier);
@@ -88,13 +88,13 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     root.set("suburb", suburb);
     root.set("zone", zone);
     QStringList zones;
-    for (int i = 0; i < kZones; ++i) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(i)));
+    for (int i = 0; i < kNumZones; ++i) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(i)));
     root.set("zones", zones);
     root.set("romeText", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {
         m_suburb = root.value("suburb").toInt();
         m_zone = root.value("zone").toInt();
-        if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;
+        if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;  // the player has followed the sign
         UpdateFields();
     });
     root.on("zoneTapped(int)", [this](int zone) { explainZone(zone); });
@@ -137,9 +137,9 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     QVariantList suburbs;
     for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
         QVariantList fields;
-        for (int zone = 0; zone < kZones; ++zone) {
+        for (int zone = 0; zone < kNumZones; ++zone) {
             const Field field = fieldOf(suburb, zone);
-            const int price = getRelocationPointCost(suburb, zone);
+            const int price = getRelocationPointCost(suburb, zone);  // also shown before the permission is for sale
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
                 {"state", stateOf(field)},
@@ -204,6 +204,7 @@ void SuburbPanelPlanningPermissions::offerPermission()
     const bool hasTooFewPoints = client.user.relocationPoints < price;
     m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
     m_confirm.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeRelocationPoints), hasTooFewPoints);
+    // The move to the homeland isn't a SpendUrbanPoints. Only a lack of points prevents it.
     if (m_zone == kHomeland)
         m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());
     else m_confirm.setReason(client.explain<SpendUrbanPoints>(request));

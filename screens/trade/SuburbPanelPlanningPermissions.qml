@@ -109,6 +109,7 @@ Fader {
             Rectangle {  // connects the fields of a city
                 readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.rome
                     : panel.frontier
+                // Only the first city has fields before the inner Empire.
                 x: cityRow.index ? panel.xOfInnerEmpire - 30 : panel.xOf(0) + 100
                 width: panel.xOf(lastZone) + 120 - x
                 height: 16

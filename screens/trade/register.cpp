@@ -46,9 +46,8 @@ bool isInOwnTown(const Client& client)
 bool isAvailableHere(const Client& client, buildingTypes type)
 {
     const Shard* shard = homeCity(client);
-    const bool isTutorialIsland =
-        shard && client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
-    return shard && !(isTutorialIsland && isCityCentreFeedinDisabledBuilding(type));
+    const bool isOnIsland = shard && shard->ShardID == client.game.FeedInHomeShardID;
+    return shard && !(isOnIsland && isCityCentreFeedinDisabledBuilding(type));
 }
 
 /// Returns a function that fills a page with a panel for the building on a tile.
@@ -76,8 +75,8 @@ void register_trade(ui::UICanvasManager& canvas)
         page.sprite = std::move(sprite);
         page.show = std::move(show);
         page.isFor = std::move(isFor);
-        // Each function has a button in the building's ring that opens its page. The buttons for upgrades and for the
-        // choice of goods are set up in screens/city.
+        // A button in the building's ring opens the page, unless the page's function is `none`. The buttons for
+        // upgrades and for the choice of goods are set up in screens/city.
         const bool needsRingButton = function != upgrade && function != resourceSelect && function != none;
         if (needsRingButton)
             city.BuildingPages[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
@@ -127,7 +126,7 @@ void register_trade(ui::UICanvasManager& canvas)
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
     ways.OpenImportExportPanel = [&canvas](int64_t capital) { canvas.open<BehaviourPnlImportExport>(capital); };
-    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& area, int64_t) {
+    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& area, int64_t /*placeShardID*/) {
         canvas.openIn<SubSubPnlCargoTable>(area);
     };
     ways.ShowLootTableScreen = [&canvas](const ui::Item& area, int64_t cityShardID) {

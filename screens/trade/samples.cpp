@@ -21,7 +21,7 @@ constexpr int kFirstWharf = 910;
 constexpr int kOpenedBuilding = 930;
 constexpr int kFirstDock = 940;
 
-/// Puts a building of the whole city on the map; the next update removes it.
+/// Puts a building without an owner on the map. The city's next update removes the building again.
 Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 {
     Building building = *shard.getBuildingPtr(id);
@@ -53,7 +53,7 @@ void addWharves(Shard& shard)
     }
 }
 
-/// Adds four docks, from one with two berths to one that isn't open yet.
+/// Adds four docks. The rank of the first one gives it two berths; the last one isn't open yet.
 void addDocks(Shard& shard)
 {
     int id = kFirstDock;
@@ -68,9 +68,8 @@ void addDocks(Shard& shard)
 int64_t provideCapital(Client& client)
 {
     constexpr int kWorldID = 1;
-    constexpr int kSystem = 3;
-    const int64_t shardID =
-        ShardIdentifier::createIdentifier(kWorldID, /*xpos=*/1100, /*ypos=*/1310, ShardType::TRADE, kSystem);
+    const int64_t shardID = ShardIdentifier::createIdentifier(kWorldID, /*xpos=*/1100, /*ypos=*/1310, ShardType::TRADE,
+                                                              ShardIdentifier::default_system);
     if (client.things.markets.find(shardID)) return shardID;
     const Market& standardMarket = *client.things.markets.find(0);
     Market& market = client.things.markets.markets.emplace_back(standardMarket);
@@ -112,7 +111,7 @@ void samples_trade(ui::Samples& samples)
     });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();
-        // A leader and two deputies, in consecutive slots. The slot of a citizen is also the ID of the forum.
+        // A leader and two deputies, in consecutive slots. A citizen's slot is also the ID of the citizen's forum.
         constexpr int kLeaderSlot = 5;
         int slot = kLeaderSlot;
         for (const char* name : {"Livia", "Marcus", "Tullia"}) {

@@ -14,17 +14,17 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
-// How often the player has to do each of these until it counts as learned
-constexpr int kNumCohorts = 3;
-constexpr int kNumVolleys = 2;
-constexpr int kNumDeploys = 5;
+// How many times the lessons ask the player for an action
+constexpr int kNumCohorts = 3;  // to place a cohort
+constexpr int kNumVolleys = 2;  // to order a volley of arrows
+constexpr int kNumDeploys = 5;  // to order the deployment of troops
 
 void Lessons::waitForBattle(int ticks)
 {
     BattleMapCreator& map = m_client.battles.map;
     if (!map.mayPause || !m_client.battles.currentBattle()) return;
     map.shouldBePaused = false;
-    map.shouldBePausedEndTick = m_client.battles.currentBattle()->gameTick() + ticks;
+    map.shouldBePausedEndTick = m_client.battles.currentBattle()->gameTick() + ticks;  // when the next pause begins
 }
 
 Advice Lessons::fight()

@@ -111,7 +111,7 @@ Item Lessons::openMenuAt(buildingTypes type)
         m_hasMenuOpened = true;
         if (!m_canvas.find("PnlBuild")) m_canvas.to<ui::ways::City>().OpenBuildMenu();
     }
-    const auto& categories = BuildMenu::firstCategories();
+    const auto& categories = BuildMenu::firstCategories();  // in the order of the tabs
     const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
                                                                                       : BuildMenuCategories::production;
     const int index = int(std::ranges::find(categories, category) - categories.begin());
@@ -194,13 +194,14 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::st
     return advice.spot ? std::optional(advice) : std::nullopt;
 }
 
-/// Asks the player to clear scrub if the goods for a building are lacking. Newcomers own enough for the first ones, but
-/// may have spent it on upgrades or other roads.
+/// Asks the player to clear scrub if the goods for a building are lacking. Newcomers own enough for the buildings of
+/// the first lessons, but may have spent it on upgrades or other roads.
 std::optional<Advice> Lessons::replaceSpent(Commodities goods, int needed, std::string (*explainRemaining)())
 {
     const int owned = stock(goods);
     if (owned >= needed) return {};
     auto advice = clearScrub(goods, needed, explainRemaining);
+    // Even before the first scrub is cleared, the text names the building that lacks goods.
     if (advice) advice->text = withNumber(explainRemaining(), needed - owned);
     return advice;
 }
@@ -228,7 +229,7 @@ Advice Lessons::TASKUpgradeHouse()
         const Commodities missing = lacksWater ? Commodities::Water : Commodities::Fish;
         if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), text)) return *advice;
     }
-    // If both were missing, the player has been told about the fish, so its text is shorter.
+    // If both were missing, the player already knows that fish is needed, so the text for fish is shorter.
     const bool lackedBoth = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
     for (const auto& [commodity, text] :
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),

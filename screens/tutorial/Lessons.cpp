@@ -25,12 +25,12 @@ constexpr const char* kLessonPages[] = {"PnlBuildingSelectOptions", "BehaviourPn
                                         "BehaviourCardInformationPanel"};
 
 /// Finds a visible item by its name, at any depth.
-Item findTarget(const QQuickItem* parent, const QString& name)
+Item findVisible(const QQuickItem* parent, const QString& name)
 {
     for (QQuickItem* item : parent->childItems()) {
         if (!item->isVisible() || item->opacity() == 0) continue;
         if (item->objectName() == name) return item;
-        if (const Item found = findTarget(item, name)) return found;
+        if (const Item found = findVisible(item, name)) return found;
     }
     return {};
 }
@@ -80,10 +80,10 @@ bool Lessons::isWindowLow() const
 Item Lessons::control(std::string_view panel, const QString& name) const
 {
     const ui::BehaviourPanel* openPanel = m_canvas.findOpen(panel);
-    return openPanel && openPanel->fader().isVisible() ? findTarget(&openPanel->fader(), name) : Item();
+    return openPanel && openPanel->fader().isVisible() ? findVisible(&openPanel->fader(), name) : Item();
 }
 
-Item Lessons::onMap(const QString& name) const { return findTarget(m_canvas.mapArea(), name); }
+Item Lessons::onMap(const QString& name) const { return findVisible(m_canvas.mapArea(), name); }
 
 Item Lessons::coveringPanel() const
 {
@@ -238,7 +238,7 @@ Advice Lessons::decide()
     const Item cancelButton = control(ring, "IcnCancel");
     const bool isPlacing = cancelButton && control(ring, "IcnAccept");
     const bool isAboutPlacing = advice.text == key_PlaceInArea() || advice.text == key_ConfirmThePlace();
-    // The player moves a building that the lesson doesn't need.
+    // The player is placing a building that the lesson doesn't need.
     if (isPlacing && advice.hasTarget() && !isAboutPlacing) return pointTo({}, cancelButton, Dircs::East);
     if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     if (!advice.hasTarget()) return coveringPanel() ? Advice() : advice;  // the player may read something else
@@ -286,7 +286,7 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
     const auto isPanel = [&](const char* name) {
         return m_canvas.find(name) && &m_canvas.find(name)->fader() == &panel;
     };
-    const Item exit = findTarget(&panel, "btnExit");
+    const Item exit = findVisible(&panel, "btnExit");
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
     const bool isResearching = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
     // The player has opened the page about a building from the build menu.

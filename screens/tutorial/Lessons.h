@@ -39,7 +39,7 @@ struct Advice {
     bool isFlat = false;                // nothing high stands on the tile, so it gets a mark on the ground
     std::optional<IPoint> dragStart{};  // the player drags something from here to `spot`
     std::optional<IPoint> shownTile{};  // a tile that the text is about; the map moves there
-    Dircs arrow = Dircs::South;         // direction of the arrow
+    Dircs arrow = Dircs::South;         // direction in which the arrow points
     // the only building that may be built, and its tile
     std::optional<std::pair<buildingTypes, IPoint>> allowedBuilding{};
     bool isWatching = false;  // the player watches the result of the last action
@@ -51,8 +51,7 @@ struct Advice {
 };
 
 /// The lessons of the tutorial. `next` is called several times a second and decides by the state of the city and the
-/// open panels, so that the lesson also continues after other actions of the player. Only texts that have been read are
-/// remembered.
+/// open panels, so that the lesson also continues after other actions of the player.
 class Lessons {
 public:
     explicit Lessons(ui::UICanvasManager& canvas);
@@ -161,7 +160,7 @@ private:
     QElapsedTimer m_sinceAsked;              // since the next state was requested
     IPoint m_selected = IPoint::minusOne();  // tile of the selected building
     IPoint m_carried = IPoint::minusOne();   // tile to which the player drags the legion; at first its own
-    std::unique_ptr<LayerData> m_layers;
+    std::unique_ptr<LayerData> m_layers;     // memory for the search for a legion's route
     struct {
         IPoint from;
         IPoint goal;

@@ -48,7 +48,7 @@ void PnlQuests::Init()
         const QuestItem& quest = *getQuestItemData(Quest_Stage_Name(row.id));
         if (option == "prizes")
             return canvas.to<ui::ways::Store>().OpenRewardPanel(rewardOf(quest, /*justShowRewards=*/true));
-        client.quests.setQuestHiddenState(quest, !row.isFolded);
+        client.quests.setQuestHiddenState(quest, !row.isFolded);  // the option "fold"
         showLines();
     });
     onNews({Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial,
@@ -169,7 +169,7 @@ void PnlQuests::scrollToCompleted()
 
 void PnlQuests::showLines()
 {
-    if (m_chosen > priestessAdvisor) m_lines.show(lines());
+    if (isListOpen()) m_lines.show(lines());
 }
 
 /// Shows one quest beside the closed column: a completed one, or the one closest to completion that the player's rank
@@ -221,7 +221,7 @@ void PnlQuests::CompleteQuest(const QuestItem& quest)
 {
     client.quests.advanceQuest(quest, lifetime, [this, &quest, losses = client.quests.lossesOf(quest)](bool isPlayed) {
         refresh();
-        if (m_chosen > priestessAdvisor) scrollToCompleted();
+        if (isListOpen()) scrollToCompleted();
         ShowRewardScreenFromCompletedQuest(quest, losses, isPlayed);
     });
 }

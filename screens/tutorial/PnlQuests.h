@@ -28,7 +28,10 @@ private:
     bool canClaimFromPriestess() const;
     int countNotifications(ui::AdvisorMenuButtonType type) const;
     bool isShown(ui::AdvisorMenuButtonType type) const;
+    /// Returns the adviser whose page opens first, if possible one with a prize.
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
+    /// Tells whether the list of an adviser with quests is open.
+    bool isListOpen() const { return m_chosen > ui::AdvisorMenuButtonType::priestessAdvisor; }
 
     void claim(const QuestItem& quest);
     void CompleteQuest(const QuestItem& quest);

@@ -9,7 +9,7 @@ Column {
     property var texts: ({})        // headings, and texts for empty lists; `points` is a sprite
     property var commodities: []    // { sprite, amount }
     property var collectors: []     // { seal, name, rank, cargoes }
-    property int cargoes
+    property int cargoes            // collected by all other citizens together
     property int award              // reward in command points
     signal collectorTapped(int index)
 
@@ -62,7 +62,8 @@ Column {
     }
     EmptyNote { visible: !page.commodities.length; markup: page.noGoods }
 
-    SectionHeading { text: page.texts.collectors ?? "" }
+    // Collectors who have moved away have no seal.
+    SectionHeading { visible: page.collectors.length || page.cargoes < 1; text: page.texts.collectors ?? "" }
     Row {
         objectName: "userSeals"
         visible: page.collectors.length
@@ -98,7 +99,7 @@ Column {
     }
     EmptyNote {
         objectName: "txtFullPanel"
-        visible: !page.collectors.length
+        visible: !page.collectors.length && page.cargoes < 1
         markup: page.texts.nobody ?? ""
     }
 

@@ -57,6 +57,7 @@ bool lacksCard(const Client& client, const QuestItem& quest)
     if (quest.questType != Quest_Type::Play_Card_Category && quest.questType != Quest_Type::Play_Num_Cards)
         return false;
     return std::ranges::none_of(getAllCards(), [&](const CardDefinitionData& card) {
+        // Quests ask for a card's effect, or for the category that the table of cards names.
         const bool counts = toInt(card.effectType) == quest.itemType || toInt(card.questEffectColumn) == quest.itemType;
         return counts && client.cardCollection.GetCardCount(card.cardType) > 0;
     });
@@ -67,7 +68,9 @@ bool countsFromNow(const QuestItem& quest)
 {
     const bool countsOwnCities =
         quest.questType == Quest_Type::Own_Num_Cities || quest.questType == Quest_Type::Own_City_In_Province;
-    return quest.getRequiredStat() >= 0 && quest.itemData > 1 && !countsOwnCities;
+    const bool hasCounter = quest.getRequiredStat() >= 0;
+    const bool needsSeveral = quest.itemData > 1;
+    return hasCounter && needsSeveral && !countsOwnCities;
 }
 
 /// Some descriptions only repeat the title. The text of the research replaces them, if there is one.

@@ -123,6 +123,7 @@ void pnlFTUE::Init()
     m_settings.onClick([&settings] { settings(); });
     m_advisor.ShouldShowAdvisor(false);
     root.set("heading", key_WelcomeToTheFrontier());
+    // The panel stands in one of the layers that `Canvases` contains.
     if (const auto* canvases = qobject_cast<ui::Canvases*>(root.get()->parentItem()->parentItem()))
         connect(canvases, &ui::Canvases::refused, this, [this] { refuse(); });
     root.on("picked(int)", [this](int path) {
@@ -136,7 +137,7 @@ void pnlFTUE::Init()
         lock(false);
         client.setGuide(nullptr);
         if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
-            client.battles.map.mayPause = false;  // undo the guide's pauses
+            client.battles.map.mayPause = false;  // outside reports, only the guide pauses battles
     });
     every(.1, [this] { refresh(); });
     refresh();
@@ -311,9 +312,9 @@ void pnlFTUE::show(Advice next)
 /// Closes the build menu, which may cover the next target, and an old message about a refused tap.
 void pnlFTUE::clearView()
 {
-    ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
+    ui::BehaviourPanel* buildMenu = canvas.findOpen("PnlBuild");
     const bool isMenuInTheWay = (m_advice->buttonAction || m_advice->spot) && !m_advice->allowedBuilding;
-    if (menu && isMenuInTheWay) menu->OnCustomClose();
+    if (buildMenu && isMenuInTheWay) buildMenu->OnCustomClose();
     auto* refusal = canvas.findOpen("BehaviourTooltipFloat");
     if (!refusal || !m_hasRefused) return;
     refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
@@ -356,7 +357,7 @@ void pnlFTUE::markTarget()
     const auto makePin = [&](IPoint spot) {
         if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + offset, spot.y + offset);
         if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
-        // On the city's map, whole numbers are a tile's lower corner.
+        // On the city's map, (x, y) is the lower corner of a tile, so the middle is half a tile less.
         return canvas.to<ui::ways::City>().PinOn(spot.x - .5, spot.y - .5);
     };
     const Item goal = makePin(*advice.spot);
@@ -401,6 +402,7 @@ void pnlFTUE::ShowMainMenuButtons()
     m_menuShownSince.start();
     const auto describePath = [this](TutorialSections section, const std::string& name, const char* sprite,
                                      buildingTypes building, int level) {
+        // The menu only appears while no path is running, so a path that was started has been completed.
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
         // Paths can't be locked at present, so the status is 0 (available) or 1 (completed).
         return QVariantMap{
@@ -433,10 +435,10 @@ void pnlFTUE::askToSkip()
         client.user.tutorial.quitTutorial();
         leave();
     };
-    const TutorialStates stage = client.user.tutorial.CurrentTutorialState;
+    const TutorialStates state = client.user.tutorial.CurrentTutorialState;
     std::string message = key_SkipTutorialQuestion();
     if (m_lessons.areBarbariansAtForum()) message += " " + key_SkipTutorialBarbarians();
-    if (countPrizesLeft(stage, client.user.tutorial.tutorialSectionsActivated) > 0)
+    if (countPrizesLeft(state, client.user.tutorial.tutorialSectionsActivated) > 0)
         message += " " + key_SkipTutorialPrizes();
     auto& question =
         ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),

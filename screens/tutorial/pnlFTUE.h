@@ -33,6 +33,7 @@ private:
     void lock(bool isLocked);
     void refuse();
 
+    // The menu is the choice of a path.
     void ShowMainMenuButtons();
     void hideMenu();
     void askToSkip();

@@ -33,7 +33,8 @@ Fader {
         id: chooser
         anchors.centerIn: parent
         spacing: 32
-        visible: panel.isChoosing && !panel.isCovered  // hidden while another panel shows its heading there
+        visible: panel.isChoosing && !panel.isCovered  // another panel's heading would stand in the same place
+        // The padding at the sides may lie partly outside the panel.
         scale: Math.min(1, (panel.width + 24) / width, (panel.height - 60) / height)
         Heading {
             id: title

@@ -35,10 +35,10 @@ void register_tutorial(ui::UICanvasManager& canvas)
     canvas.client.notices.listen(Topic::CityShown, holder->lifetime, [&canvas] {
         const Client& client = canvas.client;
         const TutorialProgress& tutorial = client.user.tutorial;
-        const bool isOnIsland = client.game.isOnFeedInWorld() && client.shards.playingShard();
-        // While a request is under way, the player may have just quit the tutorial.
-        const bool isOver = client.user.isWorldEnded || tutorial.IsTutorialFinished() || tutorial.isAsking();
-        if (isOnIsland && !isOver) canvas.openOnce<pnlFTUE>();
+        const bool isIslandShown = client.game.isOnFeedInWorld() && client.shards.playingShard();
+        // A request that waits for its answer may be the one to quit the tutorial.
+        const bool mayBeOver = client.user.isWorldEnded || tutorial.IsTutorialFinished() || tutorial.isAsking();
+        if (isIslandShown && !mayBeOver) canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {
         for (const auto& [panel, screen] : kScreens)

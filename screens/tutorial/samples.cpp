@@ -21,7 +21,7 @@ PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
         return rows;
     };
     using enum Quest_Stage_Name;
-    // City_Forum_Vote_1 needs a higher rank.
+    // City_Forum_Vote_1 appears locked, because the player's rank is too low.
     client.user.quests.branchBuilding = beginQuests({Vault_Building_1, Upgrade_3_House_To_Level_6, City_Forum_Vote_1});
     client.user.quests.branchBuilding->front().data = 1;  // completed
     client.user.quests.branchCombat = beginQuests({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
@@ -36,7 +36,7 @@ PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
         home.thisPlayerID = toInt(city->findPlayer(client.user.userID));
         client.user.cities.importUserShardEntries({home});
     }
-    client.scenes.OpenShardScene();
+    client.scenes.OpenShardScene();  // also opens PnlQuests
     return *canvas.find<PnlQuests>();
 }
 

@@ -25,7 +25,7 @@ void Captain::fillLegion()
         for (const TroopTypes better : hasArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
             if (canMakeTroop(researches, better)) best = better;
         SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best};
-        const bool isEmpty = toInt(cohorts[i].troopType) < 1;
+        const bool isEmpty = toInt(cohorts[i].troopType) < toInt(Rabble);  // the first type
         const bool isBetter = cohorts[i].troopType != best && best != Rabble;
         if (isEmpty || isBetter) m_player.call(recruit);
     }
@@ -44,7 +44,7 @@ bool Captain::march(const Building& camp)
     constexpr int kLongestMarch = 20;  // tiles
     constexpr int kMaxSteps = 4;
     for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
-        const EPtr entity = *const_cast<Shard&>(m_player.city()).getEPtr(walk.thisEntityID);
+        const EPtr entity = *m_player.city().getEPtr(walk.thisEntityID);
         std::vector<IPoint> tiles;
         for (int y = camp.Y() - kReach; y <= camp.Y() + kReach; ++y)
             for (int x = camp.X() - kReach; x <= camp.X() + kReach; ++x) tiles.emplace_back(x, y);
@@ -118,15 +118,16 @@ bool Captain::fight(const Building& camp)
 void Captain::lead()
 {
     std::vector<Building> camps;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < m_player.city().buildingScanEnd(); ++id) {
-        const Building building = *const_cast<Shard&>(m_player.city()).getBuildingPtr(id);
+    constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
+    for (int id = kFirstAfterForums; id < m_player.city().buildingScanEnd(); ++id) {
+        const Building building = *m_player.city().getBuildingPtr(id);
         if (isBarbBuilding(building.Type()) &&
             m_player.city().getOwnerDataXY(building.X(), building.Y()) == m_player.number())
             camps.push_back(building);
     }
     std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
     for (const Building& camp : camps) {
-        size_t strength = 1;  // the sum of the levels of research
+        size_t strength = 0;  // the sum of the levels of research
         for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
             strength += size_t(level);
         const int army = camp.B4_ArmyID();

@@ -22,8 +22,9 @@ private:
 
     SimulatedPlayer& m_player;
     Diary& m_diary;
-    std::map<int, size_t> m_strengthAtDefeat;  // by army: the legion's strength when it didn't win
-    std::map<int, bool> m_plans;               // by army: whether the captain stands in front in the battle that is won
+    // by the ID of the enemy's army
+    std::map<int, size_t> m_strengthAtDefeat;  // the legion's strength when it was last too weak
+    std::map<int, bool> m_plans;               // how the legion wins: with its captain in front (true) or behind
     int m_victories = 0;
     int m_bestLevel = 0;
 };

@@ -69,13 +69,13 @@ void Diary::print(const Period& period) const
 void Diary::noteFirst(int64_t seconds, const std::string& event, const std::string& state)
 {
     if (!m_events.insert(event).second) return;
-    const bool isStage = event.starts_with("*");
-    if (isStage && m_period.visits > 0) {
+    const bool beginsPeriod = event.starts_with("*");
+    if (beginsPeriod && m_period.visits > 0) {
         print(m_period);
         m_period = {};
     }
-    if (isStage || m_printsEverything)
-        std::printf("%s  %-28s %s\n", formatTime(seconds).c_str(), event.substr(isStage ? 1 : 0).c_str(),
+    if (beginsPeriod || m_printsEverything)
+        std::printf("%s  %-28s %s\n", formatTime(seconds).c_str(), event.substr(beginsPeriod ? 1 : 0).c_str(),
                     state.c_str());
     std::fflush(stdout);
 }

@@ -106,6 +106,7 @@ int Ground::rateReach(buildingTypes type, IPoint position) const
         const int houseSize = getBuildingSize(house.Type());
         const double houseDistance = distance({position.x + size / 2, position.y + size / 2},
                                               {house.X() + houseSize / 2, house.Y() + houseSize / 2});
+        // The service's circle has to overlap the house by a tile.
         if (houseDistance <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
             reached += m_favoured.contains(house.buildingID) ? kFavouredHouse : 1;
     }
@@ -171,7 +172,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
         if (isHouse(building.Type())) m_houses.push_back(building);
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_player.city(), type, m_player.number());
     m_serviceRange = reach ? reach->range : 0;
-    m_missingStone = 0;
+    m_stoneForMissingRoad = 0;
     findRoads();
     const auto site = findSite(type, movedBuildingID);
     if (!site) return {};
@@ -188,7 +189,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
             road.batch->push_back(tile.y);
         }
         if (!m_player.act<ManageRoad>(road)) {
-            m_missingStone = int(site->road.size() * size_t(getBuildingStoneCost(buildingTypes::Road)));
+            m_stoneForMissingRoad = int(site->road.size() * size_t(getBuildingStoneCost(buildingTypes::Road)));
             return {};
         }
     }
@@ -219,7 +220,7 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
                              m_player.city().tile(tile.x, tile.y).type() == logicType::Grass;
             }
         }
-        // prepare() has found no road to places without obstacles.
+        // prepare() has rejected the places without obstacles, because no road leads there.
         if (!isPossible || obstacles.empty()) continue;
         int loss = 0;
         constexpr int kLossOfBuilding = 5;  // in levels; the building's own level is added

@@ -16,8 +16,8 @@ public:
     void favour(std::set<int> houses) { m_favoured = std::move(houses); }
     /// Returns the producers to remove so that a new building has a place. Other buildings never make way.
     std::vector<Building> findObstacles(buildingTypes type, int movedBuildingID);
-    /// Returns the stone that was missing for the last road.
-    int missingStone() const { return m_missingStone; }
+    /// Returns the price of the road that prepare() couldn't lay, or 0.
+    int stoneForMissingRoad() const { return m_stoneForMissingRoad; }
     /// Returns the scrub nearest to the middle of the houses.
     std::optional<IPoint> findScrub() const;
     int countFreeTiles() const;
@@ -42,5 +42,5 @@ private:
     std::vector<Building> m_houses;
     std::set<int> m_favoured;
     int m_serviceRange = 0;
-    int m_missingStone = 0;
+    int m_stoneForMissingRoad = 0;
 };

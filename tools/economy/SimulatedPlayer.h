@@ -22,8 +22,9 @@ public:
     const Citizen& citizen() const { return *world.citizens.read(userID); }
     const City& cityRecord() const { return *world.cities.read(world.cityID()); }
     const Shard& city() const { return cityRecord().shard; }
+    /// The number of the player's slot in the city.
     PlayerID number() const { return city().findPlayer(userID); }
-    ShardResources store() const { return *const_cast<Shard&>(city()).getUserShardResources(userID); }
+    ShardResources store() const { return *city().getUserShardResources(userID); }
     std::vector<Building> buildings() const { return city().getPlayerBuildings(number()); }
 
     template <class Params> typename Call<Params>::ReturnData call(Params request)

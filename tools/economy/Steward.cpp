@@ -177,7 +177,7 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 {
     const int room = cap(commodity);
     if (room < amount) noteLack("room for " + std::string(nameOf(commodity)));
-    if (commodity == Commodities::fakeCoin) return;
+    if (commodity == Commodities::fakeCoin) return;  // can't be bought or made in a workshop
     int& needed = m_needs[commodity];
     needed = std::max(needed, std::min(amount, room));
     if (stock(commodity) >= amount) return;
@@ -197,6 +197,7 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 void Steward::planHouse(const Building& house)
 {
     const auto info = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
+    constexpr int kFirstService = toInt(Commodities::Entertainment);
     const int levelFrom0 = toInt(house.Type()) - 1;  // the types of houses are numbered by level, from 1
     for (const Commodities commodity : getCommodityOrder()) {
         const int amount = getHouseCommodityUpgradeAmount(commodity, levelFrom0);
@@ -204,7 +205,7 @@ void Steward::planHouse(const Building& house)
         if (!isService(commodity)) {
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
             need(commodity, amount, "");
-        } else if (info.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < amount) {
+        } else if (info.level[size_t(toInt(commodity) - kFirstService)] < amount) {
             noteLack(std::string(nameOf(commodity)));
             m_missingServices[commodity].insert(house.buildingID);
         }
@@ -244,12 +245,13 @@ void Steward::openWharf(Commodities commodity)
     const Citizen& player = m_player.citizen();
     if (!isCommodityAvailableForRank(commodity, player.rank)) return;
     for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Include)) {
-        const bool canBeUnlocked = isWharfUnlocked(m_player.city(), wharf);
-        if (wharf.Type() != Wharf_Empty || !canBeUnlocked) continue;
+        const bool canBeUsed = isWharfUnlocked(m_player.city(), wharf);  // but may have to be paid for first
+        if (wharf.Type() != Wharf_Empty || !canBeUsed) continue;
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
                                        .amount = getBuildingUnlockCost(wharf.Type())};
-        if (wharf.buildingUpgradeRank() < 1 && !m_player.call(unlock).Success) return;
+        const bool isPaidFor = wharf.buildingUpgradeRank() > 0;
+        if (!isPaidFor && !m_player.call(unlock).Success) return;
         ChangeWharfTypeParams change{.buildingID = wharf.buildingID, .buildType = getWharfFromCommodityType(commodity)};
         if (m_player.act<ChangeWharfType>(change)) m_diary.note(Deed::Trade);
         return;
@@ -263,7 +265,7 @@ bool Steward::buy(Commodities commodity, int amount)
         return false;
     }
     constexpr bool kBuys = true;
-    constexpr int kStockOfCapital = 0;
+    constexpr int kStockOfCapital = 0;  // gives the highest price, so the coins suffice
     constexpr bool kIsNewcomer = false;
     constexpr bool kIsRounded = false;
     const double price = getResourceTradeCost(commodity, 1, kBuys, kStockOfCapital, kIsNewcomer, kIsRounded);
@@ -279,15 +281,17 @@ bool Steward::trade()
     bool hasTraded = false;
     for (const auto& [commodity, needed] : m_needs)
         if (const int missing = needed - int(stock(commodity)); missing > 0) hasTraded |= buy(commodity, missing);
+    // Sell what isn't needed.
     for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Skip)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
         const double coins = m_player.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * kFullPurse) break;
         const auto needed = m_needs.find(commodity);
-        // keeps half of the store full, and a fifth more than is needed
+        // a fifth more than is needed, but at least half of what the store can hold
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
-        if (request.amount < cap(commodity) / 10 || !m_player.call(request).Success) continue;
+        const int smallestSale = cap(commodity) / 10;
+        if (request.amount < smallestSale || !m_player.call(request).Success) continue;
         m_diary.note(Deed::Trade);
         hasTraded = true;
     }
@@ -316,12 +320,13 @@ bool Steward::place(buildingTypes type)
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
     const int limit = getBuildingMaxPerShard(type, player.researches, m_player.world.cityID());
     const int standing = isHouse(type) ? countHouses(m_player.city(), m_player.number()) : count(type);
-    if (limit >= 0 && standing >= limit) return false;
+    const bool isLimited = limit >= 0;
+    if (isLimited && standing >= limit) return false;
     const auto costs = getBuildingCosts(type);
     if (!afford({costs.begin(), costs.end()}, isHouse(type) ? getHouseMultipleMultiplier(standing) : 1)) return false;
     const auto position = m_ground.prepare(type);
     if (!position) {
-        if (m_ground.missingStone() > 0) need(Commodities::Stone, m_ground.missingStone(), " for a road");
+        if (m_ground.stoneForMissingRoad() > 0) need(Commodities::Stone, m_ground.stoneForMissingRoad(), " for a road");
         else m_noRoom.insert(type);
         return false;
     }
@@ -339,7 +344,7 @@ bool Steward::improve(const Building& building)
     if (needsNewPlace(building.Type())) {
         const buildingTypes next = getUpgradedType(building.Type());
         auto position = m_ground.prepare(next, building.buildingID);
-        if (!position && m_ground.missingStone() == 0) {
+        if (!position && m_ground.stoneForMissingRoad() == 0) {
             for (const Building& obstacle : m_ground.findObstacles(next, building.buildingID)) moveToVault(obstacle);
             position = m_ground.prepare(next, building.buildingID);
         }

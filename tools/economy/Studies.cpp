@@ -49,12 +49,13 @@ struct Advice {
     /// Adds what a house needs to rise from a level, which is counted from 1.
     void addForHouse(const HouseServicesInfo& services, int houseLevel)
     {
+        constexpr int kFirstService = toInt(Commodities::Entertainment);
         const int levelFrom0 = houseLevel - 1;
         for (const Commodities commodity : getCommodityOrder()) {
             const int needed = getHouseCommodityUpgradeAmount(commodity, levelFrom0);
             if (needed == 0) continue;
             if (!isService(commodity)) addFor(commodity, needed);
-            else if (services.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < needed)
+            else if (services.level[size_t(toInt(commodity) - kFirstService)] < needed)
                 for (const ResearchGroups group : {ResearchGroups::ServiceNumPlace, ResearchGroups::ServiceRange,
                                                    ResearchGroups::ServiceAmountSupplied})
                     add(findResearch(group, commodity));

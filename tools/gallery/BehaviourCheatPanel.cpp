@@ -31,6 +31,7 @@ void BehaviourCheatPanel::Init(SmallWorld& world)
     addWithAmount("Stone", [this](int amount) { GiveGoods(Commodities::Stone, amount); });
     addWithAmount("Wood", [this](int amount) { GiveGoods(Commodities::Wood, amount); });
     addWithAmount("Prestige", [this](int amount) { m_world->citizen().prestigeLevel += amount; });
+    // Points in the overflow may exceed the cap.
     addWithAmount("Imperial", [this](int amount) { m_world->citizen().imperialPointsOverflow += amount; });
     addWithAmount("Coin", [this](int amount) { m_world->citizen().coinBase += amount; });
     addWithAmount("Research", [this](int amount) { m_world->citizen().researchPoints += amount; });

@@ -4,7 +4,7 @@
 
 void PnlHud::Init()
 {
-    constexpr int kAnyValue = 100;  // the counters show the texts
+    constexpr int kAnyValue = 100;  // isn't shown: each counter has a text
     for (const auto& [type, text] : {std::pair(InfoType::Vavurod, "1,240"),
                                      {InfoType::BuildTeams, "3/5"},
                                      {InfoType::Denarii, "86.4K"},
@@ -13,7 +13,7 @@ void PnlHud::Init()
                                      {InfoType::Prestige, "77"}}) {
         const ui::TopBarItem item(m_topBar.add(), type, [text = text] { return ui::Amount{kAnyValue, text}; });
         if (type == InfoType::CommandPoints) item.SetBarFill(0.4);
-        if (type == InfoType::Denarii) item.AnimateIncreaseValue(1500);
+        if (type == InfoType::Denarii) item.AnimateIncreaseValue(/*delta=*/1500);
         if (type == InfoType::Vavurod) item.ShowNotifBubble();
     }
 

@@ -6,12 +6,13 @@ void PnlLists::Init()
 {
     static constexpr const char* kNames[] = {"Aurelia Prisca", "Gnaeus Cornelius", "Livia Drusilla", "Marcus Tullius",
                                              "Quintus Fabius"};
+    // designs of seals, as in Seal.qml
     static constexpr const char* kSeals[] = {"Eagle #72204f #f0cf86 3", "Helm #24506e #ecd39c 7",
                                              "RomulusAndRemus #5c7440 #fbf3e1 4", "Sun2 #a5432a #fbf3e1 5",
                                              "Sword #8a6a1f #fff 6"};
     constexpr int kNumPlayers = 5000;
     static constexpr int kOwnID = 2100;
-    constexpr int kNumBanners = 8;  // seven gods, and none
+    constexpr int kNumGods = 7;
     std::vector<SamplePlayer> players;
     for (int i = 0; i < kNumPlayers; ++i) {
         SamplePlayer& player = players.emplace_back();
@@ -20,7 +21,7 @@ void PnlLists::Init()
         player.note = "Place " + std::to_string(i + 1);
         player.seal = kSeals[size_t(i) % std::size(kSeals)];
         player.rank = 1 + (kNumPlayers - i) / 10;
-        player.god = i % kNumBanners;
+        player.god = i % (kNumGods + 1);  // 0: none
         player.glory = FormatNumberToStringWithCommas(12 * (kNumPlayers - i));
         player.isOwn = i == kOwnID;
     }

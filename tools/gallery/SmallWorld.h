@@ -20,7 +20,7 @@ struct SmallWorld {
     {
         clock.now += 10'000;
         world.tick();
-        static_cast<Player&>(player.client.user) = citizen();
+        static_cast<Player&>(player.client.user) = citizen();  // the part that client and server share
         player.update();
         for (int topic = 0; topic < toInt(Topic::Count); ++topic) player.client.notices.changed(Topic(topic));
     }

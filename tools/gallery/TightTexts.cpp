@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kSmallestLetters = 9.5;  // in pixels of the window
-constexpr double kTolerance = 3;          // pixels by which texts may be larger than their items
+constexpr double kTolerance = 3;          // pixels by which texts may be too wide or overlap; twice as many in height
 
 struct ShownText {
     const QQuickItem* item;

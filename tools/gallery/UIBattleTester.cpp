@@ -40,7 +40,7 @@ constexpr Named kResearches[] = {{8, "Legate"},      {1, "Rabble"},      {2, "Li
                                  {4, "Light Cav"},   {5, "Heavy Cav"},   {6, "Archer"},    {9, "Velite"},
                                  {13, "Sapper"},     {12, "Preatorian"}, {14, "Deploy"},   {15, "Arrow Volley"},
                                  {16, "Cat Volley"}, {17, "Rally"},      {18, "Heal"},     {19, "Sabotage"}};
-constexpr int kFirstOptional = 16;  // the level of researches may be 0 from this code on, otherwise it is at least 1
+constexpr int kFirstOptional = 16;  // researches with a lower code have at least level 1
 
 std::vector<TestArmy::Map> mapsOf(eRace race)
 {
@@ -71,7 +71,7 @@ void UIBattleTester::Init()
     Button(content, "btnPasteAll").onClick([this] { paste(kWithMap); });
     Button(content, "btnPasteTroops").onClick([this] { paste(!kWithMap); });
     m_start.onClick([this] { startOrReset(); });
-    m_again.onClick([this] { continueBattle(); });
+    m_continue.onClick([this] { continueBattle(); });
     refresh();
 }
 
@@ -136,6 +136,7 @@ void UIBattleTester::setUpMap()
         change([index] { state().army.mapType = mapsOf(state().army.map().race)[size_t(index)].mapType; });
     });
     m_level.onMove([this](double level) { change([level] { state().army.mapLevel = int(level); }); });
+    // Nothing else on the panel depends on the rank, so no refresh() is needed.
     m_rank.onEdit([this] { state().army.rank = std::max(0, m_rank.text().toInt()); });
     Button(content, "btnCap").onClick([this] { change([] { state().army.capToRank(); }); });
     Button(content, "btnSet").onClick([this] { change([] { state().army.setToRank(); }); });
@@ -182,7 +183,7 @@ void UIBattleTester::refreshMap()
     if (state().isNewGame) m_start.setText(hasEnemy ? "New Battle" : "Map Doesnt Exist");
     else m_start.setText("Reset");
     m_start.enable(!state().isNewGame || hasEnemy);
-    m_again.show(!state().isNewGame);
+    m_continue.show(!state().isNewGame);
 }
 
 void UIBattleTester::paste(bool withMap)

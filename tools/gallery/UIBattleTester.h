@@ -35,5 +35,5 @@ private:
     Label m_levelText{content, "txtLevel"};
     Input m_rank{content, "inpRank"};
     Button m_start{content, "btnStart"};
-    Button m_again{content, "btnContinue"};
+    Button m_continue{content, "btnContinue"};
 };

@@ -37,7 +37,7 @@ public:
 class PnlDraft : public ui::BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;
-    static inline const char* kTemplate = "";
+    static inline const char* kTemplate = "";  // set by addDraft()
 };
 
 /// Runs the event loop, for example until panels have faded in.
@@ -52,7 +52,7 @@ void closeAll(ui::UICanvasManager& canvas)
 {
     canvas.closePanelsOfOtherScenes(SceneKind::Login);
     for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage",
-                             "BehaviourPerformanceLogPanel"})  // these stay open when a scene ends
+                             "BehaviourPerformanceLogPanel"})  // these belong to all scenes, so they are still open
         if (auto* panel = canvas.find(name)) panel->DestroyPanel();
     wait(20);
 }
@@ -165,6 +165,7 @@ void showAlone(ui::UICanvasManager& canvas, const ui::Samples::Sample& sample)
     SceneUpdater& scenes = canvas.client.scenes;
     scenes.switched = [&canvas, &scenes, sample, switched = scenes.switched](SceneKind next) {
         switched(next);
+        // The timer waits until the next scene has been set up.
         if (scenes.previousScene() == SceneKind::Battle)
             QTimer::singleShot(0, &canvas, [=, &canvas] { sample.show(canvas); });
     };

@@ -94,7 +94,7 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
         request.userID = m_userID;
         request.sessionID = m_sessionID;
     }
-    // The game adds a suffix to some calls, which the server ignores.
+    // The game adds a suffix to the names of some calls. The server ignores the suffix.
     PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};

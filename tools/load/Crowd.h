@@ -63,7 +63,7 @@ private:
     void loadUpdate();
     void sendNextCall();
     void build();
-    /// Compares the coins in an answer with the last known ones, minus those that were `donated`.
+    /// Checks that the player's `coins` are those that the server has last confirmed, less the `donated` ones.
     void checkCoins(double coins, double donated = 0);
     template <class Params>
     void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> onAnswer);

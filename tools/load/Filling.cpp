@@ -26,10 +26,10 @@ void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& 
         City* city = world.visit(shardID);
         for (int plot = 1; city && plot <= countPlots(shardID) && guests.size() < people; ++plot) {
             if (city->shard.getBuildingPtr(plot)->exists()) continue;
-            const std::string guest = world.accounts.createGuest();
-            const auto account = world.accounts.logInGuest(guest);
+            const std::string guestID = world.accounts.createGuest();
+            const auto account = world.accounts.logInGuest(guestID);
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
-            if (moveIn(world, citizen, *city, plot, kFirstSlot)) guests.push_back({world.plan.worldID, guest});
+            if (moveIn(world, citizen, *city, plot, kFirstSlot)) guests.push_back({world.plan.worldID, guestID});
         }
         return true;
     });
@@ -39,12 +39,11 @@ void foundAlliances(World& world, int alliances)
 {
     std::vector<int64_t> people;
     world.citizens.forEach([&](const Citizen& citizen) {
-        if (citizen.accountID) people.push_back(citizen.userID);
+        if (citizen.accountID) people.push_back(citizen.userID);  // simulated citizens have no account
     });
     world.worlds.write([&] {
         size_t next = 0;
-        // The order of the numbers doesn't matter.
-        for (int number = alliances - 1; number >= 0 && next + kMembersOfAnAlliance <= people.size(); --number) {
+        for (int number = 0; number < alliances && next + kMembersOfAnAlliance <= people.size(); ++number) {
             const int32_t id = world.alliances.create("Alliance " + std::to_string(number)).AllianceID;
             for (int member = 0; member < kMembersOfAnAlliance; ++member)
                 setAlliance(world, *world.citizens.find(people[next++]), id);

@@ -172,7 +172,8 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
                 step();
                 milliseconds = std::max(milliseconds, processorTime() - start);
             };
-            while (true) {  // The answer is empty until other threads have done long work.
+            // An empty answer means that other threads still work for this request, so it is repeated.
+            while (true) {
                 measure([&] { answer = world.answer(body); });
                 if (!answer.empty()) break;
                 measure([&] { worlds.doNextStep(); });

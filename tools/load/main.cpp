@@ -59,7 +59,7 @@ double processorSeconds(qint64 process)
     return seconds;
 }
 
-/// Returns the port, or 0 if the server doesn't start.
+/// Starts the server on a port; 0 means any free one. Returns the port in use, or 0 if the server doesn't start.
 quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 port)
 {
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
@@ -139,12 +139,12 @@ void printArrivals(const Measurements& measurements, int players, const QElapsed
 /// again.
 bool killAndRestart(QProcess& server, const std::filesystem::path& folder, quint16 port, Measurements& measurements)
 {
-    constexpr int kMilliseconds = 10'000;
+    constexpr int kTimeForChecks = 10'000;  // milliseconds
     server.kill();
     server.waitForFinished();
     if (!start(server, folder, port)) return false;
     measurements = {};
-    QTimer::singleShot(kMilliseconds, qApp, &QCoreApplication::quit);
+    QTimer::singleShot(kTimeForChecks, qApp, &QCoreApplication::quit);
     QCoreApplication::exec();
     const double outage = quantile(measurements.pings, 1) / 1000;  // the longest ping waits for the new server
     std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n", outage, measurements.granted,
@@ -219,7 +219,7 @@ int main(int argc, char** argv)
     };
     const bool isAfterNight = argc > 1 && argv[1] == std::string_view("night");
     const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
-    const int seconds = numberArgument(1, 60);
+    const int seconds = numberArgument(1, 60);  // "odd" and "night" don't need it
     const int players = numberArgument(2, 500);
     const int people = numberArgument(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
@@ -249,6 +249,6 @@ int main(int argc, char** argv)
     }
     server.terminate();
     server.waitForFinished();
-    if (!isAfterNight) std::filesystem::remove_all(folder);
+    if (!isAfterNight) std::filesystem::remove_all(folder);  // otherwise the next run replaces it
     return 0;
 }

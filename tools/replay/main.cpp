@@ -29,7 +29,7 @@ constexpr int kHashPeriod = 10 * kTicksPerSecond;
 struct Options {
     std::string file;
     int map = -1;
-    int level = 10;
+    int level = 10;  // of all the attacker's researches
     int cohorts = 12;
     std::string troops = "romanlegionary,romanLightInf,romanArcher,romanHeavyCav,romanSapper,romanVelite";
     int tick = -1;  // when the battle is stopped and its picture is drawn; -1: at the end

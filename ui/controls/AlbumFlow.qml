@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Pictures in a row, the middle one large and chosen. It turns by drag, wheel, arrow keys, or a tap on another picture.
+// A row of pictures, the middle one large. Another one comes to the middle by drag, wheel, arrow keys or a tap on it.
 // `items`: [{ sprite, text }].
 PathView {
     id: album

@@ -13,7 +13,7 @@ Tappable {
     property string effect          // "+25 %"
     property string time            // "8 h"
     property string note            // below the name: a sentence, or the time that is left
-    property int count: -2          // 0: the player has none; negative: no number, for a reason listed in ui/CardRow.h
+    property int count: -2          // 0: the player has none; negative: no number, such as kNoCount of ui/CardRow.h
     property string cost            // in card points
     property int tier: 1            // rarity, 1 to 8
     property string reason          // the reason why the card is locked

@@ -6,7 +6,7 @@ Tappable {
     id: card
 
     property string picture
-    property color pictureTint: "#000"  // see Icon
+    property color pictureTint: "#000"  // replaces the black in the picture
     property string price
     property string note
     property bool locked

@@ -28,14 +28,14 @@ Item {
     property var columns: []
     property alias rows: list.model
     property alias selectedIndex: list.selectedIndex
-    property int ownIndex: -1       // index of the player's row; records have `isOwn` instead
+    property int ownIndex: -1       // index of the player's row; for records, their member `isOwn` tells it instead
     property real rowHeight: 76
     property alias emptyText: list.emptyText
     property alias emptySprite: list.emptySprite
     property alias loading: list.loading
     property Component topComponent  // stands above the column titles and scrolls away with the rows
     signal tapped(int index)
-    signal acted(int index, int option)  // for templates; ui/Rows.h uses the signal `acted` of `list`
+    signal acted(int index, int option)  // for templates; ui/Rows.h listens to the signal of the same name in `list`
 
     readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
     readonly property var kinds: ({
@@ -94,7 +94,8 @@ Item {
         id: list
         objectName: "rows"
         readonly property real topHeight: headerItem?.topHeight ?? 0
-        onTopHeightChanged: Qt.callLater(positionViewAtBeginning)  // a header that grows would begin out of sight
+        // otherwise the top of a header that grows would be out of sight
+        onTopHeightChanged: Qt.callLater(positionViewAtBeginning)
         anchors { fill: parent; topMargin: table.topComponent ? 0 : head.height }
         header: table.topComponent ? topAndTitles : null
         coveredHeight: table.topComponent ? head.height : 0

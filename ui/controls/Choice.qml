@@ -22,7 +22,7 @@ T.AbstractButton {
     }
     function fold() {
         list.item.visible = false
-        list.item.parent = choice
+        list.item.parent = choice  // takes the list out of the overlay
         Style.overlay.folded(choice)
     }
     function choose(index) {
@@ -82,7 +82,7 @@ T.AbstractButton {
         id: list
         active: false  // created when it is first unfolded
         sourceComponent: Item {
-            id: field
+            id: dropDown
             width: choice.width
             visible: false
 
@@ -104,7 +104,7 @@ T.AbstractButton {
             }
 
             MouseArea {  // a tap elsewhere folds the list
-                parent: field.visible ? Style.overlay : field
+                parent: dropDown.visible ? Style.overlay : dropDown
                 anchors.fill: parent
                 z: -1
                 onPressed: choice.fold()
@@ -126,7 +126,7 @@ T.AbstractButton {
                     required property int index
                     required property string modelData
                     width: rows.width
-                    implicitHeight: field.rowHeight
+                    implicitHeight: dropDown.rowHeight
                     text: modelData
                     chosen: index === choice.highlighted
                     focusPolicy: Qt.NoFocus

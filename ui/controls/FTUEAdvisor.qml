@@ -7,7 +7,7 @@ Item {
 
     property string sprite          // portrait; empty: only a text
     property alias text: speech.fullText
-    property alias reveals: speech.reveals  // letter by letter, then the button; false: at once, without a button
+    property alias reveals: speech.reveals  // letter by letter, then the button; false: at once, and no button
     property string buttonText
     property bool atRight: corner === northEast || corner === southEast  // the portrait is at the right of the text
     // The places for `corner`, with the values of the enumeration Dircs.
@@ -26,7 +26,8 @@ Item {
 
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
     readonly property real margin: 24  // between the slab and the sides of the screen
-    // In a low window the city's buttons stand in a row at both sides, and the guide between them.
+    // In a low window the city's buttons stand in a row at both sides. The guide gets narrower to stand between them,
+    // unless there is too little room.
     readonly property real leftButtonsWidth: 288
     readonly property real rightButtonsWidth: 502
     readonly property real widthBetweenButtons: availableSize.width - leftButtonsWidth - rightButtonsWidth

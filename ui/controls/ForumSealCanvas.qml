@@ -1,9 +1,9 @@
 import QtQuick
 import Rome
 
-// The seal and name of a forum's owner on the map. Their size doesn't depend on the map's zoom.
+// The seal and name of a forum's owner on the map, in one of two sizes.
 Item {
-    property bool isFar  // the map is zoomed out: smaller, so that all names have room
+    property bool isFar  // the map is zoomed out: the smaller size, so that all names have room
     width: 0
     height: 0
     scale: Style.unit * (isFar ? 0.7 : 1)

@@ -9,7 +9,7 @@ Tappable {
     property int god: Gods.none     // 0 to 7: Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
     property int bScale: 1          // 0 to 2: extraSmall, small, medium
     property string num             // a number below the sign
-    property bool showFrill: true
+    property bool showFrill: true   // the golden rod and hem
     property bool showGodImg: true
     property bool pressable
 

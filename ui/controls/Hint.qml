@@ -48,7 +48,7 @@ Loader {
             id: restTimer
             interval: finger.active ? 1000 : 500
             onTriggered: {
-                // If the pointer still rests where it has tapped, that tap has opened what lies there now.
+                // An item that a tap has opened below the pointer shows no hint until the pointer moves.
                 const hasJustAppeared = pointer.point.scenePosition === Style.overlay.tapped
                 if (finger.active || !hasJustAppeared) Style.overlay.showHint(hint, hint.text)
             }

@@ -14,6 +14,7 @@ Tappable {
     property string picture    // picture of an army or a cargo
     property string count      // number of armies or amount of the cargo
 
+    readonly property bool hasHouse: god < Gods.none  // `none` follows the seven gods
     readonly property real marginBeforeTexts: emblem.visible ? 86 : 30
     readonly property real marginAfterTexts: 30
     readonly property real widthForFigures: figures.visible ? figures.width + 4 : 0
@@ -78,7 +79,7 @@ Tappable {
         }
         Row {
             id: figures
-            visible: banner.god < Gods.none || banner.picture
+            visible: banner.hasHouse || banner.picture
             anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
             spacing: 4
             Icon { sprite: banner.picture; size: 56; anchors.verticalCenter: parent.verticalCenter }
@@ -89,7 +90,7 @@ Tappable {
                 anchors.verticalCenter: parent.verticalCenter
             }
             GodBanner {
-                visible: banner.god < Gods.none
+                visible: banner.hasHouse
                 god: banner.god
                 width: 46
                 anchors.verticalCenter: parent.verticalCenter

@@ -15,7 +15,7 @@ Item {
     // ---- The position: visible rows stay in place while others come and go.
     // the player has scrolled, pointed or typed; until then the list shows new rows at its top
     property bool isInUse
-    property bool isNewList         // another list is shown, so there is no position to keep
+    property bool isNewList         // the next change shows another list, where no row can have moved
     // The state before a change of the rows:
     property var visibleRows: []    // [id, y] of each visible row; y is the distance from the list's upper edge
     property var keptRows: []       // the visible rows, or none if new rows may push them down
@@ -41,9 +41,10 @@ Item {
         return found
     }
     function indexOfFirstVisibleRow() {
+        const x = 20                // within the first column
         const step = 20             // less than the height of a row; there may be a gap or a header at the top
         for (let y = 1; y < list.height; y += step) {
-            const index = list.indexAt(step, list.contentY + y)
+            const index = list.indexAt(x, list.contentY + y)
             if (index >= 0) return index
         }
         return -1
@@ -119,8 +120,8 @@ Item {
     MouseArea { anchors.fill: parent; enabled: tapPause.running; visible: enabled }
 
     // ---- The keyboard
-    // Returns the button in a row: the row itself, or its first child that is one. Without a button it is the row.
-    function buttonOf(item) {
+    // Returns what gets the focus in a row: the row itself, unless only a child of it is a button.
+    function focusItemOf(item) {
         return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item
     }
     function scrollTo(index) {
@@ -133,7 +134,7 @@ Item {
         isInUse = true
         list.currentIndex = Math.max(0, Math.min(list.count - 1, index))
         scrollTo(list.currentIndex)
-        const row = buttonOf(list.currentItem)
+        const row = focusItemOf(list.currentItem)
         row.forceActiveFocus(Qt.TabFocusReason)
         row.focusReason = Qt.TabFocusReason  // the list has set the focus already, but without a ring
         if (list.tapsOnArrowKeys && row.clicked) row.clicked()
@@ -155,7 +156,8 @@ Item {
     }
 
     // Rows that are no buttons, like those of the chat, have no ring of their own.
-    readonly property Item plainRow: list.currentItem && !buttonOf(list.currentItem).clicked ? list.currentItem : null
+    readonly property Item plainRow: list.currentItem && !focusItemOf(list.currentItem).clicked ? list.currentItem
+        : null
     FocusRing { parent: care.plainRow ?? care; gap: 0; shown: care.plainRow?.activeFocus ?? false }
 
     // ---- Empty lists

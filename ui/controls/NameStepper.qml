@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A choice among several names or pictures between two buttons. `options`: [{ text, sprite }].
+// Chooses one of several names or pictures with two buttons, back and forward. `options`: [{ text, sprite }].
 Row {
     id: stepper
 

@@ -30,7 +30,7 @@ Item {
         words.markup = text
         const margin = 12           // at the screen's edge
         const gap = 14              // between the item and its hint
-        // The item may be scaled, by its panel or while it is hovered or pressed.
+        // Both edges are mapped, since the item may be scaled: by its panel, or while it is hovered or pressed.
         const top = mapFromItem(item, item.width / 2, 0)
         const bottom = mapFromItem(item, item.width / 2, item.height)
         // Above the item, or below it where there is no room, and always within the screen.

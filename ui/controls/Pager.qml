@@ -21,7 +21,7 @@ Grid {
     signal ownEntryTapped           // the button to the player's entry was tapped; the page is shown already
 
     readonly property int pages: Math.max(1, Math.ceil(count / size))
-    // index of the current page; rounded up, since a last page that is filled up begins earlier
+    // index of the current page; rounded up, since the last page may begin between two multiples of `size`
     readonly property int page: Math.min(pages - 1, Math.ceil(first / size))
     // greatest value of `first`
     readonly property int firstOnLastPage: Math.max(0, fillsLastPage ? count - size : (pages - 1) * size)

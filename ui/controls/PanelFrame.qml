@@ -21,14 +21,14 @@ Fader {
     readonly property real freeHeight: height - marginTop - marginBottom  // of the screen, between the margins
     // shrinks the panel on small screens
     readonly property real shrinkFactor: Math.min(1, (width - 48) / w, freeHeight / h)
-    // the greatest `h` that doesn't shrink the panel more than `w` does
+    // the greatest `h` for which the panel isn't shrunk more than its width requires
     readonly property real maxHeight: freeHeight * Math.max(1, w / (width - 48))
 
     default property alias body: inner.data
 
     anchors.fill: parent
 
-    T.Button {
+    T.Button {  // the darkened area around the panel; a tap there closes the panel
         objectName: "closeMask"
         readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
         anchors.fill: parent
@@ -80,7 +80,7 @@ Fader {
                     }
                     scale: Math.min(1, (panel.w - 180) / implicitWidth)  // shrinks long translations
                 }
-                Column {  // buttons for the panel's parts, on its edge
+                Column {  // buttons for the panel's parts, on its edge; BehaviourPanel creates them from `entry`
                     objectName: "LowerButtonsLayoutGroup"
                     readonly property bool worksAfterWorldEnd: true
                     property Component entry: Medal {

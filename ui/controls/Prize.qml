@@ -3,7 +3,8 @@ import QtQuick
 // A prize: a pack, a card, or a picture with its amount.
 Loader {
     id: prize
-    // { pack, name, glow, count }, or { card } with the other values of a BehaviourCard, or { sprite, name, count }
+    // { pack, name, glow, count }, or { card } with the other values of a BehaviourCard, or { sprite, name, count }.
+    // `pack`, `card` and `sprite` name the picture. Each prize may also have a `hint`.
     property var record: ({})
 
     sourceComponent: record.pack ? pack

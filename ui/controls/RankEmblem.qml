@@ -31,10 +31,10 @@ Item {
             Icon {
                 required property int index
                 required property string modelData
-                // plate, rank, left branch, right branch and star
+                // plate, shield with a Roman numeral, left branch, right branch and star
                 readonly property var layout: [
-                    { x: 0, y: 63, size: 190, isOnPlate: true },
-                    { x: 0, y: 123, size: 150, isOnPlate: true, z: 1 },
+                    { x: 0, y: 63, size: 190, belongsToPlate: true },
+                    { x: 0, y: 123, size: 150, belongsToPlate: true, z: 1 },
                     { x: -82, y: -30, size: 216, z: -1 },
                     { x: 82, y: -30, size: 216, z: -1, isMirrored: true },
                     { x: 0, y: -135, size: 76 }
@@ -48,7 +48,7 @@ Item {
                 size: layout.size
                 sprite: modelData
                 light: emblem.light
-                visible: emblem.showsPlate || !layout.isOnPlate
+                visible: emblem.showsPlate || !layout.belongsToPlate
                 mirror: !!layout.isMirrored
             }
         }

@@ -37,7 +37,10 @@ Item {
         return clampToScreen(center.x, before, after, parent.width - mapButtonsWidth) - center.x
     }
     function shiftY(before, after) { return clampToScreen(center.y, before, after, parent.height) - center.y }
+    // The ring moves as a whole to stay on the screen. If an area is kept free, the ring stays at the object, and its
+    // buttons and texts move separately.
     x: parent && !hasKeptFree ? clampToScreen(center.x, halfWidth, halfWidth, parent.width - mapButtonsWidth) : center.x
+    // `margin` is taken off, since clampToScreen() adds it, but the buttons may touch the top bar.
     y: parent && !hasKeptFree ? clampToScreen(center.y, topBarHeight - margin - buttonsArea.y, extentBelow, parent.height)
         : center.y
 
@@ -46,7 +49,7 @@ Item {
         objectName: "buttons"
         x: ring.hasKeptFree ? ring.shiftX(-ring.buttonsArea.x, ring.endOfButtonsX) : 0
         y: ring.hasKeptFree ? ring.shiftY(ring.topBarHeight - ring.buttonsArea.y, ring.endOfButtonsY) : 0
-        property Component entry: Medal {
+        property Component entry: Medal {  // the buttons are created from it
             id: medal
             size: 96
             transform: Translate { id: lift; y: -10 }
@@ -68,6 +71,7 @@ Item {
     Column {
         id: words
         objectName: "heading"
+        // Positions relative to the object, for a ring with an area that is kept free.
         readonly property real yBelow: ring.textGap
             + Math.max(ring.keptFree.y + ring.keptFree.height, buttons.y + ring.endOfButtonsY)
         readonly property real yAbove: Math.min(ring.keptFree.y, buttons.y + ring.buttonsArea.y) - ring.textGap - height

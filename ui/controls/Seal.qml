@@ -1,9 +1,9 @@
 import QtQuick
 import Rome
 
-// A player's seal without rank. `design` comes from a record, or describes the seal: "Eagle #72204f #f0cf86 3" is a
-// sign, the colour behind it, the sign's own colour and a border; see ui/ShieldManager.h. If `design` is empty, the
-// default seal is shown.
+// A player's seal without rank. `design` is what designOf() returns for a record, or a description:
+// "Eagle #72204f #f0cf86 3" is a sign, the colour behind it, the sign's own colour and the number of a border; see
+// ui/ShieldManager.h. If `design` is empty, the default seal is shown.
 Image {
     property string design
     property real size: 64

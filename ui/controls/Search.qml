@@ -17,9 +17,9 @@ FocusScope {
     property bool answered          // `hits` belong to the current text
     property bool unfolds: true     // shows the hits below the field; false: the panel shows them elsewhere
     property int pageSize: 10       // greatest number of visible hits; dots turn the pages
-    // height that it needs below the field
+    // height that the panel leaves free below the field for the button `offer`, if `unfolds` is false
     readonly property real heightBelow: offer.visible ? offer.y + offer.height - height : 0
-    signal asked
+    signal asked                    // `text` is to be searched for
     signal emptied                  // the text has become too short to search for
     signal tooShort                 // Return was pressed with too short a text
     signal picked(int index)
@@ -96,14 +96,14 @@ FocusScope {
     Late {
         id: offer                   // tells the player to press Return
         readonly property bool hasNewText: search.text !== search.lastSearch && search.text.length >= search.minLength
-        // If it covers the items below the field, it is shown only while the player types.
+        // With `unfolds` it covers the items below the field, so it is shown only while the field has the focus.
         readonly property bool mayBeShown: field.activeFocus || !search.unfolds
         visible: search.waitsForReturn && hasNewText && mayBeShown
         y: search.height + 4
         width: search.width
         Button {
             objectName: "btnOffer"
-            text: search.placeholder.replace(/\s*(…|\.\.\.)$/, "")
+            text: search.placeholder.replace(/\s*(…|\.\.\.)$/, "")  // without the dots at its end
             sprite: "magnifier"
             focusPolicy: Qt.NoFocus
             onClicked: field.accepted()

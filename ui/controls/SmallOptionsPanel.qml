@@ -65,7 +65,7 @@ Item {
         anchors.fill: parent
         z: -1
         onPressed: panel.fold()
-        onWheel: {}
+        onWheel: {}  // keeps the wheel from the map
     }
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
     Rectangle {
@@ -119,7 +119,7 @@ Item {
                     : record.bad ? Style.clay
                     : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
-                // without the Repeater, which is a child of `rows`, too, but has no `naturalWidth`
+                // The Repeater is a child of `rows`, too, but has no `naturalWidth`.
                 onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce(
                     (widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0
                 )

@@ -6,7 +6,7 @@ Label {
     id: speech
 
     property string fullText
-    property bool reveals
+    property bool reveals           // shows the text letter by letter
     readonly property int numLetters: Rich.countLetters(fullText)
     property int numVisible         // number of visible letters
     readonly property bool isFinished: !reveals || numVisible >= numLetters

@@ -1,6 +1,6 @@
 import QtQuick
 
-// A turning emblem that shows waiting. It is created when it first becomes visible, since almost every button has one.
+// A turning emblem that shows waiting. Its parts exist only while it is visible, since almost every button has one.
 Loader {
     id: spinner
 

@@ -12,7 +12,7 @@ Item {
     property bool blurred: false  // the map is blurred while a panel covers it
     property bool preparesBlur  // prepares the blur when a map opens, so that the first panel opens without a delay
     // Called at each input of the player.
-    function touched() { Style.awake = true; idleTimer.restart() }
+    function stayAwake() { Style.awake = true; idleTimer.restart() }
     Timer { id: idleTimer; running: true; interval: 60000; onTriggered: Style.awake = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large
     // enough for fingers.
@@ -49,7 +49,7 @@ Item {
                 visible: false
                 onScheduledUpdateCompleted: { isTaken = true; stage.preparesBlur = false }
             }
-            // almost transparent, since Qt wouldn't draw an invisible item
+            // While the map isn't blurred, this is almost transparent: Qt wouldn't prepare an invisible item.
             FastBlur {
                 anchors.fill: parent
                 source: still
@@ -73,8 +73,8 @@ Item {
         transformOrigin: Item.TopLeft
 
         Fader { objectName: "mainCanvas"; anchors.fill: parent }
-        Fader { objectName: "surroundCanvas"; anchors.fill: parent }
-        Item {
+        Fader { objectName: "surroundCanvas"; anchors.fill: parent }  // for panels above the others: ui/Stacking.cpp
+        Item {  // goods and points that fly to the forum or a counter
             objectName: "flights"
             property Component entry: Flight {}
             anchors.fill: parent

@@ -1,6 +1,6 @@
 import QtQuick
 
-// A game card with the values of a CardRow.
+// A game card with the values of a CardRow: ui/CardRow.h.
 BehaviourCard {
     property var record: ({})
 
@@ -11,7 +11,7 @@ BehaviourCard {
     name: record?.name ?? ""
     effect: record?.effect ?? ""
     time: record?.time ?? ""
-    count: record?.count ?? -2      // isn't counted
+    count: record?.count ?? -2      // kNoCount: shows no number
     cost: record?.cost ?? ""
     reason: record?.reason ?? ""
     chosen: record?.isChosen ?? false

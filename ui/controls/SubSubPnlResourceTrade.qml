@@ -9,10 +9,10 @@ Item {
 
     property var goods: []          // goods to choose from: [{ sprite, amount, hint }]
     property int selectedIndex      // index of the chosen goods
-    // the stores: { name, picture, stored, capacity }; capacity 0 is unlimited
-    property var source: ({})       // the left one, from which goods are sold
-    property var destination: ({})  // the right one, from which goods are bought
-    property alias value: slider.value
+    // the stores, named as for a sale: { name, picture, stored, capacity }; capacity 0 is unlimited
+    property var source: ({})       // the left one
+    property var destination: ({})  // the right one
+    property alias value: slider.value  // amount to sell; below 0: to buy
     property alias maxBuy: slider.maxBuy
     property alias maxSell: slider.maxSell
     property alias buttonText: button.text
@@ -20,7 +20,7 @@ Item {
     property string notSet          // the reason why nothing can be traded; replaces all else
     property string note            // text above the button: "Your commission: +5", or why nothing can be chosen
     property real goodsWidth: width  // width of the strip with the goods
-    property int unitsInCargo: 1    // the slider and the stores count cargoes of this many units
+    property int unitsInCargo: 1    // above 1 the slider and the stores show cargoes of this many units
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
 

@@ -36,7 +36,8 @@ GridView {
     clip: true
     cacheBuffer: care.isInUse ? 320 : 0  // tiles out of sight are created once the player uses the list
     // A GridView with n columns creates one row more as soon as an (n + 1)th part of the last visible row is in sight.
-    // Until the player uses the list, the view's end is moved to just before that point.
+    // Until the player uses the list, the view's end is moved to just before that point. This doesn't concern lists
+    // that fill columns from top to bottom, as GoodsList does.
     readonly property real end: height + contentY
     readonly property real topOfLastRow: Math.floor(end / cellHeight) * cellHeight
     readonly property real nextRowAppears: topOfLastRow + cellHeight / (Math.floor(width / cellWidth) + 1)

@@ -15,7 +15,7 @@ Rectangle {
     readonly property bool isMapPicture: /^(building|places)\//.test(picture)
 
     function format(amount) {
-        // Shows 9.5 instead of 9, so that the player sees why a tenth unit doesn't fit into 10.
+        // Shows 9.5 instead of 9: with 9 it would look as if another unit fitted into a store for 10.
         const hasFraction = unitsInCargo === 1 && amount < 10 && amount % 1 >= 0.1
         return hasFraction ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / unitsInCargo))
     }

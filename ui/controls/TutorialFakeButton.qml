@@ -54,6 +54,7 @@ T.Button {
         angle: fromBelow ? 270
             : fake.angle === 180 && fake.x + fake.width + reach > parentSize.width ? 0
             : fake.angle
+        // The tip is at the middle of an edge: for 0 degrees the left one, for 90 the upper one.
         x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
         y: fromBelow ? Math.min(fake.height, parentSize.height - reach - fake.y)
             : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A text on the map. Its size doesn't depend on the map's zoom.
+// A text above a point of the map. Its size doesn't depend on the map's zoom.
 Item {
     id: label
 

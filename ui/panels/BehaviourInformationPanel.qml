@@ -3,6 +3,7 @@ import Rome
 
 PanelFrame {
     w: 900
+    // 104 for the frame's margins, and 20 to spare
     h: Math.min(940, Math.max(90, message.implicitHeight) + 124)
     ground: "parchment"
 

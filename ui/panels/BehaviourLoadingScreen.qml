@@ -9,7 +9,7 @@ Fader {
     Rectangle {
         anchors.fill: parent
         gradient: Blend { from: "#4a1f38"; to: "#1c0c15" }
-        MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: {} }
+        MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: {} }  // keeps the pointer from the map
     }
     Image {
         id: picture

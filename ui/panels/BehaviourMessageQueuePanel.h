@@ -9,6 +9,7 @@ class BehaviourMessageQueuePanel : public Panel<"ui/BehaviourMessageQueuePanel">
 public:
     using Panel::Panel;
     static constexpr bool kOutlivesWorld = true;
+    /// Shows a message: see CreateMessageQueuePanel(). Without `next`, only the last message can be closed.
     void setMessage(const Text& title, const Text& message, const Text& counter, Action next, bool isLast);
     void punch() const { mainPanel.punch(); }
     void OnCustomClose() override;

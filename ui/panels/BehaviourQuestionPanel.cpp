@@ -71,7 +71,7 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
     right.show(isReplaced ? newCard : inPlay);
     if (isReplaced) Icon(m_cards, "transition").setSprite("arrowOuterGlow");
     else if (mode == CardPlayModes::forceTimeExtend) Icon(m_cards, "transition").setSprite("IcnCross");  // a plus
-    else Icon(m_cards, "transition").setSprite("arrowOuterGlowDouble");
+    else Icon(m_cards, "transition").setSprite("arrowOuterGlowDouble");  // the new card waits for its turn
     m_cards.show();
     const BehaviourCard& running = isReplaced ? left : right;
     running.SetBottomMessage(Loc::General::key_InPlayCard());
@@ -112,7 +112,8 @@ void BehaviourQuestionPanel::countDown()
         checkEmail();
     }
     updateResend();
-    if (m_afterVerified) m_email.after(1, [this] { countDown(); });
+    const bool isVerified = !m_afterVerified;  // see endVerification()
+    if (!isVerified) m_email.after(1, [this] { countDown(); });
 }
 
 void BehaviourQuestionPanel::updateResend()

@@ -78,7 +78,7 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF start, do
     m_words.set("isBad", isBad);
     m_words.show();
     m_words.set("opacity", 1);
-    QMetaObject::invokeMethod(fader().parentItem(), "hideHint");  // closes a hint at the same place
+    QMetaObject::invokeMethod(fader().parentItem(), "hideHint");  // the Overlay's hint may be at the same place
 
     // Above the finger, and always within the screen.
     constexpr double kAboveFinger = 24;

@@ -25,7 +25,7 @@ public:
     static bool isTimeForNews(const UICanvasManager& canvas);
 
 private:
-    /// Shows a message above this position, from which it rises slowly.
+    /// Shows a message above `start`. It rises slowly from there.
     void rise(const Text& text, bool isBad, QPointF start, double seconds);
     /// Returns the news that is shown if the player can't have read it yet, and forgets it.
     Text takeUnreadNews();
@@ -33,8 +33,8 @@ private:
     void hideCoveredNews();
 
     Label m_words{root, "words"};
-    Text m_news;
-    QElapsedTimer m_sinceNews;
+    Text m_news;                // shown last; empty once takeUnreadNews() was called
+    QElapsedTimer m_sinceNews;  // runs since this news was shown
 };
 
 }

@@ -20,7 +20,7 @@ TEST(TradeSlider, RoundsHalvesToEvenAmounts)
         bool isOneWay;
         int maxBuy;
         int maxSell;
-        double position;  // of the handle, from 0 to 1
+        double position;  // of the handle, from 0 to 1; with two sides, 0.5 trades nothing
         int amount;       // below 0: to buy
     } cases[] = {
         {false, 0, 4, 0.5625, 0},  // half a unit
@@ -61,7 +61,7 @@ TEST(TradeSlider, ButtonsMoveByOneStepAndStopAtZero)
     EXPECT_THAT(amounts, ElementsAre(-25, -15, -5, 0, 10));
 
     amounts.clear();
-    slider.SetDonate(15);  // a slider with one side
+    slider.SetDonate(15);  // gives the slider only one side and resets it to 0
     desk.tap(more);
     desk.tap(more);
     desk.tap(more);
@@ -159,7 +159,7 @@ TEST(Steppers, StayWithinTheirLimits)
 
     const ui::NameStepper names(
         desk.add("import Rome; NameStepper { y: 500; options: [{ text: 'Boar' }, { text: 'Lion' }] }"));
-    desk.tap(ui::Item(names, "btnLeft"));
+    desk.tap(ui::Item(names, "btnLeft"));  // from the first name to the last
     EXPECT_EQ(names.selectedIndex(), 1);
     names.set("wrapsAround", false);
     EXPECT_FALSE(ui::Item(names, "btnRight").get()->isEnabled());

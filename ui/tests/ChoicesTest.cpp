@@ -114,12 +114,13 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(asked, QStringList("livius"));
     desk.type("x");
-    const QPointF searchButton(240, search.get()->height() + 60);  // appears below the field; the same as Return
+    // It appears below the field while the player types, and does the same as Return.
+    const QPointF searchButton(240, search.get()->height() + 60);
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusx");
     search.set("unfolds", false);  // the hits are shown elsewhere
     desk.type("y");
-    search.get()->setFocus(false);  // this no longer hides the button
+    search.get()->setFocus(false);  // with `unfolds` this would hide the button
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusxy");
     EXPECT_EQ(desk.warnings, "");
@@ -171,7 +172,8 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
     EXPECT_EQ(marched, 1);
     EXPECT_EQ(Desk::middleOf(pointer), Desk::middleOf(march));
 
-    // Above a tall card, the arrow would hide other items, so it points from below. On the map it stays above.
+    // The arrow for a tall control stands below it, as it would hide other items above. On the map it always stands
+    // above its target.
     const auto pointsFromBelow = [&pointer] {
         return std::ranges::any_of(pointer.get()->childItems(),
                                    [](const QQuickItem* child) { return child->property("fromBelow").toBool(); });

@@ -178,7 +178,7 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     const double cost = double(getRankupPrestigeCost(user.rank));
     const struct {
         double shareOfCost;
-        double fill;  // the ring is empty up to 5 % and full from 97.5 % on
+        double fill;  // of the ring, which begins to fill at 5 % of the cost and is full at 97.5 %
         bool isDue;
     } cases[] = {{0, 0, false}, {0.05, 0, false}, {0.5, 0.486, false}, {0.98, 1, false}, {1, 1, true}, {3, 1, true}};
     for (const auto& c : cases) {
@@ -253,7 +253,7 @@ TEST(TabSystem, OpensTheTappedTabAndKeepsItsButtons)
     setUp("2");
     EXPECT_EQ(tabs.tab(1).get(), economy);
     EXPECT_EQ(tabs.tab(0).value("count").toString(), "2");
-    desk.view.grabWindow();                                       // rows are laid out with the next frame
+    desk.view.grabWindow();                                       // draws a frame, which places the buttons
     for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));  // Economy is open the second time, Gods is locked
     EXPECT_EQ(opened, "me");
     EXPECT_EQ(tabs.selectedIndex(), 1);
@@ -268,7 +268,7 @@ TEST(HouseBanners, SelectAmongTheVisibleHouses)
     houses.Setup(ui::ParentPanelType::deliverGloryToHouses);
     EXPECT_EQ(houses.selected().size(), 7u);
     constexpr int kNoNumber = -1;
-    houses.UpdateAllGodBannerNumbers({{Vulcan, 1200}, {Neptune, kNoNumber}});
+    houses.UpdateAllGodBannerNumbers({{Vulcan, 1200}, {Neptune, kNoNumber}});  // hides the other houses
     EXPECT_EQ(houses.selected(), (std::vector{Vulcan, Neptune}));
     int picks = 0;
     houses.onPick([&] { ++picks; });
@@ -283,7 +283,7 @@ TEST(HouseBanners, SelectAmongTheVisibleHouses)
     const ui::GodBanner banner(desk.add("import Rome; GodBanner { y: 300 }"));
     int taps = 0;
     banner.SetGod(Mars);
-    banner.UpdateListener(true, [&] { ++taps; });
+    banner.UpdateListener(/*isInteractable=*/true, [&] { ++taps; });
     desk.tap(banner);
     banner.SetGod(Mars);  // disables taps
     desk.tap(banner);

@@ -31,7 +31,7 @@ struct Desk {
     {
         setLogSink([this](LogLevel level, std::string_view text) {
             if (level != LogLevel::Info) warnings += std::string(text) + "\n";
-            // Without this, a test would take a panel that was renamed for a closed one.
+            // If a test looks for a panel by an outdated name, the panel would always seem to be closed.
             if (text.starts_with("No panel is called")) ADD_FAILURE() << text;
         });
         view.resize(size);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// A page with two buttons that record what presses them, a text field, and a cover for the first button.
+/// A page with three buttons that record what presses them, a text field, and a cover for the first button.
 struct Buttons {
     Buttons()
         : root(desk.add(R"(import QtQuick; import Rome
@@ -16,6 +16,15 @@ struct Buttons {
                 id: root; width: 600; height: 400; property string pressed
                 Button { objectName: "buy"; width: 200; onClicked: root.pressed += "buy " }
                 Button { objectName: "sell"; y: 200; width: 200; onClicked: root.pressed += "sell " }
+                Button {
+                    id: card
+                    objectName: "card"; y: 300; width: 200; onClicked: root.pressed += "card "
+                    MouseArea {
+                        anchors.fill: parent
+                        preventStealing: true
+                        onReleased: if (containsMouse) card.clicked(); else root.pressed += "dropped "
+                    }
+                }
                 Input { objectName: "field"; x: 300; width: 200 }
                 Rectangle {
                     objectName: "cover"; visible: false; width: 200; height: 100
@@ -49,11 +58,11 @@ struct Buttons {
 TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 {
     Buttons page;
-    page.buy.set("ignoresDoubleTap", false);
+    page.buy.set("ignoresDoubleTap", false);  // so that all three keys count
     const auto pressedAfter = [&](const auto& change) {
         page.buy.focus();
         change();
-        QTest::qWait(510);  // long enough for the next key to count on any button
+        QTest::qWait(510);  // keys that follow those of the last case sooner may be ignored
         page.press(Qt::Key_Return);
         page.press(Qt::Key_Enter);
         page.press(Qt::Key_Space);
@@ -71,7 +80,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
     EXPECT_EQ(pressedAfter([&] { page.buy.set("opacity", 0); }), "");
 }
 
-// Otherwise a tap on a grey button would give an order on the battlefield behind it.
+// A tap on a grey button must not give an order on the battlefield behind it.
 TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
 {
     Buttons page;
@@ -100,16 +109,29 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
 TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
 {
     Buttons page;
-    page.buy.set("hint", "Costs 50 aurei");
     const ui::Item overlay(page.desk.canvas.mapArea()->parentItem(), "canvases/overlay");
+    const auto hint = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
     static auto* finger = QTest::createTouchDevice();
-    const QPoint middle = Desk::middleOf(page.buy).toPoint();
-    QTest::touchEvent(&page.desk.view, finger).press(0, middle, &page.desk.view);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return overlay.value("hintOwner").value<QQuickItem*>() != nullptr; }, 2000));
-    QTest::touchEvent(&page.desk.view, finger).release(0, middle, &page.desk.view);
-    EXPECT_EQ(page.takePressed(), "");
-    page.desk.touch(page.buy);
-    EXPECT_EQ(page.takePressed(), "buy ");
+    QQuickView& view = page.desk.view;
+    // "card" handles its touches by an area within it, which also lets the player drag it.
+    for (const char* name : {"buy", "card"}) {
+        const ui::Button button = page.button(name);
+        button.set("hint", "Costs 50 aurei");
+        const QPoint middle = Desk::middleOf(button).toPoint();
+        QTest::touchEvent(&view, finger).press(0, middle, &view);
+        ASSERT_TRUE(QTest::qWaitFor([&] { return hint() && button.get()->isAncestorOf(hint()); }, 2000));
+        QTest::touchEvent(&view, finger).release(0, middle, &view);
+        EXPECT_EQ(page.takePressed(), "");
+        page.desk.touch(button);
+        EXPECT_EQ(page.takePressed(), name + std::string(" "));
+    }
+    QTest::qWait(510);  // otherwise this press would belong to a double tap
+    const QPoint card = Desk::middleOf(page.button("card")).toPoint();
+    QTest::touchEvent(&view, finger).press(0, card, &view);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return hint() != nullptr; }, 2000));
+    QTest::touchEvent(&view, finger).move(0, card + QPoint(150, 0), &view);
+    QTest::touchEvent(&view, finger).release(0, card + QPoint(150, 0), &view);
+    EXPECT_EQ(page.takePressed(), "dropped ") << "a long press may begin a drag";
 }
 
 // Input methods for Korean, Japanese or Chinese, and screen keyboards that suggest words, only add a word to the text
@@ -119,7 +141,7 @@ TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
     Buttons page;
     const ui::Input field(page.root, "field");
     field.focus();
-    QInputMethodEvent typed("요", {});
+    QInputMethodEvent typed("요", {});  // the last syllable isn't finished
     typed.setCommitString("안녕하세");
     QCoreApplication::sendEvent(page.desk.view.activeFocusItem(), &typed);
     QString sent;
@@ -194,7 +216,7 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
     EXPECT_EQ(page.takePressed(), "sell ");
 }
 
-// Otherwise a double click would pay twice, or take back what the first click has done.
+// A second order would pay again, or take back what the first one has done.
 TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
 {
     Buttons page;

@@ -123,6 +123,7 @@ TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
     EXPECT_EQ(field.value("text").toString(), "a");
 }
 
+// An item has `holdsInput` set while it contains something that would be lost if its panel closed.
 TEST(Panels, ATapBesideThemLosesNoTypedText)
 {
     Desk desk;

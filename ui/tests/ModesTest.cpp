@@ -84,7 +84,7 @@ TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
     escape();
     EXPECT_FALSE(desk.canvas.findOpen<ui::BehaviourQuestionPanel>());
     EXPECT_THAT(log, ElementsAre("well begins"));
-    escape();  // ends the mode of the map
+    escape();  // lets the map's mode step back
     EXPECT_THAT(log, ElementsAre("well begins", "well steps back"));
     desk.canvas.modes.end();
     EXPECT_EQ(settings, 0);

@@ -379,7 +379,7 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     EXPECT_EQ(changed, 0);
     EXPECT_TRUE(QTest::qWaitFor([&] { return changed == 1; }));
     cover.Show(true, [&] { ++changed; });
-    EXPECT_EQ(changed, 2);
+    EXPECT_EQ(changed, 2) << "at once, as the screen is covered already";
     for (int i = 0; i < 2; ++i) desk.canvas.news.tell("The hut has fallen.");
     EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "the loading screen would cover it";
     cover.Show(false, {}, kInstantly);
@@ -452,7 +452,7 @@ TEST(Panels, MessagesStayWithinTheWindow)
 {
     Desk desk({844, 390});
     desk.canvas.SetUIScale(1.3);
-    QTest::mouseMove(&desk.view, {840, 5});
+    QTest::mouseMove(&desk.view, {840, 5});  // the message appears at the pointer
     ui::ShowError(desk.canvas, QString("A very long word of warning ").repeated(8));
     const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
     const auto area = toast.get()->mapRectToScene(toast.get()->boundingRect());
@@ -464,7 +464,7 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
     const struct {
         const char* outer;
         const char* inner;
-        const char* tapped;
+        const char* tapped;  // empty: the tap has no effect
     } cases[] = {
         {"", "", "button"},
         {"interactable: false", "", ""},
@@ -511,7 +511,7 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
     }
 }
 
-// Otherwise a misspelt name would place the panel below all others.
+// Stacking.cpp lists panels by name. One whose name is misspelt there would open below all others.
 TEST(Panels, EachListedPanelHasATemplate)
 {
     for (const std::string_view name : ui::listedPanels()) EXPECT_TRUE(ui::isTemplate(name)) << name;

@@ -144,7 +144,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     EXPECT_NEAR(visibleY(list, 151), yBefore, 1);
     list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
 
-    const double yBeforeReset = visibleY(list, 149);  // the first visible row, whose top is out of sight
+    const double yBeforeReset = visibleY(list, 149);  // partly visible at the upper edge, since row 150 is gone
     ASSERT_LT(yBeforeReset, 0);
     std::reverse(ids.begin(), ids.end());  // so many rows move that the model is reset
     list.show(rowsOf(ids));
@@ -320,7 +320,7 @@ TEST(Rows, TabSkipsTheRows)
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"Yes"}, {"No"}}});
     const ui::Rows<TestRow> list(desk.add(kList));
     list.get()->setParentItem(ui::Item(&question.fader(), "mainPanel/Content").get());
-    list.set("y", -420);  // above the answers: Tab skips buttons that are covered
+    list.set("y", -420);  // higher up than the answers, since Tab skips buttons that the list covers
     list.show(rowsOf(upTo(20)));
     QTest::qWait(50);
     list.focus(Qt::TabFocusReason);

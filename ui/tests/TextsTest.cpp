@@ -48,7 +48,7 @@ TEST(Texts, MarkupIsConvertedToHtml)
         {"<link=\"Usr\">a</link>", "<a href=\"Usr:a\">a</a>"},
         {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr:a\" style=\"color:#00ff00;\">a</a>"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
-        // A picture is a little higher than the text. Its font size raises it to the middle of the capitals.
+        // A picture is a little taller than the text. The font size in its style centres it on the capitals.
         {"40<sprite=\"Goods\" name=\"wood\" tint=0> 2",
          "40&#8239;<img src=\"image://icon/Goods/wood~23\" height=\"23\" "
          "align=\"middle\" style=\"font-size:60px\"> 2"},

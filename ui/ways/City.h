@@ -17,11 +17,9 @@ namespace ui::ways {
 struct City {
     Way<int, int> OpenPanelForBuilding;
     Way<> ClosePanelForBuilding;
-    Way<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // has an effect only while the building panel is open
+    Way<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // shows this building if the building panel is open
     Way<int, int> OpenBuildingTypeInfo;                      // building type and level; opened from the build menu
     Way<> OpenBuildMenu;
-    Way<> ReEnableBuildPanel;
-    Way<> OpenBuildingRadialUI;
 
     /// Creates an item that follows this position on the map, in tiles. The caller deletes it.
     std::function<Item(double x, double y)> PinOn = [](double, double) { return Item(); };
@@ -30,8 +28,8 @@ struct City {
     Way<int, int> LookAt;
     Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
-    /// Opens the panels of the buttons in a building's ring, by the button's function. They get the building's tile, x
-    /// and y. The ring leaves out buttons without a panel.
+    /// What the buttons in a building's ring open, by the button's function: a panel, or a page of the building panel.
+    /// Each entry gets the building's tile, x and y.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 
     /// A page of another family within the building panel, with a tab of its own: a wharf's trade, a dock's ships.
@@ -46,6 +44,10 @@ struct City {
     };
     std::vector<PanelPage> PanelPages;
     Way<BuildingPanelFunctions, int, int> OpenPanelPage;  // opens the building panel with this page
+
+    // Not used by the game:
+    Way<> ReEnableBuildPanel;    // shows the build menu again after a building was placed
+    Way<> OpenBuildingRadialUI;  // shows the cross and the tick for the building that the player is placing
 };
 
 }

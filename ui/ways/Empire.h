@@ -12,7 +12,7 @@ struct Empire {
     Way<int64_t> OpenEmpireCityPanel;    // shard ID of the place; -1 = only closes the panels on the map
     Way<int64_t> OpenEmpireLegionPanel;  // MoveableSpriteData::ID of the tapped army
     Way<int32_t> CommandLegionOnMap;     // legionID of one of the player's legions; opens the map first
-    // slot of the city to be founded or moved; the player chooses the place on the map
+    // PlayerCityData::ID of the city to be founded or moved; the player chooses the place on the map
     Way<int32_t> OpenEmpireCitySelectorToFound;
     Way<int64_t> OpenJoinCityPanel;  // shard ID of the city
 

@@ -13,7 +13,7 @@ struct Epochs {
     Way<> OpenEpochRewardsPanel;
     Way<Action> OpenLastEpochBeforeWorldEndPanel;  // runs when the panel closes
 
-    Way<bool> OpenWorldEndPanel;  // `hasExit`: whether the panel can be closed
+    Way<bool> OpenWorldEndPanel;  // whether the player can close the panel
     Way<> OpenRewardsPanelForEndOfWorld;
     Way<ProvinceZones> OpenRegionWelcomePanel;
 };

@@ -24,7 +24,7 @@ struct ShownMap {
     std::function<void(double zoom)> zoomTo{};
 
     Action locate{};                    // shows the player's own place on the map
-    const char* locateTexts = nullptr;  // key of its button's hint: "MainUILocateForumButton"
+    const char* locateTexts = nullptr;  // how the keys of its button's texts begin: "MainUILocateForumButton"
 };
 
 namespace ways {

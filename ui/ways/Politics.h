@@ -20,7 +20,7 @@ struct Politics {
     Way<Item> ShowGloryRoundWinners;  // the item that the panel fills
     Way<> OpenLeaderboardsPanel;
     Way<int64_t, Action> ShowInLeaderboards;  // user ID, action of the exit button
-    Way<> OpenTributeHallSimplified;
+    Way<> OpenTributeHallSimplified;          // the senate's hall of tribute
 
     // Not used by the game:
     Way<> CloseTributeHallPanel;

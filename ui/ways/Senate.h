@@ -11,7 +11,7 @@ struct Senate {
     Way<> OpenSenateAccessPanel;  // explains why the player may not enter yet
     Way<> OpenSenatePanel;
     Way<> CloseSenatePanel;
-    Way<int32_t> OpenSenatePlayerUI;  // node ID of the seat
+    Way<int32_t> OpenSenatePlayerUI;  // node ID of the seat; -1 closes the panel
     Way<> ShowAntechamberPanel;       // within the hall
 };
 

@@ -48,7 +48,7 @@ namespace ways {
 
 /// Panels about cards, the shop, rewards and invitations.
 struct Store {
-    Way<CardCategories, Action, Action> OpenCardsPanel;  // category, actions of back and exit button
+    Way<CardCategories, Action, Action> OpenCardsPanel;  // category (None = all), actions of back and exit button
     Way<Cards> OpenCardInfoPanel;
     // an item to fill, and a list of cards; only those that the player has are shown
     Way<Item, std::vector<Cards>> ShowCardsIn;

@@ -18,6 +18,7 @@ using enum AccountRefusals;
 
 namespace {
 
+constexpr int32_t kNoIsland = -1;
 constexpr const char* kUnreadable = "Your account can't be read. Nothing of it has been changed.";
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
@@ -400,11 +401,11 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.hostProtocol = reply.fileHostProtocol = m_worlds.address.protocol;
     reply.path = world.plan.callPath;
     reply.mapName = world.plan.mapName;
-    reply.feedInWorld = world.plan.isIsland() ? -1 : WorldPlan::islandOf(world.plan).worldID;
+    reply.feedInWorld = world.plan.isIsland() ? kNoIsland : WorldPlan::islandOf(world.plan).worldID;
     reply.online = true;
     reply.acceptingNewPlayers = !world.hasEnded() && hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
-    reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // the last one after the end
+    reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // after the end, the last one
     reply.gloryRound = world.settings().currentRound;
     const std::vector<House>& houses = world.alliances.houses;
     if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
@@ -438,7 +439,7 @@ void AccountServer::addWorlds()
             ZelcorWorldResponse partner = world;
             partner.worldID = *world.feedInWorld;
             partner.mapName = WorldPlan::island().mapName;
-            partner.feedInWorld = -1;
+            partner.feedInWorld = kNoIsland;
             reply.feed->push_back(partner);
         }
         return success(reply);

@@ -99,8 +99,8 @@ private:
 
     /// Returns whether the player has completed the guide, or ended it, in any world.
     bool hasFinishedGuide(int64_t accountID) const;
-    /// Returns whether the player still has lessons of the guide ahead. A guide that was left in one world doesn't
-    /// count once it is finished in another.
+    /// Returns whether the player still has lessons of the guide ahead. They don't count once the player has finished
+    /// the guide in another world.
     bool isInGuide(int64_t accountID) const;
     int bestRank(int64_t accountID) const;  // the highest in all worlds
     std::string nameOf(int64_t accountID) const;
@@ -119,7 +119,7 @@ private:
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 
-    RateLimiter m_wrongPasswords{5, 50s};   // by password and sender, so that a stranger can't lock out the owner
+    RateLimiter m_wrongPasswords{5, 50s};   // by account and sender, so that a stranger can't lock out the owner
     RateLimiter m_passwordChecks{300, 1h};  // by sender, for all accounts; known devices don't count
     // By sender, which may be a whole school. Idle guests keep their plots for kLongestIdlenessOfGuests, three days.
     // By then a sender has created at most 800: 200 at once and 200 on each day. The homeland has 1,088 plots.

@@ -154,8 +154,8 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
     account.isUnreadable = !readStored(rows.text(3), account.goods);
-    constexpr int kFirstFreeCards = 2;  // open from the start, though new accounts are stored with 1
-    account.goods.unlockedFreeCards = std::max(kFirstFreeCards, account.goods.unlockedFreeCards);
+    constexpr int kSlotsOpenFromStart = 2;  // for daily cards; new accounts are stored with 1
+    account.goods.unlockedFreeCards = std::max(kSlotsOpenFromStart, account.goods.unlockedFreeCards);
     if (account.isUnreadable)
         logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");
     return account;
@@ -229,6 +229,7 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
 
 std::optional<Account> Accounts::find(int64_t accountID)
 {
+    // Only erased accounts have no goods.
     Database::Rows rows =
         m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ? AND goods IS NOT NULL", accountID);
     return read(rows);
@@ -243,7 +244,7 @@ std::optional<Account> Accounts::findByName(const std::string& name)
                                               name);
         return read(rows);
     }
-    // Accounts of earlier versions may differ only in capital letters.
+    // Names of earlier versions may differ only in capital letters. The one with exactly this spelling comes first.
     Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
                                           " WHERE smallLetters(name) = smallLetters(?)"
                                           " ORDER BY name != ? COLLATE BINARY, id",

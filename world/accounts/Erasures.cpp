@@ -12,6 +12,7 @@
 namespace {
 
 constexpr auto kTimeToReconsider = 7 * 24h;
+constexpr int32_t kNoAlliance = -1;
 
 /// Stored as executionAt of requests that aren't due at any time.
 constexpr int64_t kUnconfirmed = DateTime::maximum().ticks;
@@ -25,7 +26,7 @@ void leaveWorld(World& world, int64_t accountID)
     if (!citizen) return;
     if (citizen->rank >= Friends::kSettledAtRank) world.worlds.friends.recordSettled(accountID);
     world.senate.leave(citizen->userID);
-    setAlliance(world, *citizen, -1);
+    setAlliance(world, *citizen, kNoAlliance);
     for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
     const auto removeContact = [](UserConnectionInfo&) { return false; };
     changeContactsWith(world, citizen->userID, removeContact);

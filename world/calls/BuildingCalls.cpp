@@ -28,9 +28,9 @@ void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_Return
     using enum Commodities;
     const int buildingID = reply.donatedBuildingID;
     const buildingTypes type = shard.getBuildingPtr(buildingID)->Type();
+    const bool isUpgrade = reply.commodityDonated == fakeCommand_DoUpgrade;  // ordered instead of a donation
     if (reply.unlocked) reply.historySlot = addDonationUnlock(shard, citizen.userID, type, buildingID);
-    else if (reply.commodityDonated == fakeCommand_DoUpgrade)
-        reply.historySlot = addDonationUpgrade(shard, citizen.userID, type, buildingID);
+    else if (isUpgrade) reply.historySlot = addDonationUpgrade(shard, citizen.userID, type, buildingID);
     else
         reply.historySlot = addDonationHistory(shard, citizen.userID, buildingID,
                                                {{Wood, reply.consumedWood},
@@ -83,7 +83,9 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<PlaceBuildingParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (isResourceShard(request.thisShardID)) calls.perform<BuildInTown>(citizen, request, reply);
         else calls.perform<PlaceBuilding>(citizen, request, reply);
-        if (!reply.Success || request.buildAction != buildingTypes::Barracks || request.transientID < 0) return;
+        // Barracks from the vault have a legion already, which may be waiting outside the city.
+        const bool isFromVault = request.transientID >= 0;
+        if (!reply.Success || request.buildAction != buildingTypes::Barracks || !isFromVault) return;
         Shard& city = world.city(request.thisShardID)->shard;
         leadInWaitingLegions(world, citizen, city);
         addEnteredLegion(city, citizen, reply);

@@ -15,12 +15,15 @@ using enum ErrorCodes;
 
 namespace {
 
+/// Returns the section of the city centre where a card is in play.
+CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
+
 /// Players have no slot in a town. A card played there records the player's slot in the city that owns it.
 void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played)
 {
     const City* owner = world.cities.read(world.places.ownerOf(town.ShardID));
     if (!owner) return;
-    const auto section = CardCityCentreSections(played.data);
+    const auto section = sectionOf(played);
     int position = 0;
     for (CityInPlayCard card : getCityInPlayCards(town, section)) {
         if (card.cardType == played.cardType && card.playerID == PlayerID::Nobody) {
@@ -43,7 +46,7 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
     const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
     if (!isForAll || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
     const City* home = world.cities.read(isTown ? world.places.ownerOf(shard.ShardID) : shard.ShardID);
-    const PlayerID player = getCityInPlayCards(shard, CardCityCentreSections(played.data)).front().playerID;
+    const PlayerID player = getCityInPlayCards(shard, sectionOf(played)).front().playerID;
     const auto slot = home ? home->shard.getShardResourcePtr(home->shard.findForum(player)) : std::nullopt;
     return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, inPlay.card};
 }
@@ -56,7 +59,7 @@ int64_t secondsUntilEnd(const Shard& shard, const CardDefinitionData& played, co
         return inPlay.secondsLeft + played.durationSecs;
     if (inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
     int64_t seconds = inPlay.secondsLeft;  // of the running card
-    const auto queue = getCityInPlayCards(shard, CardCityCentreSections(played.data));
+    const auto queue = getCityInPlayCards(shard, sectionOf(played));
     for (const CityInPlayCard& waiting : queue | std::views::drop(1))
         seconds += getCardDefinition(waiting.cardType)->durationSecs;
     return seconds;

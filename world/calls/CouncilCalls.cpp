@@ -11,14 +11,15 @@ void addCouncilCalls(CallTable& calls, World& world)
 {
     calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CastCityVote>(citizen, request, reply);
-        if (reply.Success && reply.targetIsNowLeader) showCityLeader(world, request.thisShardID, citizen.userID);
+        if (reply.Success && reply.targetIsNowLeader)
+            showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
     });
     calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CityLeaderAction>(citizen, request, reply);
         if (!reply.Success) return;
         if (request.action == CityLeaderActions::ResignLeadership) {
             citizen.lastResignation = world.now();
-            showCityLeader(world, request.thisShardID, citizen.userID);
+            showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
         } else if (request.action == CityLeaderActions::AppointDeputy ||
                    request.action == CityLeaderActions::RemoveDeputy) {
             reportOffice(world, request.thisShardID, request.targetUserID, /*isLeader=*/false,
@@ -29,7 +30,7 @@ void addCouncilCalls(CallTable& calls, World& world)
     });
     calls.on<DonateGloryToHouseParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<DonateGloryToHouse>(citizen, request, reply);
-        if (reply.Success) expectDelivery(world, request.shardID, reply);
+        if (reply.Success) expectGlory(world, request.shardID, reply);
     });
     calls.on<GetLeaderboardParams>(
         [rankings = std::make_shared<Rankings>(world)](Citizen&, const auto& request, auto& reply) {

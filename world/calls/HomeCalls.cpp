@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Adds a new home to the reply. If the plot was taken, the reply only lists the city's residents.
+/// Adds a new home to the reply. After a refusal or a reservation the reply only lists the city's residents.
 template <class Reply> void addHome(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
 {
     reply.occupancyData = world.places.occupantsFor(citizen.userID, cityShardID, world.now());
@@ -77,6 +77,7 @@ void addHomeCalls(CallTable& calls, World& world)
         settleHome<MoveShards>(calls, world, citizen, request, int(entry - citizen.cityData.begin()),
                                request.newShardID, request.forumSlot, reply);
     });
+    // Newcomers on their island ask whether a plot of the main world is free. They have no session there.
     calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
         const int64_t cityShardID = request.newShardID;
         const ErrorCodes refusal =

@@ -21,12 +21,12 @@ void moveOnEmpireMap(CallTable& calls, World& world, Citizen& citizen, const Mov
                      MoveLegion_ReturnData& reply)
 {
     Legion* legion = findLegion(citizen, request.legionID);
-    const bool wasHostile = legion && legion->hostile;
+    const bool wasHostileHere = legion && legion->hostile;
     calls.perform<MoveLegion>(citizen, request, reply);
     if (!reply.Success) return;
-    if (!MoveLegion::entersPlace(request)) return recordHostility(citizen, *legion, wasHostile);
-    if (const ErrorCodes refusal = enterPlace(world, citizen, *legion, int(request.targetShardID), reply);
-        refusal != kAccepted)
+    if (!MoveLegion::entersPlace(request)) return recordHostility(citizen, *legion, wasHostileHere);
+    const int side = int(request.targetShardID);  // where it enters, see MoveLegion::entersPlace()
+    if (const ErrorCodes refusal = enterPlace(world, citizen, *legion, side, reply); refusal != kAccepted)
         setError(reply, refusal);
 }
 

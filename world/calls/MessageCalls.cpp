@@ -102,8 +102,8 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         return refusal;
     const auto readers = recipientsOf(world, sender, request);
     if (!readers || readers->empty()) return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
-    const bool isToAll = request.messageType != MailType::Normal;
-    if (!isToAll && readers->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
+    const bool namesReaders = request.messageType == MailType::Normal;  // others go to an alliance or a house
+    if (namesReaders && readers->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
         return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 
     MailItem letter{.parentMailID = request.parentMailID,
@@ -115,7 +115,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
                     .messageType = request.messageType,
                     .flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read),
                     .dateSent = world.now()};
-    if (!isToAll) {
+    if (namesReaders) {
         letter.ccUserIDs.emplace();
         letter.ccUserNames.emplace();
         for (const Citizen* reader : *readers) {
@@ -132,7 +132,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     for (const Citizen* reader : *readers) readerIDs.push_back(reader->userID);
     if (!world.letters.mayWriteTo(sender.userID, readerIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
-        if (!isToAll && !isBlocked(sender, reader->userName))
+        if (namesReaders && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
         if (isBlocked(*reader, sender.userName)) continue;  // neither side learns of it
         if (!isPerson(*reader)) continue;                   // simulated citizens read no letters
@@ -215,7 +215,8 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
         if (entry.thisShardID <= 0) continue;
         UserInfoCityInfo& cityInfo = info.cities->emplace_back();
         cityInfo.shardID = entry.thisShardID;
-        cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(player)));  // for a city that isn't founded yet
+        // A city that isn't founded yet will begin with this forum.
+        cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(player)));
         if (const auto* place = world.places.find(entry.thisShardID)) {
             cityInfo.glory = place->glory;
             cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());

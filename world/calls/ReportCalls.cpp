@@ -46,6 +46,7 @@ void addReportCalls(CallTable& calls, World& world)
 {
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
+        // `lastHighestID` is the newest report that the client has or, with a section, the oldest one there.
         if (request.rSection == ReportSections::None) {
             reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMaxNews);
             citizen.hasNewReports = false;
@@ -65,6 +66,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<DeleteReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.reportID = request.reportID;
         if (request.reportID >= 0) return world.reports.remove(citizen.userID, request.reportID);
+        // Without an ID whole sections are deleted.
         const bool isKnown = forEachSection(request.reportSections, [&](ReportSections section) {
             world.reports.remove(citizen.userID, section);
             markSeen(citizen, section);

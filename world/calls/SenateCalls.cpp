@@ -15,7 +15,7 @@ void addSenateCalls(CallTable& calls, World& world)
         reply.action = request.senateAction;
         reply.god = request.senateGod;
         reply.targetNodeID = request.targetNodeID;
-        reply.originalNodeID = std::max(seatBefore, Senate::kInAntechamber);  // also for players outside the senate
+        reply.originalNodeID = seatBefore == Senate::kNotInSenate ? Senate::kInAntechamber : seatBefore;
         reply.originalNodeNewUserID = world.senate.holderOf(seatBefore);
         reply.antechamber = listAntechamber(world, citizen.userID);
         reply.numInAntechamber = int32_t(world.senate.antechamber.size());

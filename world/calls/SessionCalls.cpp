@@ -115,7 +115,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.movedFromProtected = citizen->movedFromProtected;
     reply.availableShards.emplace();
     const City* lastVisited = world.city(citizen->lastShardVisited);  // the new home, if the player has just moved in
-    const bool isForumPublished = citizen->movedIn < world.now();     // each cycle publishes the city anew
+    // Each cycle advances the time and publishes the city.
+    const bool isForumPublished = citizen->movedIn < world.now();
     if (reply.userShardEntries->empty()) {
         reply.availableShards = listOpenCities(world, *citizen);
         if (reply.availableShards->empty())  // the client has no city to show

@@ -57,7 +57,8 @@ void addTradeCalls(CallTable& calls, World& world)
     calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<WharfTrade>(citizen, request, reply);
         if (!reply.Success) return;
-        Shard& shard = world.city(request.thisShardID)->shard;  // the client shows a cart with the goods
+        Shard& shard = world.city(request.thisShardID)->shard;
+        // The client shows a cart with the goods.
         setRecentTrade(*shard.getUserShardResources(citizen.userID), reply.commodity, reply.buy, shard.gameTick());
     });
     calls.on<ChangeWharfTypeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

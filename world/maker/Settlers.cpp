@@ -11,19 +11,6 @@
 
 static constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
-/// Removes from the neighbours' records what the plot's previous resident has collected from their buildings. The
-/// neighbours are still rewarded for it until a new resident moves in.
-static void forgetCollections(Shard& shard, int forumID)
-{
-    for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
-        ShardResources neighbour = *shard.getShardResourcePtr(id);
-        const int collectionIndex = getCollectionDataOffsetFromForumID(neighbour, forumID);
-        if (collectionIndex < 0) continue;
-        neighbour.set_SR4_CollectionData(collectionIndex, 0);
-        neighbour.set_SR2_YesterdaysCollectionData(collectionIndex, 0);
-    }
-}
-
 /// Builds at a position within the suburb. Returns the building's ID, or 0 when something is in the way.
 static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y, int rank = 1)
 {
@@ -81,7 +68,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), owner);
 
     resources->Clear();
-    forgetCollections(shard, plot);
+    for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) forgetCollector(*shard.getShardResourcePtr(id), plot);
     resources->set_SR8_UserID(settler.userID);
     resources->set_SR80_Username(settler.name);
     resources->set_SR2_Rank(int16_t(settler.rank));

@@ -7,13 +7,9 @@
 
 namespace {
 
-constexpr int64_t kKeptLetters = 500;       // per player
-constexpr int64_t kMaxListedLetters = 200;  // per reply
-// A sender's letters beyond this number are listed only where others leave room.
-constexpr int64_t kListedLettersOfOne = 100;
-
-constexpr int64_t kKeptLines = 200;  // of chat, per city; clients ask for the latest 53
-constexpr int64_t kLinesOfOne = 25;  // of one player, so that the others' lines remain visible
+constexpr int64_t kKeptLetters = 500;  // per player
+constexpr int64_t kKeptLines = 200;    // of chat, per city; clients ask for the latest 53
+constexpr int64_t kLinesOfOne = 25;    // of one player, so that the others' lines remain visible
 
 }
 
@@ -48,11 +44,7 @@ std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
     for (Database::Rows rows =
-             m_database.rows("SELECT letter FROM mail WHERE id IN (SELECT id FROM"
-                             " (SELECT id, ROW_NUMBER() OVER (PARTITION BY json_extract(letter, '$.senderUserID')"
-                             " ORDER BY id DESC) AS place FROM mail WHERE owner = ? AND id > ? AND json_valid(letter))"
-                             " ORDER BY place > ?, id DESC LIMIT ?) ORDER BY id",
-                             ownerID, mailID, kListedLettersOfOne, kMaxListedLetters);
+             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
          rows.next();) {
         MailItem letter;
         if (!readStored(rows.text(0), letter)) continue;

@@ -12,7 +12,7 @@ public:
     /// Stores a letter for its owner and sets its ID. A full box makes room: the sender's oldest letter there goes, or,
     /// without one, the oldest of all. So no sender can push out another's letters.
     void add(int64_t ownerID, MailItem& letter);
-    /// Returns the latest letters after `mailID`, oldest first.
+    /// Returns the letters after `mailID`, oldest first.
     std::vector<MailItem> listAfter(int64_t ownerID, int64_t mailID);
     /// Returns the latest letters, newest first.
     std::vector<MailItem> newest(int64_t ownerID, int count);

@@ -62,12 +62,13 @@ void giveGloryOfDay(World& world)
         const bool hasImage = world.cities.isFounded(city.shardID);
         if (hasImage && city.gloryCap == 0)  // earlier versions didn't store it
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
-        city.glory = std::min(glory, city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0));
+        const int cap = city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0);
+        city.glory = std::max(city.glory, std::min(glory, cap));  // glory won in battles can exceed the cap, and stays
         if (!hasImage && isDayOfDeliveries(world.now())) shareWithoutDelivery(world, city);
     }
 }
 
-void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
+void expectGlory(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
 {
     world.places.at(cityShardID).gloryEvent = world.now() + getGloryDurationFromPercentInHours(delivery.percent) * 1h;
 }

@@ -13,8 +13,8 @@ struct DonateGloryToHouse_ReturnData;
 /// before endSenateDay() ends the houses' day.
 void giveGloryOfDay(World& world);
 
-/// Notes when a delivery will arrive.
-void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
+/// Notes when the glory that a city has sent to a house will arrive.
+void expectGlory(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
 /// When the next delivery arrives, or the next city may send again.
 DateTime nextGloryEvent(const World& world);
 void advanceDeliveries(World& world);

@@ -171,7 +171,7 @@ void acceptUnansweredApplications(World& world)
         const ErrorCodes refusal = checkJoiningHouse(world.alliances, alliance, house, world.moment());
         const bool isTooSmall = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
         if (refusal == kAccepted) world.alliances.joinHouse(alliance, house, world.now());
-        else refuse(world.alliances, alliance, isTooSmall);
+        else refuseAlliance(world.alliances, alliance, isTooSmall);
     }
     spreadAllianceNews(world);
 }

@@ -264,6 +264,28 @@ TEST_F(BegunBattlesTest, theLossOfTheAttackersHomeEndsTheBattleForAForum)
     EXPECT_FALSE(targetsForum().B1_FortDestroyed());
 }
 
+TEST_F(BegunBattlesTest, aLegionWhoseTargetHasGoneIsFreeAlsoAfterAnAbsenceOfTheServer)
+{
+    besiege();
+    lockBuilding(anna, targetsForum());
+    world.catchUp(world.now() + 8h);
+    EXPECT_FALSE(canDoAnything(legionOf(anna), world.now()));
+    loseCity(world, *target, kFirstHome, CityLostReasons::Evicted);
+    EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()));
+}
+
+/// The city watch costs nothing, so its defeats can't raise the price of the legion's next attack.
+TEST_F(BegunBattlesTest, defeatsOfTheCityWatchDontCount)
+{
+    ShardResources targetsSlot = besiege();
+    targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(world.city(besiegedCity)->shard.gameTick());
+    const IPoint annasTile = tileOf(*world.city(besiegedCity)->shard.getEPtr(legionOf(anna).currentShardEntityID));
+    const auto locked = lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    endUnfoughtBattle(world, citizen(bruno));
+    EXPECT_EQ(attackAnnasLegion(targetsSlot).defeatCount, 0);
+}
+
 TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
 {
     besiege();

@@ -179,6 +179,20 @@ TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
     EXPECT_EQ(gloryOfDay(), ofCity + ofStronghold(pacified));
 }
 
+TEST_F(CouncilTest, gloryAboveTheCapNeitherGrowsNorShrinksOvernight)
+{
+    world.tick();
+    Place& home = world.places.at(world.cityID());
+    const auto gloryAfterNight = [&](int glory) {
+        home.glory = glory;
+        giveGloryOfDay(world);
+        return home.glory;
+    };
+    const int cap = getGloryCap(city());
+    EXPECT_EQ(gloryAfterNight(cap - 1), cap);
+    EXPECT_EQ(gloryAfterNight(cap + 5), cap + 5) << "a reward for beating invaders";
+}
+
 TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
 {
     world.tick();

@@ -75,8 +75,8 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
     EXPECT_EQ(letters.front().body, "Letter 699");
     EXPECT_EQ(letters.back().body, "from a friend");
     const auto listed = bruno.call(GetMailParams()).mail.value();  // oldest letters first
-    EXPECT_EQ(listed.size(), 200u);
-    EXPECT_EQ(listed.front().body, "from a friend") << "many letters of one sender don't hide the others'";
+    EXPECT_EQ(listed.size(), 500u) << "a letter that is kept can be read";
+    EXPECT_EQ(listed.front().body, "from a friend");
     EXPECT_EQ(listed.back().body, "Letter 699");
     write(kFriend, "later");
     write(kStranger, "from a stranger");

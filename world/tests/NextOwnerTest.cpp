@@ -101,6 +101,29 @@ TEST_P(NextOwner, findsTheOriginalGround)
                 << "none returns to the new owner's plot";
     }
 }
+
+/// Whoever moves in, the neighbours are rewarded for what the former resident has collected.
+TEST_P(NextOwner, takesNoRewardFromTheNeighbours)
+{
+    World& world = GetParam() ? island : mainland;
+    const Citizen& neighbour = enter(world, "Anna");
+    Citizen& former = enter(world, "Bruno");
+    Shard& city = homeOf(world, neighbour);
+    ASSERT_EQ(&homeOf(world, former), &city);
+    const int plot = plotOf(world, former);
+    const ShardResources slot = *city.getUserShardResources(neighbour.userID);
+    addCurrentCollectionData(slot, plot, 5);
+    copyDailyCollectionData(city, slot.ID);
+    addCurrentCollectionData(slot, plot, 3);
+    loseCity(world, former, kFirstHome, CityLostReasons::Evicted);
+    ASSERT_EQ(plotOf(world, enter(world, "Clara")), plot);
+    EXPECT_EQ(countCollectionCargoes(slot), 5);
+    EXPECT_EQ(getYesterdaysCollectionDataFromForumID(slot, plot), 0) << "Clara has collected nothing";
+    copyDailyCollectionData(city, slot.ID);
+    EXPECT_EQ(countCollectionCargoes(slot), 3);
+    copyDailyCollectionData(city, slot.ID);
+    EXPECT_EQ(countCollectionCargoes(slot), 0);
+}
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
                          [](const auto& info) { return info.param ? "island" : "mainland"; });
 

@@ -6,6 +6,8 @@
 #include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
+#include <map>
+
 namespace {
 
 /// The main world and the newcomers' island, with a common account and separate players.
@@ -45,6 +47,18 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     onIsland.userID = mainPlayer.userID;
     onIsland.sessionID = mainPlayer.sessionID;
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
+}
+
+TEST(Worlds, areNumberedFromTheSecondOn)
+{
+    const std::map<int, std::string> names{
+        {2, "Latium II"}, {10, "Latium X"}, {11, "Latium XI"}, {20, "Latium XX"}, {24, "Latium XXIV"}};
+    WorldPlan plan;
+    for (int number = 2; number <= 24; ++number) {
+        plan = plan.next();
+        const auto name = names.find(number);
+        if (name != names.end()) { EXPECT_EQ(plan.name, name->second); }
+    }
 }
 
 /// Anna has finished the guide in the first world, Bruno has left it half-way.

@@ -101,8 +101,8 @@ public:
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
             return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_camp));
         });
-        // An attack without placed troops was only a look, and doesn't raise the next price.
-        if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
+        // An attack without placed troops was only a look, and doesn't raise the next price. Nor does the city watch.
+        if (!attackers.watch && std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
             attacker.lostAttacks.push_back(
                 LostAttack{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .time = now});
         std::erase_if(attacker.campArmies,

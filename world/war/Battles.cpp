@@ -451,7 +451,7 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
     // Another thread fights if the request can be repeated until the battle is over.
-    const bool canRepeatRequest = world.worlds.isCarryingOut();
+    const bool canRepeatRequest = world.worlds.canRepeatRequest();
     const auto fought = canRepeatRequest ? world.fights.findOrStart(citizen.userID, setup) : fight(setup);
     if (!fought) throw NotReady();
     battle = *fought;
@@ -575,7 +575,10 @@ static std::vector<Citizen*> listPlayersInTimedBattles(World& world) { return wo
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : listPlayersInTimedBattles(world)) citizen->battleLock->ends += seconds * 1s;
+    for (Citizen* citizen : listPlayersInTimedBattles(world)) {
+        citizen->battleLock->ends += seconds * 1s;
+        citizen->battleLock->heldUntil += seconds * 1s;
+    }
     for (ClientInvasionData& invasion : world.places.invasions)  // otherwise armies would go home during a battle
         if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
 }

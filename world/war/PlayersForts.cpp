@@ -100,8 +100,9 @@ public:
         sendReports(attack, attackers, report, reply);
         std::erase_if(attack.attacker.playerBattles,
                       [&](const PlayerBattle& battle) { return !isRecent(battle, world.now()); });
-        attack.attacker.playerBattles.push_back(
-            {.userID = m_owner.userID, .time = world.now(), .isLost = !reply.attackerWins});
+        // The city watch costs nothing, so its defeats don't raise the legion's next price.
+        const bool isLost = !reply.attackerWins && !attackers.watch;
+        attack.attacker.playerBattles.push_back({.userID = m_owner.userID, .time = world.now(), .isLost = isLost});
 
         if (legion) {
             battle::updateFortHealth(*legion);

@@ -17,8 +17,8 @@ LEAST_DISTANCE = 13  # between two places
 class Place:
     def __init__(self, name, x, y, province, order=99, mark='', is_invented=False):
         self.name, self.x, self.y, self.province = name, x, y, province
-        self.order = order  # its rank within the province, from 0 for the capital
-        self.mark = mark  # what the gazetteer says that it is
+        self.order = order  # its rank within the province, from 0 for the capital; 99 for invented places
+        self.mark = mark  # what the gazetteer says that it is, see the head of gazetteer.txt
         self.is_invented = is_invented  # founded by make.py where history left too much room
         self.kind = None  # a key of KINDS in make.py, or 'settlement'
         self.commodity = 0

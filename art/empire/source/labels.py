@@ -61,13 +61,14 @@ def bend(shape, text, x, y, turn, size):
             up = arch * (3 * rise * rise - 2 * rise**3) * scale
             letter = Point(x + cosine * along - sine * up, y + sine * along + cosine * up)
             room = min(room, shape.exterior.distance(letter) if shape.contains(letter) else 0)
-        best = max(best, (round(room + (0.8 if abs(arch) in (1, 3) else 0), 1), curve))  # rather a gentle curve
+        # A gentle arch is preferred to a high one or none
+        best = max(best, (round(room + (0.8 if abs(arch) in (1, 3) else 0), 1), curve))
     return best[1]
 
 
 def label_at_sea(rings, text, land):
     """Beside islands that are too small for their name: the nearest open water that holds it."""
-    isles = [Polygon(ring) for ring in rings if area(ring) < 0]
+    isles = [Polygon(ring) for ring in rings if area(ring) < 0]  # without the holes
     x0, y0, x1, y1 = unary_union(isles).bounds
     size = 3
     length, height = EM * SCALES[size] * 0.7 * len(text), EM * SCALES[size]

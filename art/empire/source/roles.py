@@ -33,9 +33,10 @@ def assign_kinds(places, provinces):
         own[0].kind = 'capital'
         kinds = 'city', 'town', 'settlement', 'sacred', 'stronghold'
         missing = {kind: round(share * len(own)) for kind, share in zip(kinds, SHARES[province['level']])}
-        if province['level'] < 5 and number % 2:  # every other province has at least one
+        if province['level'] < 5 and number % 2:  # provinces with odd numbers have at least one
             missing['sacred'] = max(1, missing['sacred'])
         for place in own[1:]:
+            # The marks are listed at the head of gazetteer.txt
             place.kind = {'z': 'sacred', 'f': 'stronghold', 'c': 'city', '': None}.get(place.mark, 'town')
             if place.kind == 'town':
                 place.commodity = int(place.mark)
@@ -44,7 +45,7 @@ def assign_kinds(places, provinces):
         missing = {kind: max(0, count) for kind, count in missing.items()}
         for place in [place for place in own if not place.kind and not place.is_invented][: missing['city']]:
             place.kind = 'city'
-        free = [place for place in own if not place.kind][::-1]
+        free = [place for place in own if not place.kind][::-1]  # the least important first
         for kind in ('sacred', 'stronghold'):
             for _ in range(missing[kind]):
                 if free:
@@ -84,9 +85,9 @@ def assign_commodities(places, provinces):
 
             def demand(commodity):
                 away = min([math.dist(place.position, source) for source in sources[commodity]], default=900)
-                weight = 0.3 if level(place) in (0, 1) else 1  # newcomers need every kind near
-                basic = 1 + 0.5 * weight if commodity in BASICS else 1
-                own = 1 + 0.6 * weight if commodity in goods else 1
+                preference = 0.3 if level(place) in (0, 1) else 1  # weak near newcomers, who need every kind
+                basic = 1 + 0.5 * preference if commodity in BASICS else 1
+                own = 1 + 0.6 * preference if commodity in goods else 1
                 return min(away, 900) * basic * own, -commodity
 
             place.commodity = max(COMMODITIES, key=demand)

@@ -15,9 +15,10 @@ from chart import HEIGHT, WIDTH
 from gazetteer import ISLAND, Place
 from shapes import area, noded, outline, sides, whole
 
-HIGHEST = 2315  # places are founded up to here; the camera looks 10 units further north
-# How far land may lie from a place before another is founded, by the province's level
+NORTHERNMOST = 2315  # the greatest y of a place that is founded; the camera looks 10 units further north
+# How far land may lie from a place before another is founded, by the province's level (0: the newcomers' island)
 ROOM = {0: 99, 1: 26, 2: 36, 3: 44, 4: 50, 5: 18}
+FOUNDING_DISTANCE = 17  # how far such a founded place must lie from all others
 REACH = 74  # how far the empire reaches beyond its last place
 
 
@@ -47,9 +48,9 @@ def divide(places, provinces, ground, wild, land, rng):
             province = places[owner[cell]].province
             if (
                 ground.dry[cell]
-                and middle(cell)[1] < HIGHEST
+                and middle(cell)[1] < NORTHERNMOST
                 and cost[cell] > ROOM[provinces[province]['level']]
-                and all(math.dist(middle(cell), place.position) > 17 for place in places)
+                and all(math.dist(middle(cell), place.position) > FOUNDING_DISTANCE for place in places)
             ):
                 add_place(*middle(cell), province)
                 ground.spread([(len(places) - 1, cell)], owner, cost, inside)  # changes owner and cost
@@ -72,7 +73,7 @@ def settle_islands(places, ground, wild, land, add_place):
         if any(ground.on(*wild_position) == number for _, wild_position in wild):
             continue
         nearest = min(places, key=lambda place: position.distance(Point(place.position)))
-        if piece.area < 1500 and position.y < HIGHEST and piece.distance(Point(nearest.position)) < 55:
+        if piece.area < 1500 and position.y < NORTHERNMOST and piece.distance(Point(nearest.position)) < 55:
             add_place(position.x, position.y, nearest.province)
         elif piece.area > 150:
             wild.append(('', (position.x, position.y)))
@@ -83,18 +84,18 @@ def empire_cells(places, ground, seeds, wild_cost):
     border and without holes."""
     owner, cost = ground.spread(seeds)
     shrink = 4  # map units to a pixel
-    frontier = Image.new('L', (WIDTH // shrink + 1, HEIGHT // shrink + 1), 0)
+    reached = Image.new('L', (WIDTH // shrink + 1, HEIGHT // shrink + 1), 0)
     for place in places:
         corners = [(value + side * REACH) / shrink for side in (-1, 1) for value in place.position]
-        ImageDraw.Draw(frontier).ellipse(corners, fill=255)
-    frontier = np.array(frontier.filter(ImageFilter.GaussianBlur(11)))
+        ImageDraw.Draw(reached).ellipse(corners, fill=255)
+    reached = np.array(reached.filter(ImageFilter.GaussianBlur(11)))
 
     def is_within_reach(cell):
         x, y = middle(cell)
         return (
             30 < x < WIDTH - 30
             and 30 < y < HEIGHT - 20
-            and frontier[round(y / shrink), round(x / shrink)] > 128
+            and reached[round(y / shrink), round(x / shrink)] > 128
             and cost[cell] < 2 * REACH
             and cost[cell] < wild_cost[cell]
         )
@@ -145,13 +146,13 @@ def centre_invented(places, owner, ground):
     for k, positions in cells.items():
         x, y = (sum(values) / len(positions) for values in zip(*positions))
         if ground.on(x, y) == ground.piece[cell_at(*places[k].position)]:
-            places[k].x, places[k].y = x, min(y, HIGHEST)
+            places[k].x, places[k].y = x, min(y, NORTHERNMOST)
 
 
 def drop_tiny(places, owner, ground):
     """Takes away invented places with hardly any land, unless no other place stands on the same piece of land."""
     size = Counter(owner[cell] for cell in range(COUNT) if ground.dry[cell])
-    land_under = lambda place: ground.dry[cell_at(*place.position)]  # the number of the piece of land
+    land_under = lambda place: ground.dry[cell_at(*place.position)]  # `dry` holds the number of the piece of land
     places[:] = [
         place
         for k, place in enumerate(places)
@@ -184,7 +185,7 @@ def draw_zones(places, owner, ground, land):
     kept = [k for k in range(len(faces)) if not is_open[k]]
     new_number = {k: new for new, k in enumerate(kept)}
     faces, rings = [faces[k] for k in kept], [rings[k] for k in kept]
-    beside = {edge: [new_number[k] for k in both if k in new_number] for edge, both in beside.items()}
+    beside = {edge: [new_number[k] for k in along if k in new_number] for edge, along in beside.items()}
     face_owner = owners_of_faces(places, owner, faces, rings)
     share_slivers(face_owner, beside)
     lost = sum(face.area for face, number in zip(faces, face_owner) if number is None)
@@ -201,12 +202,12 @@ def open_water(faces, beside, land):
     dry = prep(unary_union(land))
     is_wet = [not dry.contains(face.representative_point()) for face in faces]
     is_open = [False] * len(faces)
-    waiting = [both[0] for both in beside.values() if len(both) == 1 and is_wet[both[0]]]  # at the map's edge
+    waiting = [along[0] for along in beside.values() if len(along) == 1 and is_wet[along[0]]]  # at the map's edge
     joined = defaultdict(set)
-    for both in beside.values():
-        if len(both) == 2 and is_wet[both[0]] and is_wet[both[1]]:
-            joined[both[0]].add(both[1])
-            joined[both[1]].add(both[0])
+    for along in beside.values():
+        if len(along) == 2 and is_wet[along[0]] and is_wet[along[1]]:
+            joined[along[0]].add(along[1])
+            joined[along[1]].add(along[0])
     while waiting:
         k = waiting.pop()
         if not is_open[k]:
@@ -252,9 +253,9 @@ def share_slivers(face_owner, beside):
     """Gives faces without an owner to the neighbour with the longest common border, until none has one."""
     while True:
         common = defaultdict(float)
-        for (a, b), both in beside.items():
-            if len(both) == 2:
-                for k, other in (both, both[::-1]):
+        for (a, b), along in beside.items():
+            if len(along) == 2:
+                for k, other in (along, along[::-1]):
                     if face_owner[k] is None and face_owner[other] is not None:
                         common[k, other] += math.dist(a, b)
         if not common:
@@ -272,9 +273,9 @@ def neighbours(places, zones):
     for k in range(len(places)):
         for edge in edges_of(zones[k]):
             beside[edge].append(k)
-    for (a, b), both in beside.items():
-        if len(both) == 2:
-            lengths[tuple(sorted(both))] += math.dist(a, b)
+    for (a, b), along in beside.items():
+        if len(along) == 2:
+            lengths[tuple(sorted(along))] += math.dist(a, b)
     return lengths, beside
 
 
@@ -305,7 +306,8 @@ def take_middle(places, zones):
         x0, y0, x1, y1 = (round(value) for value in zone.bounds)
         px, py = round(place.x), round(place.y)
         step = 1 if zone.area < 500 else 2
-        for reach, pull in ((18, 0.55), (999, 0)):  # near its true place, or where a narrow zone is widest
+        # First near its true place; if the zone is too narrow there, wherever it is widest
+        for reach, pull in ((18, 0.55), (999, 0)):
             spots = [
                 (edge.distance(Point(x, y)), x, y)
                 for x in range(max(x0, px - reach), min(x1, px + reach) + 1, step)
@@ -322,6 +324,5 @@ def take_middle(places, zones):
             if room > 2.2:
                 break
         # The newcomers' places stay where they are if that lies in their zone
-        if place.province != ISLAND or not cover.contains(Point(px, py)):
-            px, py = x, y
-        place.x, place.y = px, py
+        stays = place.province == ISLAND and cover.contains(Point(px, py))
+        place.x, place.y = (px, py) if stays else (x, y)

@@ -10,6 +10,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
@@ -18,11 +19,13 @@
 #include "loc/texts/ResearchDescriptions.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/CityAttackRules.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/GoodsTile.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -299,7 +302,35 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
     else m_chosenTarget.set("prize", isComplete ? line.choice : std::string());
 }
 
+/// Returns why the legion couldn't fight for the prize after the player has paid for the attack; empty if it can.
+std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
+{
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const PreAttackInfoClient* chosen = target();
+    if (!legion || !chosen) return {};
+    if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    const int attackCost = CalculatePvPCost(client.user.rank, chosen->rank, m_choice.type);
+    const MissingMeans missing = missingMeansForForum(client, *legion, *chosen, attackCost);
+    std::string price;
+    for (const auto& [commodity, amount] :
+         {std::pair(Commodities::fakeCoin, missing.coins), {Commodities::fakeImperialPoints, missing.imperialPoints}})
+        if (amount > 0) price += (price.empty() ? "" : " ") + ui::amountOf(commodity, amount);
+    return price.empty() ? price : fill(Loc::Battles::key_ForumCostsMore(), {price});
+}
+
 void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()
+{
+    const std::string doubt = explainVainAttack();
+    if (doubt.empty()) return launchAttack();
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_Warning(),
+                .message = doubt,
+                .answers = {{.text = key_LaunchAttack(), .action = [this] { launchAttack(); }, .isDangerous = true},
+                            {key_Cancel()}},
+                .advisor = AdvType::milt});
+}
+
+void PnlSelectInCityTargetToAttack::launchAttack()
 {
     m_launch.setSent(attackCity(client, m_legionID, m_choice, lifetime, [this](const AttackCity_ReturnData& reply) {
         m_launch.setSent(false);

@@ -41,7 +41,9 @@ private:
     CityAttackPlayerLine lineOf(const PreAttackInfoClient& target) const;
     void SetTargetUserID(int64_t userID);
     void UpdateLaunchAttackButton();
+    std::string explainVainAttack() const;
     void DoOnBtnLaunchAttackPressed();
+    void launchAttack();
     const PreAttackInfoClient* target() const;
     bool needsChoice() const;
 

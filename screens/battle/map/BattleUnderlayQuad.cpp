@@ -85,7 +85,7 @@ BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& c
         const QPointF offset = camera.toScreen(position) - pixel;
         return std::hypot(offset.x(), offset.y());
     };
-    const double reach = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
+    const double reach = std::max(26., .8 * camera.pose().zoom);     // large enough for a finger
     double nearestDistance = std::min(reach, distanceTo(m_middle));  // any closer to the middle, the item is meant
     for (const Direction direction : kDirections)
         for (const bool isDouble : {false, true}) {

@@ -32,6 +32,7 @@ engine::Corner corner(QPointF point, QColor colour)
     return {.x = float(point.x()), .y = float(point.y()), .tint = tint(colour)};
 }
 
+/// Draws a rectangle. The y axis points up, so `bottom` in the names of QRectF stands for the upper edge.
 void box(MapLayer& layer, QRectF area, QColor leftColour, QColor rightColour)
 {
     layer.quad(corner(area.bottomLeft(), leftColour), corner(area.bottomRight(), rightColour),
@@ -94,9 +95,10 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     box(light, {-kMiddle, 0, kMiddle, kBackWall}, middle, inner);
     box(light, {0, 0, kMiddle, kBackWall}, inner, middle);
     box(light, {kMiddle, 0, kFloorRadius - kMiddle, kBackWall}, middle, outer);
-    constexpr int kJoints = 36;  // of the floor, which spread like rays
-    for (int joint = 1 - kJoints / 2; joint < kJoints / 2; ++joint) {
-        const double angle = joint * M_PI / kJoints;
+    // Joints spread like rays and divide the half-round floor into sectors.
+    constexpr int kSectors = 36;
+    for (int joint = 1 - kSectors / 2; joint < kSectors / 2; ++joint) {
+        const double angle = joint * M_PI / kSectors;
         light.line(QVector3D(pointAt(7, angle)), QVector3D(pointAt(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
     }
 }
@@ -179,7 +181,8 @@ struct Carving {
 /// Draws the name as seen from above. `area` is measured in steps from the emperor, and its y axis points down.
 QImage carve(const Carving& carving, QRectF area)
 {
-    constexpr double kDots = 56;  // pixels a step
+    constexpr double kDots = 56;             // pixels a step
+    constexpr double kBetweenLetters = .16;  // steps
     QImage picture((area.size() * kDots).toSize(), QImage::Format_RGBA8888_Premultiplied);
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
@@ -191,13 +194,14 @@ QImage carve(const Carving& carving, QRectF area)
     const int direction = carving.isAbove ? 1 : -1;
     double angle = carving.firstAngle;
     for (const QChar letter : carving.name.toUpper()) {
-        const double halfAngle = (metrics.horizontalAdvance(letter) / kDots + .16) / carving.radius / 2;
+        const double halfAngle = (metrics.horizontalAdvance(letter) / kDots + kBetweenLetters) / carving.radius / 2;
         angle += direction * halfAngle;
         painter.save();
         painter.translate((carving.radius * std::cos(angle) - area.left()) * kDots,
                           (carving.radius * std::sin(angle) - area.top()) * kDots);
         painter.rotate((angle + direction * M_PI / 2) * 180 / M_PI);
         const QPointF foot(-metrics.horizontalAdvance(letter) / 2, metrics.capHeight() / 2);
+        // first a light copy a little lower, which makes the letter look carved
         painter.setPen(QColor("#fffdf4"));
         painter.drawText(foot + QPointF(0, .05 * kDots), QString(letter));
         painter.setPen(QColor("#8c6b3c"));

@@ -3,7 +3,7 @@
 #include "engine/map/MapCanvas.h"
 
 /// Draws the hall without its senators: meadow, marble, tiers of seats, columns. Called once for a canvas; nothing here
-/// changes later.
+/// changes later. `chambers` are the names of the circle, the upper and the lower chamber.
 void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList& chambers);
 
 /// The foot of the back wall, where the ruling god's niche and the banners of the other houses are, in steps north of

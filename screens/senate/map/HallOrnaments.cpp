@@ -13,7 +13,7 @@ namespace {
 constexpr int kCell = 384;  // pixels
 constexpr int kColumns = 4;
 constexpr int kGods = 7;
-// cells of the texture, after the seven gods
+// The texture's cells: the gods from 0, their banners from kBanners, and one wreath
 constexpr int kBanners = kGods;
 constexpr int kWreath = 2 * kGods;
 constexpr int kCells = 2 * kGods + 1;
@@ -103,7 +103,7 @@ bool HallOrnaments::show(SenateGods ruling)
         ++numHung;
     }
     if (god < 0 || god >= kGods) return true;  // no god rules, so there is no niche
-    // An arch with a rim of bronze, in the colour of the god's house
+    // The niche: an arch in the colour of the god's house, with a rim of bronze
     for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
         constexpr double kHalfWidth = 3;
         const double halfWidth = kHalfWidth + rim;

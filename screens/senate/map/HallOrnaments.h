@@ -7,6 +7,7 @@
 /// wreaths on the floor.
 class HallOrnaments {
 public:
+    /// Draws an icon. The name may end with a colour for its black parts: "IcnGlory@#a9854a".
     using DrawIcon = std::function<QImage(const QString& name, int size)>;
     /// `dyes` are the colours of the seven houses.
     HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, std::vector<QColor> dyes);

@@ -35,7 +35,8 @@ double halfAngleOfTier(int row)
     constexpr double kFirstUpperTier = 1.56;  // radians, nearly a quarter of a circle
     constexpr double kDecrease = .05;         // from one tier of the upper chamber to the next
     if (row < kGate) return kFirstUpperTier - kDecrease * ((row - kFirstUpper) / kRowsPerTier);
-    constexpr double kBetweenSeats = 2.84;  // of the same row; between them stands one of the tier's other row
+    // steps from one seat of a row to the next; between them stands a seat of the tier's other row
+    constexpr double kBetweenSeats = 2.84;
     return (seatsIn(row) * kBetweenSeats + 2 * kEmptyEnd) / 2 / radiusOfRow(row);
 }
 

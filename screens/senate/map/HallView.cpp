@@ -17,12 +17,12 @@ constexpr double kSealsFrom = 44;
 constexpr double kSealsWhole = 60;
 constexpr double kDegreesPerSecond = 30;  // speed of the turning circle
 // size of the glow around seats within reach, as a part of the seat's width
-constexpr double kShinePart = 1.2;
+constexpr double kGlowPart = 1.2;
 
 constexpr double kTolerance = 1.01;  // zoom levels with a smaller ratio count as equal
 
 const QColor kGold("#dcb14e");
-const QColor kShine("#fffdf4");
+const QColor kGlow("#fffdf4");
 const QColor kBronze("#94754a");
 
 /// Returns the metal of a seat's rim. In the circle each ring has one: gold, platinum, silver, copper, iron.
@@ -195,7 +195,7 @@ void HallView::writeSeats()
     for (const SeatLook& look : m_seats) writeSeat(look);
     for (const SeatLook& look : m_seats)  // after all seats, so that neighbours don't hide the arrows
         if (m_ownSeat && look.seat->y < m_ownSeat->y && !look.seat->isInCircle() && isWithinReach(*look.seat))
-            writeWayUp(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kShinePart);
+            writeWayUp(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kGlowPart);
 }
 
 /// Draws the lines between the circle's seats, and those from the player's seat and the chosen one to all seats within
@@ -211,16 +211,20 @@ void HallView::writeLinks()
         if (!seat.isInCircle() || seat.IsEmperor()) continue;
         const SenateNode& above = *SenateStructure::getNode(seat.moveUpNodes.front());
         const bool isOwnLink = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
-        if (isOwnLink) line(above, seat, .2, kShine);
+        if (isOwnLink) line(above, seat, .2, kGlow);
         else line(above, seat, .1, QColor("#e1a930"));
     }
-    // a wide dark line, and a bright one on it
-    for (const SenateNode* from : {m_chosen, m_ownSeat})
+    for (const SenateNode* from : {m_chosen, m_ownSeat}) {
+        if (!from) continue;
+        // a wide dark line, and a bright one on it
         for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
-            for (const SeatLook& look : m_seats)
-                if (from && !(from->isInCircle() && look.seat->isInCircle()) &&
-                    HallPlan::isWithinReach(*from, *look.seat, m_turn))
+            for (const SeatLook& look : m_seats) {
+                // within the circle, the lines from ring to ring are enough
+                const bool areBothInCircle = from->isInCircle() && look.seat->isInCircle();
+                if (!areBothInCircle && HallPlan::isWithinReach(*from, *look.seat, m_turn))
                     line(*from, *look.seat, width, colour);
+            }
+    }
 }
 
 bool HallView::isWithinReach(const SenateNode& seat) const
@@ -237,7 +241,7 @@ void HallView::writeWayUp(QPointF seat, double radius)
     const QVector2D tip = QVector2D(seat) + up * float(radius + .25);
     const QVector2D leftEnd = tip - up * .19F - aside * .21F;
     const QVector2D rightEnd = tip - up * .19F + aside * .21F;
-    for (const auto& [width, colour] : {std::pair(.2, kShine), {.11, QColor("#72204f")}}) {
+    for (const auto& [width, colour] : {std::pair(.2, kGlow), {.11, QColor("#72204f")}}) {
         for (const QVector2D end : {leftEnd, rightEnd})
             m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
         for (const QVector2D end : {leftEnd, tip, rightEnd})
@@ -255,12 +259,12 @@ void HallView::writeSeat(const SeatLook& look)
     };
     constexpr double kRim = .06;  // of the glow, as a part of the seat's width
     if (look.isOwn) {
-        constexpr double kOwnShinePart = 1.4;  // the player's seat glows more
-        drawDisc(kOwnShinePart + kRim, "#7a4f1d", "#7a4f1d");
-        drawDisc(kOwnShinePart, kGold, kGold.darker(115));
+        constexpr double kOwnGlowPart = 1.4;  // the player's seat glows more
+        drawDisc(kOwnGlowPart + kRim, "#7a4f1d", "#7a4f1d");
+        drawDisc(kOwnGlowPart, kGold, kGold.darker(115));
     } else if (look.isOpen || isWithinReach(*look.seat)) {
-        drawDisc(kShinePart + kRim, "#d9a93c", "#d9a93c");
-        drawDisc(kShinePart, kShine, kShine);
+        drawDisc(kGlowPart + kRim, "#d9a93c", "#d9a93c");
+        drawDisc(kGlowPart, kGlow, kGlow);
     }
     if (!look.isTaken) {  // a free seat: a hollow in the marble
         drawDisc(.84, "#b7a585", "#b7a585");

@@ -53,7 +53,8 @@ public:
     /// Returns the seat that a tap at this point means, or nullptr.
     const SenateNode* seatAt(QPointF pixel) const;
 
-    // Zoom levels, in pixels a step of the floor. The constants are for a window 1080 pixels high; unit() scales them.
+    // Zoom levels, in pixels a step of the floor. The constants are for a window 1080 pixels high: multiply them by
+    // unit() for the actual window.
     static constexpr double kMiddle = 50;  // a finger can tap a seat
     static constexpr double kNear = 76;    // seals can be read
     static constexpr double kNearest = 98;
