@@ -71,7 +71,8 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
     EXPECT_EQ(load(anna), 4);
 }
 
-/// Precious goods come in loads of a few units, of which the docks' bonus is less than one.
+/// Precious goods come in loads of a few units. The docks' bonus for such a load is less than one unit, so
+/// chance decides whether it is one or none.
 TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
 {
     constexpr int kRank = 9;
