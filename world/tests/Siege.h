@@ -156,9 +156,8 @@ struct Siege : TwoPlayers {
     /// Builds the player's second home, on a plot of another city.
     void addHome(const Visitor& owner, int64_t cityID, int plot)
     {
-        constexpr int kSecondSlot = 1;
         ASSERT_TRUE(buildHome(world, citizen(owner), *world.visit(cityID), plot));
-        registerHome(world, citizen(owner), cityID, plot, kSecondSlot);
+        registerHome(world, citizen(owner), cityID, plot, kSecondHome);
     }
     /// Takes a suburb's protection and leaves only a legate in the forum's fort. Returns the forum.
     Building weaken(Citizen& target, int64_t place)
