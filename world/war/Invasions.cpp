@@ -312,7 +312,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool hasLostStrength = isAtLeastDominated(stronghold) && formerState != strongholdState::dominated;
-    const bool isOverdue = next <= world.now();  // a pacified stronghold sends no raids
+    const bool isOverdue = next <= world.now();  // its time has passed while the stronghold was pacified
     if (isOverdue) next = world.now() + kWeek;
     else if (hasLostStrength) next += next - world.now();  // it raids half as often
     showNextRaid(world, stronghold);
