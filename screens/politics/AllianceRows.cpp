@@ -431,7 +431,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
         box.note += " " + key_NoVoteYet();
-    if (roleInHouse(client, house) == HouseRole::Viewer || !leadsHouse(*ownAlliance)) return box;
+    if (roleInHouse(client, house) == HouseRole::Viewer || !isDuxOrDeputy(*ownAlliance)) return box;
     box.buttonText = key_PendingApplications();
     box.buttonSprite = "IcnMail";
     box.buttonBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);
