@@ -411,7 +411,7 @@ TEST(Deeds, anOlderListChangesNothing)
     EXPECT_EQ(user.cities.cityData.size(), 3u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
 
-    // An answer about one legion doesn't make older news of others outdated.
+    // After an answer about a legion, older answers still count for everything but this legion.
     MoveLegion_ReturnData march;
     march.unique = 1'004;
     march.legion.emplace(*user.legions.getLegion(7));
