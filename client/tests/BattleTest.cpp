@@ -155,6 +155,21 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
     EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now() + (isLastCamp ? 60min : 10min));
 }
 
+TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
+{
+    startBattle();
+    placeCohorts(battles());
+    battles().update(.1);
+    const std::vector<BattleTroop> troopsAtStart = battles().map.attackers;
+    autoResolve(battles());
+    int numFallenElsewhere = 0;
+    for (size_t i = 0; i < troopsAtStart.size(); ++i) {
+        const BattleTroop& troop = battles().map.attackers[i];
+        numFallenElsewhere += !troop.alive && troop.pos.Z != troopsAtStart[i].pos.Z;
+    }
+    EXPECT_GT(numFallenElsewhere, 0);
+}
+
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
     startBattle();

@@ -324,7 +324,8 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
-/// An order was lost on its way and repeated after the next one. Its answer has the lower number, but the newer data.
+/// The first of two orders was lost on its way and is repeated after the second one. The answer to the repeated order
+/// has the lower number, but the newer data.
 TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;
@@ -387,7 +388,7 @@ TEST(Deeds, anOlderListChangesNothing)
     EXPECT_EQ(user.cities.cityData.size(), 3u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
 
-    // An answer about one legion doesn't make older news of others outdated.
+    // After an answer about a legion, older answers still count for everything but this legion.
     MoveLegion_ReturnData march;
     march.unique = 1'004;
     march.legion.emplace(*user.legions.getLegion(7));
