@@ -93,7 +93,7 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    bool m_hasNews = false;                                 // the server has new headers that aren't loaded
+    bool m_hasUnloadedHeaders = false;                      // the server has new headers
     std::map<int64_t, std::vector<Waiting>> m_downloading;  // by the ID of the report that is being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;

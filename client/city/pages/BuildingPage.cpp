@@ -46,7 +46,6 @@ namespace {
 constexpr const char* kWorkPermitIcon = "ResourceIconsSheet/imgWorkPermit";
 constexpr const char* kRoadPermitIcon = "ResourceIconsSheet/roadPermitIcon";
 constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
-constexpr int kUnraised = 100;  // percent of a service that the city centre doesn't raise
 
 std::string number(double value, int decimals = 0)
 {
@@ -54,6 +53,12 @@ std::string number(double value, int decimals = 0)
     return FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
 }
 std::string percent(int value) { return std::to_string(value) + "%"; }
+
+/// Returns by how many percent the city centre raises a service. The building `upgradedID` counts with one more rank.
+int centreBonus(const Shard& shard, int serviceLayer, int upgradedID = 0)
+{
+    return getCityCentreBuildValues(shard, upgradedID)[size_t(serviceLayer)] - 100;
+}
 
 /// Collects the data of one building for one player. Each kind of building has a function of its own.
 class PageReader {
@@ -134,7 +139,7 @@ void PageReader::forum()
     if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isAncientForum)
         permits.push_back(
-            {.label = GetMissingTextLocalized(int(needed - supply)), .value = number(needed - supply), .isBad = true});
+            {.label = GetMissingTextLocalized(needed - supply), .value = number(needed - supply), .isBad = true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
@@ -204,7 +209,7 @@ void PageReader::service()
     if (values.rangeSupplied < 1) return;  // the owner hasn't researched it yet
     add(kCoverageIcon, key_Coverage(), {statRow(key_Distance(), number(values.rangeSupplied))});
     std::vector<Row> amount{statRow(key_Total(), number(values.baseSuppliedAmount))};
-    const int bonus = getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - kUnraised;
+    const int bonus = centreBonus(m_shard, BuildingTypeToServiceLayerID(m_type));
     if (bonus > 0) amount.push_back(statRow(key_CityBonus(), percent(bonus)));  // houses get this in addition
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
@@ -218,10 +223,10 @@ void PageReader::wharf()
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
-    const int upgradedID = m_building.buildingID;  // for the value with one more rank
+    const int total = getWharfCapacity(m_shard, commodity);
+    const int nextTotal = getWharfCapacity(m_shard, commodity, m_building.buildingID);  // if this wharf is upgraded
     add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
-                    statRow(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
-                            number(getWharfCapacity(m_shard, commodity, upgradedID))),
+                    statRow(key_TotalCapacity(), number(total), number(nextTotal)),
                     statRow(key_LocalCapacity(), number(capacity), number(next)),
                     statRow(key_Cargos(), number(capacity / size), number(next / size))});
 }
@@ -230,10 +235,10 @@ void PageReader::centreService()
 {
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
-    const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
-    const int upgradedID = m_building.buildingID;  // for the value with one more rank
-    add(service, {statRow(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - kUnraised),
-                          percent(getCityCentreBuildValues(m_shard, upgradedID)[index] - kUnraised))});
+    const int layer = toInt(service) - toInt(Commodities::Entertainment);
+    const int bonus = centreBonus(m_shard, layer);
+    const int nextBonus = centreBonus(m_shard, layer, m_building.buildingID);  // if this building is upgraded
+    add(service, {statRow(key_Bonus(), percent(bonus), percent(nextBonus))});
 }
 
 void PageReader::producer()
@@ -350,10 +355,10 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double stored = store->getCommodity(source);
-        constexpr bool kHasPoint = true;
-        constexpr bool kHasOneDecimal = true;
-        const std::string title =
-            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(stored), kHasPoint, kHasOneDecimal);
+        constexpr bool kWithFraction = true;
+        constexpr bool kOnlyOneDecimal = true;
+        const std::string title = getCommodityNameLocalized(source) + " " +
+                                  ShortenValString(std::floor(stored), kWithFraction, kOnlyOneDecimal);
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
                      GetCommodityStorageCap(m_shard, m_player, source) < amount
                          ? explainNoStorage(source)
@@ -458,7 +463,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
         page.information += "\n\n" + key_ThereIsABarbLegionOutside();
-    // Donations open the wharves of a row in turn, so not every closed one can be opened yet.
+    // Wharves open one after the other. This one has to wait for its neighbours.
     if (page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0 && !isWharfUnlocked(shard, building)) {
         page.information += "\n\n" + key_UnableToBeUnlockedYet();
         return page;
