@@ -224,7 +224,7 @@ void PageReader::wharf()
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
     const int total = getWharfCapacity(m_shard, commodity);
-    const int nextTotal = getWharfCapacity(m_shard, commodity, m_building.buildingID);  // if this wharf is upgraded
+    const int nextTotal = getWharfCapacity(m_shard, commodity, /*upgradedID=*/m_building.buildingID);
     add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
                     statRow(key_TotalCapacity(), number(total), number(nextTotal)),
                     statRow(key_LocalCapacity(), number(capacity), number(next)),
@@ -237,7 +237,7 @@ void PageReader::centreService()
     if (!isService(service)) return;
     const int layer = toInt(service) - toInt(Commodities::Entertainment);
     const int bonus = centreBonus(m_shard, layer);
-    const int nextBonus = centreBonus(m_shard, layer, m_building.buildingID);  // if this building is upgraded
+    const int nextBonus = centreBonus(m_shard, layer, /*upgradedID=*/m_building.buildingID);
     add(service, {statRow(key_Bonus(), percent(bonus), percent(nextBonus))});
 }
 
@@ -355,10 +355,9 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double stored = store->getCommodity(source);
-        constexpr bool kWithFraction = true;
-        constexpr bool kOnlyOneDecimal = true;
-        const std::string title = getCommodityNameLocalized(source) + " " +
-                                  ShortenValString(std::floor(stored), kWithFraction, kOnlyOneDecimal);
+        const std::string shortAmount =
+            ShortenValString(std::floor(stored), /*havePoint=*/true, /*have1DecimalPlace=*/true);  // such as 12.3K
+        const std::string title = getCommodityNameLocalized(source) + " " + shortAmount;
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
                      GetCommodityStorageCap(m_shard, m_player, source) < amount
                          ? explainNoStorage(source)
@@ -463,10 +462,13 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
         page.information += "\n\n" + key_ThereIsABarbLegionOutside();
-    // Wharves open one after the other. This one has to wait for its neighbours.
-    if (page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0 && !isWharfUnlocked(shard, building)) {
-        page.information += "\n\n" + key_UnableToBeUnlockedYet();
-        return page;
+    const bool isClosedWharf = page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0;
+    if (isClosedWharf) {
+        const bool canBeOpened = isWharfUnlocked(shard, building);  // the wharves of a row are opened in turn
+        if (!canBeOpened) {
+            page.information += "\n\n" + key_UnableToBeUnlockedYet();
+            return page;
+        }
     }
     if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing is built there yet
     if (page.type == buildingTypes::Wharf_Empty) page.information += "\n\n" + key_WharfResourceNotSet() + ".";
