@@ -35,11 +35,7 @@ namespace {
 std::string formatWhole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
 std::string formatHundredths(double value) { return FormatDecimal(value); }
 /// For example "12.34K".
-std::string formatShort(double value)
-{
-    constexpr bool kHasPoint = true;
-    return ShortenValString(value, kHasPoint);
-}
+std::string formatShort(double value) { return ShortenValString(value); }
 
 /// Adds the remaining time of cards with these effects, or `hint` if none is in play.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
@@ -92,10 +88,11 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
-    const int64_t owner = shard ? shard->variables().OwnerShardID() : -1;
-    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
+    const int64_t ownerShardID = shard ? shard->variables().OwnerShardID() : -1;
+    const bool isOwnTown =
+        shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(ownerShardID);
     if (!shard || !(GetMyUserShardResources(user, *shard) || isOwnTown)) return {};
-    const int numFree = numFreeBuildTeams(user, *shard, owner);
+    const int numFree = numFreeBuildTeams(user, *shard, ownerShardID);
     return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
 
@@ -200,9 +197,8 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
                                                        formatShort(GetCommodityStorageCap(shard, user, commodity)));
     const double perHour =
         CountComProducedPerHour(shard, player, commodity, cardsInPlay(shard, user.userID), user.currentEpoch);
-    constexpr bool kHasPoint = true;
-    constexpr bool kHasOneDecimal = true;
-    info.rows.emplace_back(General::key_ProducedPerHour(), ShortenValString(perHour, kHasPoint, kHasOneDecimal));
+    info.rows.emplace_back(General::key_ProducedPerHour(),
+                           ShortenValString(perHour, /*havePoint=*/true, /*have1DecimalPlace=*/true));
 
     std::vector<buildingTypes> consumers = areBuildingsUsingCommodity(shard, player, commodity);
     std::sort(consumers.begin(), consumers.end());
