@@ -10,14 +10,6 @@
 
 namespace {
 
-BlockingCircle circleOf(const EPtr& entity)
-{
-    return {.radius = entity.BlockingRadius(),
-            .x = entity.E2_X(),
-            .y = entity.E2_Y(),
-            .aiTarget = entity.E1_Type() == entityType::Barbarian};
-}
-
 /// `reach` is measured from the building's sides; 0 = the building has none.
 BlockingCircle circleOf(const Building& building, int reach, bool aiTarget)
 {
@@ -50,6 +42,19 @@ constexpr int kToEntry = 42;
 constexpr int kToArch = 44;
 constexpr int kToRoadEnd = 48;
 
+}
+
+BlockingCircle circleOf(const EPtr& army)
+{
+    return {.radius = army.BlockingRadius(),
+            .x = army.E2_X(),
+            .y = army.E2_Y(),
+            .aiTarget = army.E1_Type() == entityType::Barbarian};
+}
+
+BlockingCircle circleOf(const Building& building)
+{
+    return circleOf(building, building.B1_BlockingRadius(), /*aiTarget=*/false);
 }
 
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,

@@ -17,6 +17,11 @@ struct BlockingCircle {
     bool aiTarget = false;  // barbarians and their buildings
 };
 
+/// Returns the circle that an army closes to its enemies; radius 0 = none.
+BlockingCircle circleOf(const EPtr& army);
+/// Returns the circle that a fort, barracks or a forum closes to enemies; radius 0 = none.
+BlockingCircle circleOf(const Building& building);
+
 /// Returns the circles that block a legion's way. `limitedZone` is set to the area that the legion can't leave,
 /// or 0.
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,

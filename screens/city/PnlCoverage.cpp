@@ -5,7 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/city/ServiceLayers.h"
-#include "model/layer/Combat.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
@@ -41,17 +41,17 @@ struct CoverageMode : ui::MapMode {
 /// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
-    // As in the rules, a reach counts from the middle of a tile, plus half the size of a building, rounded down.
-    const auto draw = [&layer](IPoint centre, int reach, int size) {
-        if (reach > 0) layCircle(layer, middleOfGround(centre, /*size=*/1), reach + size / 2, kBlueTint);
+    const auto draw = [&layer](const BlockingCircle& circle) {
+        if (circle.radius > 0)
+            layCircle(layer, middleOfGround({circle.x, circle.y}, /*size=*/1), circle.radius, kBlueTint);
     };
     for (const Building& building : shard.getPlayerBuildings(player))
         if (hasBlockingRadius(building.Type()) || isForum(building.Type()))
-            draw(centreOf(building), building.B1_BlockingRadius(), getBuildingSize(building.Type()));
+            draw(circleOf(building));
     for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
         const auto legion = shard.getEPtr(id);
         const bool isOwn = legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player;
-        if (isOwn) draw(tileOf(*legion), legion->BlockingRadius(), /*size=*/1);
+        if (isOwn) draw(circleOf(*legion));
     }
 }
 

@@ -1,8 +1,7 @@
 #include "screens/city/modes/MoveBuildingMode.h"
 
 #include "model/actions/MoveBuilding.h"
-#include "model/layer/Combat.h"
-#include "model/rules/Buildings.h"
+#include "model/layer/BlockingCircles.h"
 #include "screens/city/CityMap.h"
 
 MoveBuildingMode::MoveBuildingMode(CityMap& map, int buildingID, Purpose purpose)
@@ -29,10 +28,9 @@ bool MoveBuildingMode::begin()
     carry({.type = type, .upgradeRank = building->buildingUpgradeRank(), .fortDamage = building->B1_FortDamaged()},
           northWest, m_buildingID);
     // Shows the ground on which the building holds enemies up.
-    if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && building->B1_BlockingRadius() > 0) {
-        const int radius = building->B1_BlockingRadius() + getBuildingSize(type) / 2;
-        ghost().showCircle(centreOf(*building), /*size=*/1, radius, QColor(84, 120, 205));
-    }
+    const BlockingCircle circle = circleOf(*building);
+    if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && circle.radius > 0)
+        ghost().showCircle({circle.x, circle.y}, /*size=*/1, circle.radius, QColor(84, 120, 205));
     if (grows) ghost().lift();
     return true;
 }
