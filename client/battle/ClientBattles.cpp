@@ -237,7 +237,6 @@ void ClientBattles::DoBattle()
 void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
 {
     m_isAskingForLock = false;
-    if (m_mode != ClientBattleMode::AttackSetup) return;  // the player has left; the lock expires by itself
     if (!reply.Success) return showRefusal(reply);
     m_client.user.takeOver(reply);  // the server has taken the price
     std::vector<int32_t> defenderCards;
@@ -553,7 +552,8 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 
 void ClientBattles::leave()
 {
-    // The order to attack isn't repeated any more: nobody would fight the battle that it begins.
+    // The order to attack isn't repeated any more: nobody would fight the battle that it begins. If the server has begun
+    // it already, its lock expires by itself.
     if (m_isAskingForLock) m_lifetime.end();
     m_isAskingForLock = false;
     m_mode = ClientBattleMode::None;
