@@ -139,9 +139,9 @@ void PnlFortPlanning::refresh()
 {
     if (m_isLeaving) return;
     if (!m_plans.fort()) return UpdateInfo();
-    if (m_plans.isLocked()) putAsidePlacement();  // walls that were drawn out become unsaved changes of the plan
     if (m_plans.isLocked()) {
         m_isLeaving = true;
+        putAsidePlacement();  // walls that were drawn out become unsaved changes of the plan
         m_plans.storeChanges();
         return ui::CreateInformationPanel(canvas, key_FortIsUnderAttackHeading(), key_FortIsUnderAttackBody(),
                                           [&scenes = client.scenes] { scenes.ReturnFromBattle(); });
