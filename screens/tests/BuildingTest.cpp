@@ -249,7 +249,6 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// An order that has been sent can't be cancelled, so the mode stays until the answer comes.
 TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
 {
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
@@ -263,6 +262,7 @@ TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
     EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());
 }
 
+// An order that has been sent can't be cancelled, so the mode stays until the answer comes.
 TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
 {
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
@@ -508,7 +508,6 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
     EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_A_WHARF});
 }
 
-// The player is asked first, because all who travel together return, with empty hands.
 TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
 {
     client.user.coinBase = 500;
@@ -530,6 +529,7 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
     }
 }
 
+// The player is asked first, because all who travel together return, with empty hands.
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
