@@ -12,6 +12,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/layer/Combat.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -58,15 +59,23 @@ void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
     });
 }
 
+std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
+{
+    const DateTime now = user.context.serverClock.getCurrentSystemTime();
+    if (const DateTime nextVisit = nextSacredSpaceVisit(user); time < nextVisit)
+        return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
+               FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence);
+    // A legion that is still inside has left long enough before `time` only if it leaves soon.
+    const bool isTooSoon = time < now + GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
+    return isTooSoon && isInSacredSpace(user)
+               ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON)
+               : std::string();
+}
+
 std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    const DateTime nextVisit = nextSacredSpaceVisit(user);
-    if (now < nextVisit)
-        return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
-               FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence);
-    const ErrorCodes refusal = checkSacredSpace(user, user.things.places, shardID, now);
-    if (refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON) return explainRefusal(refusal);
+    if (std::string refusal = explainEarlierVisit(user, now); !refusal.empty()) return refusal;
     // Only the lack of a free lane can still keep the legion out.
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};

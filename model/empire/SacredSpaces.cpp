@@ -29,13 +29,17 @@ DateTime nextSacredSpaceVisit(const Player& player)
     return player.lastSacredSpaceExit + SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
 }
 
+bool isInSacredSpace(const Player& player)
+{
+    return std::ranges::any_of(player.legions, [](const Legion& legion) {
+        return legion.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
+    });
+}
+
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now)
 {
     using enum ErrorCodes;
-    const auto isInside = [](const Legion& legion) {
-        return legion.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
-    };
-    if (std::ranges::any_of(player.legions, isInside) || now < nextSacredSpaceVisit(player))
+    if (isInSacredSpace(player) || now < nextSacredSpaceVisit(player))
         return ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON;
     return findFreeLane(places, shardID) < 0 ? ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE : kAccepted;
 }

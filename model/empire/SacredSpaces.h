@@ -17,6 +17,8 @@ int findFreeLane(const Places& places, int64_t shardID);
 int countLanesInUse(const Place& place);  // with a legion inside
 int countWalkedLanes(const Place& place);
 
+/// Returns whether one of the player's legions is in a sacred space.
+bool isInSacredSpace(const Player& player);
 /// Checks whether the player can enter a sacred space, which isn't possible again for some time after leaving one.
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now);
 DateTime nextSacredSpaceVisit(const Player& player);

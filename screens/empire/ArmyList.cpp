@@ -6,6 +6,7 @@
 #include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
@@ -175,18 +176,14 @@ std::string explainEnemyOptions(const Client& client, int64_t targetShardID)
 /// Tells why the player's legion will find no way into a sacred space when it arrives.
 static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID, int secondsOfMarch)
 {
-    const auto secondsUntil = [now = client.serverClock.getCurrentSystemTime()](DateTime time) {
-        return (time - now) / 1s;
-    };
+    const DateTime now = client.serverClock.getCurrentSystemTime();
     const Places& places = client.things.places;
     const Place* place = places.find(shardID);
-    const int64_t closedFor = place ? secondsUntil(place->strongholdNextInvasion) : 0;  // for it, the time it opens
+    const int64_t closedFor = place ? (place->strongholdNextInvasion - now) / 1s : 0;  // for it, the time it opens
     if (closedFor > secondsOfMarch)
         return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
-    const int64_t barredFor = secondsUntil(nextSacredSpaceVisit(client.user));
-    if (barredFor > secondsOfMarch)
-        return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
-               FormatTimeFromSeconds(barredFor, kInSentence);
+    if (std::string reason = explainEarlierVisit(client.user, now + secondsOfMarch * 1s); !reason.empty())
+        return reason;
     const bool isFull = closedFor <= 0 && findFreeLane(places, shardID) < 0;
     return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : std::string();
 }
