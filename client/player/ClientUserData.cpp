@@ -97,7 +97,7 @@ double ClientUserData::SenateImperialPoints() const
         .at(now());
 }
 
-void ClientUserData::settlePoints()
+void ClientUserData::updatePoints()
 {
     const int64_t elapsed = now() - m_pointsSince;
     m_pointsSince = now();
@@ -109,7 +109,7 @@ void ClientUserData::restoreMissingBalances(const Balances& before)
     using Group = std::vector<double Balances::*>;
     // A reply has all values of a group or none of them; a missing one is negative. Caps need no restoring: a reply
     // without a group's values has no field for its cap either. The only exception, a donation, is handled by
-    // takeOver().
+    // takeBalances().
     const Group groups[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},
@@ -129,7 +129,7 @@ void ClientUserData::restoreMissingBalances(const Balances& before)
 
 void ClientUserData::setTacticalPoints(int32_t points)
 {
-    settlePoints();
+    updatePoints();
     tacticalPointBase = points;
     tacticalPointRate = tacticalPointOverflow = 0;
     context.notices.changed(Topic::Balances);
@@ -157,7 +157,7 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChang
 
 void ClientUserData::resetImperialPointData()
 {
-    settlePoints();
+    updatePoints();
     imperialPointsBase = imperialPointsOverflow = 0;
     context.notices.changed(Topic::Balances);
 }
@@ -248,7 +248,7 @@ void ClientUserData::Logout()
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
     constexpr double kHighestOverflow = 10;
-    settlePoints();
+    updatePoints();
     const double belowCap = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
     tacticalPointBase += belowCap;
     if (points > belowCap)
