@@ -9,7 +9,7 @@
 
 namespace {
 
-const char* decimalPoint() { return LocalizationManager::CurrentLanguageCode().starts_with("en") ? "." : ","; }
+const char* decimalPoint() { return LocalizationManager::CurrentLanguageCode() == "en-GB" ? "." : ","; }
 
 const char* groupSeparator()
 {
@@ -40,8 +40,8 @@ std::string FormatNumberToStringWithCommas(int64_t value)
 
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
 {
-    value = float(value);  // same precision as the server
-    std::string text = std::to_string(std::llround(value));
+    value = float(value);                                    // same precision as the server
+    std::string text = std::to_string(std::llround(value));  // only fractions of 1 are rounded
     if (value < 1e3) return text;
     size_t exponent = 3;
     const char* suffix = "K";
@@ -109,5 +109,6 @@ std::string GetWhichFinishedX(int positionHouseFinished)
 std::string GetMissingTextLocalized(int valueDisplayed)
 {
     const std::string plural = Loc::General::key_MissingPlural();
-    return plural.empty() || valueDisplayed <= 1 ? Loc::General::key_Missing() : plural;
+    const bool hasPlural = !plural.empty();  // the tables may lack it
+    return hasPlural && valueDisplayed > 1 ? plural : Loc::General::key_Missing();
 }

@@ -99,7 +99,8 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         if (style.spaceAroundColons && !text.empty()) text += ' ';
         text += digits(number, style.leadingZero && !style.humanReadable);
         if (style.humanReadable && style.spaceAroundColons) text += ' ';
-        text += style.humanReadable ? wordOfUnit(unit, number <= 1) : clockUnit(unit);
+        const bool isSingular = number < 2;  // "0 hour", "1 hour"
+        text += style.humanReadable ? wordOfUnit(unit, isSingular) : clockUnit(unit);
         if (unit != Seconds && style.showColons) text += style.spaceAroundColons ? " :" : ":";
         ++numWritten;
     }
@@ -163,10 +164,9 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     };
     const bool hasYears = time.years > 0;
     const bool hasMonths = hasYears || time.months > 0;
+    // "1y :2m :3d : 4h : 5m", or "1y 2m 3d 4h 5m" without colons
     const char* const colon = semicolons ? " :" : "";
-    // Ends years and months. Days and smaller units end without a space, because addSpace() adds it before the next
-    // one.
-    const char* const colonOrSpace = semicolons ? colon : " ";
+    const char* const colonOrSpace = semicolons ? " :" : " ";
     if (hasYears) {
         write(time.years, key_Year(), key_Years(), key_ClockY());
         text += colonOrSpace;

@@ -104,6 +104,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     const bool isSecond =
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
+    // Taps on a disabled button reach the map below it.
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     m_isTapStopped = isForDisabledButton || isUnwantedSecond || isPanelOpening();
@@ -138,13 +139,14 @@ void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
     if (touch.type() == QEvent::TouchBegin) m_movesMap = false;
     if (touch.pointCount() > 1 && !m_movesMap) m_movesMap = std::ranges::any_of(touch.points(), isOnMap);
     const QQuickItem* hint = shownHint();
+    const QQuickItem* itemWithHint = hint ? hint->parentItem() : nullptr;
     for (const QEventPoint& finger : touch.points()) {
         if (finger.state() != QEventPoint::Released) continue;
         auto* pressed = qobject_cast<QQuickItem*>(touch.exclusiveGrabber(finger));
         if (!pressed || qobject_cast<engine::MapCanvas*>(pressed)) continue;
         // Some buttons handle touches by an item within them, which also lets the player drag the button.
-        const bool isWithinExplained = hint && hint->parentItem() && hint->parentItem()->isAncestorOf(pressed);
-        const bool showsHint = (hint && pressed->isAncestorOf(hint)) || (isWithinExplained && isResting(finger));
+        const bool isInItemWithHint = itemWithHint && itemWithHint->isAncestorOf(pressed);
+        const bool showsHint = (hint && pressed->isAncestorOf(hint)) || (isInItemWithHint && isResting(finger));
         const bool isMeant = !m_movesMap && !showsHint;
         if (isMeant) continue;
         pressed->ungrabTouchPoints();

@@ -433,12 +433,12 @@ bool World::isReadyFor(int64_t accountID)
     return isReady;
 }
 
-bool World::await(int64_t shardID)
+bool World::isCityReady(int64_t shardID)
 {
-    if (!cities.isFounded(shardID)) return !prepareLand(*this, shardID);
-    if (!cities.isBehind(shardID)) return false;
+    if (!cities.isFounded(shardID)) return prepareLand(*this, shardID);
+    if (!cities.isBehind(shardID)) return true;
     cities.await(shardID);
-    return true;
+    return false;
 }
 
 bool World::isLate(int64_t shardID)

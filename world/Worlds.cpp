@@ -193,7 +193,7 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         const bool isWritten = write(attempt, onWritten);
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
         const bool isLeftToThreads = !missing->world;
-        if (isLeftToThreads || missing->world->await(missing->shardID)) {
+        if (isLeftToThreads || !missing->world->isCityReady(missing->shardID)) {
             onWait();
             return Outcome::NotReady;
         }

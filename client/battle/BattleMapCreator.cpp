@@ -36,8 +36,11 @@ void BattleMapCreator::UpdateBattleResult(double milliseconds)
     for (int numTicks = 0; numTicks < maxTicksPerFrame; ++numTicks) {
         if (m_gameFramePacingTime < gameTickInMS) return;
         m_gameFramePacingTime -= gameTickInMS;
-        for (int i = 0; i < speed; ++i)
+        for (int i = 0; i < speed; ++i) {
             if (!tick()) return;
+            // The fallen lie where they were at the last refresh.
+            if (fastResolve && i % kTicksPerSecond == 0) refresh();
+        }
     }
     m_gameFramePacingTime = 0;
 }

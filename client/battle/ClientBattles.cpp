@@ -228,7 +228,10 @@ void ClientBattles::DoBattle()
                              .targetY = m_target.mapY,
                              .targetType = m_target.type,
                              .checksum = m_checksum};
-    m_client.calls.send(request, m_lifetime, [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); });
+    // Repeated like a deed: a battle that the server has begun and the player can't fight would be lost.
+    m_client.calls.send(
+        request, m_lifetime, [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); },
+        Networking::CallKind::Deed);
 }
 
 void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
@@ -550,6 +553,9 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 
 void ClientBattles::leave()
 {
+    // The order to attack isn't repeated any more: nobody would fight the battle that it begins.
+    if (m_isAskingForLock) m_lifetime.end();
+    m_isAskingForLock = false;
     m_mode = ClientBattleMode::None;
     SceneUpdater& scenes = m_client.scenes;
     // A player who has lost the place in the city can't return there.

@@ -188,7 +188,10 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     if (isForum(type)) return {Buildings, "forum_3x3_bit_ground_1"};
     if (type >= FishFarm && type <= CushionsMaker && type != MeatFarm)
         return {Buildings, std::string("market_2x2_") + kWorkshops[number - toInt(FishFarm)]};
-    if (isShrine(type)) return {Buildings, "shrine_3x3_000" + std::to_string((number - toInt(Shrine_1)) / 2 + 1)};
+    if (isShrine(type)) {
+        constexpr int kShrinesPerPicture = 2;
+        return {Buildings, "shrine_3x3_000" + std::to_string((number - toInt(Shrine_1)) / kShrinesPerPicture + 1)};
+    }
     if (type >= Gardens_Medium_1 && type <= Gardens_Large_4)
         return {Buildings, kGardens[number - toInt(Gardens_Medium_1)]};
     if (type >= Statues_a_1 && type <= Statues_c_8)

@@ -10,6 +10,7 @@
 #include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
 
@@ -27,7 +28,7 @@ void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.cloc
 
 void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
-    openCities.clear();
+    openCities.clear();  // from now on the empire's file tells which cities have room
     const Clock& clock = m_user.context.clock;
     const bool isOnNewcomersIsland = m_user.game.FakeRazuzivShardID > 0;
     if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland) return;
@@ -73,6 +74,7 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
     }
     if (lines.empty()) return;
     m_isReminded = !hasCity;
+    if (hasCity) lines += "\n\n" + Loc::Reports::key_WaitsForYourNextSuburb();  // the map tells a player without one
     m_user.context.showMessage(Loc::General::key_Information(),
                                "<line-height=130%>" + withColon(Loc::General::key_YouHaveLostTheseCities()) + lines +
                                    "</line-height>",

@@ -14,8 +14,9 @@ void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWitho
     if (isInImage) return;
 
     change(shard);
-    // The next update will overwrite the change without containing it.
-    if (lastUpdateWithoutChange > shard.updateID && lastUpdateWithoutChange <= shard.updateID + kMostUpdatesAhead)
+    const bool nextUpdateLacksChange = lastUpdateWithoutChange > shard.updateID;
+    const bool isPlausible = lastUpdateWithoutChange <= shard.updateID + kMostUpdatesAhead;
+    if (nextUpdateLacksChange && isPlausible)
         m_earlyShardUpdateData.push_back({lastUpdateWithoutChange, std::move(change)});
 }
 

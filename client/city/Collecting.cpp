@@ -71,5 +71,6 @@ bool goesToTopBar(Commodities commodity)
 int numFlyingSprites(int amount, bool isOwnGround)
 {
     constexpr int SpriteCap = 10;
-    return isOwnGround ? std::clamp(amount, 1, SpriteCap) : std::clamp(2 * amount, 2, SpriteCap);
+    const int numPerUnit = isOwnGround ? 1 : 2;  // the owner of the ground receives a unit as well
+    return std::clamp(numPerUnit * amount, numPerUnit, SpriteCap);
 }

@@ -77,7 +77,7 @@ public:
 
     void addDrums(int count, int version)
     {
-        if (version <= 8) {  // pictures of eight and four drums save pieces; single ones lie lowest
+        if (version <= 8) {  // some pictures show four or eight drums, so that fewer pieces are needed
             for (int i = 0; i < count % 4; ++i) add(version, "_middle-A", kDrum);
             if (count % 8 > 3) add(version, "_middle-ABAB", 4 * kDrum);
             for (int i = 0; i < count / 8; ++i) add(version, "_middle-ABABABAB", 8 * kDrum);

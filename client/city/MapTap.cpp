@@ -68,6 +68,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
 
     if (const auto tile = std::ranges::find_if(hits, hasOwnBuilding); tile != hits.end()) return tapBuilding(*tile);
     if (const auto tile = std::ranges::find_if(hits, isHutOnOwnGround); tile != hits.end()) return tapBuilding(*tile);
+    // Pictures rise from their tiles, so the ground under the finger belongs to the hindmost tile.
     const auto hindmost = std::find_if(hits.rbegin(), hits.rend(), isOnOwnGround);
     return hindmost != hits.rend() ? tapGround(*hindmost) : tapBuilding(hits.front());
 }

@@ -1,7 +1,7 @@
 #include "client/city/RoadLines.h"
 
 #include "model/rules/GameSettings.h"
-#include "model/shard/ShardLayout.h"
+#include "model/shard/Shard.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -46,12 +46,7 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     }
 }
 
-bool RoadLines::isOwnGround(IPoint tile) const
-{
-    const bool isInside =
-        tile.x > 0 && tile.y > 0 && tile.x < ShardLayout::kMapWidth && tile.y < ShardLayout::kMapHeight;
-    return isInside && m_rules.isOwnGround(tile);
-}
+bool RoadLines::isOwnGround(IPoint tile) const { return Shard::isOnMap(tile.x, tile.y) && m_rules.isOwnGround(tile); }
 
 void RoadLines::EndCurrentRoadLine()
 {

@@ -163,7 +163,7 @@ void ShardHandling::showProgress(const std::string& text)
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
-    const bool isFromMainWorld = reply.cw;  // asked from the newcomers' island, without a session there
+    const bool isFromMainWorld = reply.cw;  // the player is still on the newcomers' island
     if (isFromMainWorld) m_user.legions.takeOver(reply);
     else m_user.takePossessions(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;

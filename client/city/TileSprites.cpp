@@ -129,8 +129,8 @@ SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, con
 
     const bool isBuilt = viewer.isTutorialIsland || building->buildingUpgradeRank() != 0;
     // Defunct buildings are shown as plots, except for a built coliseum.
-    const bool isColiseumInUse = type == buildingTypes::Coliseum && isBuilt;
-    if (IsCityCenterBuildingDefunct(type) && !isColiseumInUse) return plot();
+    const bool isBuiltColiseum = type == buildingTypes::Coliseum && isBuilt;
+    if (IsCityCenterBuildingDefunct(type) && !isBuiltColiseum) return plot();
     return isBuilt || !isCityCentreDonationUpgradeBuilding(type) ? image() : plot();
 }
 
@@ -243,7 +243,7 @@ SpriteCollectionStringData getCanalBanks(TileShape shape)
 SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
 {
     constexpr int kFirstCode = 97;
-    // By code, from kFirstCode on, and number of quarter turns. A "v" has four pictures.
+    // By code, from kFirstCode on, and number of quarter turns. Names that end in "v" have four pictures each.
     constexpr const char* kSuffixes[][4] = {
         {"06", "07", "08", "05"}, {"10", "11", "12", "09"},     {"38", "39", "40", "37"},
         {"42", "42", "42", "42"}, {"17", "18", "19", "20"},     {"13", "14", "15", "16"},

@@ -46,8 +46,8 @@ WalkerTable::WalkerTable(const std::string& csv)
         const int numResidents = std::reduce(numbers.begin(), numbers.end());
         constexpr int kPeriod = 60;  // seconds in which all of them come out
         row.spawnDelay = numResidents > 0 ? kPeriod / numResidents : 0;
-        // The draw isn't fair: each threshold adds all thresholds before it, not only the shares. So from the third
-        // kind on, residents come out more often than their number says, and those after a threshold of 1 never do.
+        // The draw isn't fair: a threshold adds up all earlier thresholds, not all earlier shares. Kinds from the third
+        // on come out too often. Once a threshold reaches 1, later kinds never come out.
         float sumOfThresholds = 0;
         for (const int number : numbers) {
             const float share = row.spawnDelay > 0 ? float(number) / (float(kPeriod) / float(row.spawnDelay)) : 0;
@@ -56,7 +56,7 @@ WalkerTable::WalkerTable(const std::string& csv)
         }
         m_rows.push_back(std::move(row));
     }
-    if (!m_kinds.empty()) m_kinds.erase(m_kinds.begin());
+    if (!m_kinds.empty()) m_kinds.erase(m_kinds.begin());  // the first column has the class
 }
 
 const WalkerTable::Row& WalkerTable::row(int houseLevel) const

@@ -5,6 +5,8 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
+#include "model/rules/ShardIdentifier.h"
 
 namespace {
 
@@ -21,6 +23,8 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     if (event.data1 > 0 && isCityLost)
         message += line(Loc::General::key_Reason(),
                         "<color=#A00>" + GetLocalizedCityLostReason(CityLostReasons(event.data1)) + "</color>");
+    if (isCityLost && !ShardIdentifier::isFeedInShard(event.shardID))
+        message += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
     // Only the reason for a lost city has a text. Other data is shown as it is.
     if (event.data1 > 0 && !isCityLost) message += line("DATA 1", std::to_string(event.data1));
     if (event.data2 > 0) message += line("DATA 2", std::to_string(event.data2));

@@ -108,14 +108,14 @@ int64_t ReportsManager::newestID() const { return m_reports.empty() ? -1 : m_rep
 void ReportsManager::refreshHeaders()
 {
     if (!NewReportsAvailable || !m_clickLock.canCall()) return;
-    NewReportsAvailable = false;
+    NewReportsAvailable = false;  // the player is looking at the list
     askForHeaders(ReportSections::None, newestID());
 }
 
-void ReportsManager::fetchNews()
+void ReportsManager::loadInBackground()
 {
-    if (!m_hasNews || !m_clickLock.canCall()) return;
-    m_hasNews = false;
+    if (!m_isBackgroundLoadDue || !m_clickLock.canCall()) return;
+    m_isBackgroundLoadDue = false;
     askForHeaders(ReportSections::None, newestID());
 }
 
@@ -268,7 +268,7 @@ void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
 void ReportsManager::onReply(const CommonReturnData& reply)
 {
     if (!reply.newReports) return;
-    m_hasNews = true;
+    m_isBackgroundLoadDue = true;
     if (NewReportsAvailable) return;
     NewReportsAvailable = true;
     m_context.notices.changed(Topic::Reports);
@@ -280,7 +280,7 @@ void ReportsManager::forget()
     m_sections.clear();
     m_sectionsNewReports.clear();
     CollectionData.reset();
-    NewReportsAvailable = m_hasNews = false;
+    NewReportsAvailable = m_isBackgroundLoadDue = false;
     m_downloading.clear();
     m_clickLock.called();  // opens the lock, since no reply will
 }

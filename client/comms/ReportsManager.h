@@ -18,7 +18,7 @@ class ReportsManager : public ClientPart {
 public:
     explicit ReportsManager(ClientContext& context);
 
-    bool NewReportsAvailable = false;  // the mark for new reports
+    bool NewReportsAvailable = false;  // the mark for new reports, until the player opens the list
 
     /// Newest first; ReportSections::None returns all. Pointers are valid until the next reply.
     std::vector<const ReportHeader*> getReports(ReportSections section) const;
@@ -34,10 +34,10 @@ public:
     bool reportSectionHasNewReports(ReportSections section) const;
 
     // ---- Calls to the server. Topic::Reports announces changed lists.
-    /// Loads the new headers and clears the mark for new reports.
+    /// Loads new headers for the open list, and clears the mark for new reports.
     void refreshHeaders();
-    /// Loads the new headers without clearing the mark.
-    void fetchNews();
+    /// Loads new headers while the list is closed. The mark stays.
+    void loadInBackground();
     /// Loads older headers of a section.
     void downloadExtraSectionHeaders(ReportSections section);
     void deleteReport(int64_t reportID);
@@ -93,7 +93,7 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    bool m_hasNews = false;                                 // the server has new headers that aren't loaded
+    bool m_isBackgroundLoadDue = false;                     // the server has new headers
     std::map<int64_t, std::vector<Waiting>> m_downloading;  // by the ID of the report that is being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;

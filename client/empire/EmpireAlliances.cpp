@@ -30,7 +30,7 @@ std::vector<const Alliance*> EmpireAlliances::GetHouseLeaderAlliances(SenateGods
 {
     if (god == SenateGods::none) return {};
     std::vector<const Alliance*> leaders = getHouseAlliances(god);
-    std::erase_if(leaders, [](const Alliance* alliance) { return !leadsHouse(*alliance); });
+    std::erase_if(leaders, [](const Alliance* alliance) { return !isDuxOrDeputy(*alliance); });
     std::ranges::stable_partition(leaders, [](const Alliance* alliance) {
         return alliance->alliancePositionWithinHouse == AlliancePositions::HouseDux;
     });

@@ -35,6 +35,8 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
 {
     int64_t shortest = 0;
     for (Legion legion : user.Player::legions) {
+        const bool isHomeless = legion.currentShard < 1 && legion.destShard < 1;  // waits for the player's next suburb
+        if (isHomeless) continue;
         // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
         if (legion.currentShard > 0) legion.destShard = legion.currentShard;
         const int64_t untilArrival = (legion.arrivalTime - now) / 1s;
@@ -81,7 +83,7 @@ bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, Date
 {
     const auto isInside = [=](const Legion& legion) { return legion.currentShard == shardID; };
     return std::ranges::any_of(user.Player::legions, isInside) &&
-           !describeCamp(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+           !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
 }
 
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -126,8 +128,9 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
         const int64_t place = legion.destShard;
         const int64_t city = ShardIdentifier::isPlayerShard(place) ? place : places.ownerOf(place);
         if (legion.hostile && place > 0 && user.cities.isUserShard(city)) {
-            const Camp camp = describeCamp(places, user.userID, user.Player::legions, place, now);
-            if (camp.hasAttackers && !camp.hasDefenders) return place;
+            const LegionsOutside outside =
+                describeLegionsOutside(places, user.userID, user.Player::legions, place, now);
+            if (outside.hasAttackers && !outside.hasDefenders) return place;
         }
     }
     return 0;

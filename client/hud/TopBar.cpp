@@ -35,11 +35,7 @@ namespace {
 std::string formatWhole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
 std::string formatHundredths(double value) { return FormatDecimal(value); }
 /// For example "12.34K".
-std::string formatShort(double value)
-{
-    constexpr bool kHasPoint = true;
-    return ShortenValString(value, kHasPoint);
-}
+std::string formatShort(double value) { return ShortenValString(value); }
 
 /// Adds the remaining time of cards with these effects, or `hint` if none is in play.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
@@ -200,9 +196,8 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
                                                        formatShort(GetCommodityStorageCap(shard, user, commodity)));
     const double perHour =
         CountComProducedPerHour(shard, player, commodity, cardsInPlay(shard, user.userID), user.currentEpoch);
-    constexpr bool kHasPoint = true;
-    constexpr bool kHasOneDecimal = true;
-    info.rows.emplace_back(General::key_ProducedPerHour(), ShortenValString(perHour, kHasPoint, kHasOneDecimal));
+    info.rows.emplace_back(General::key_ProducedPerHour(),
+                           ShortenValString(perHour, /*havePoint=*/true, /*have1DecimalPlace=*/true));
 
     std::vector<buildingTypes> consumers = areBuildingsUsingCommodity(shard, player, commodity);
     std::sort(consumers.begin(), consumers.end());

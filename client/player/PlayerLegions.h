@@ -10,8 +10,8 @@
 class ClientUserData;
 class Shard;
 
-/// All legions that the client knows: the player's own, which replies contain in full and Player stores, and those of
-/// others, which Things stores.
+/// All legions that the client knows. Player stores the player's own legions, with all details. Things stores the
+/// legions of other players, as the empire's file describes them.
 class PlayerLegions : public ClientPart {
 public:
     explicit PlayerLegions(ClientUserData& user);
@@ -50,6 +50,7 @@ public:
     // ---- Asking the server
     /// Whether a panel that shows legions may ask again; once a minute at most.
     bool canRefreshLegions() const;
+    /// Asks for the player's legions at once. Soon after the last call it only lets the next panel ask.
     void forceLegionRefillRefresh();
 
     /// Called after each update of the displayed city: new barracks bring a legion.

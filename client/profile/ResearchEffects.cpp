@@ -24,11 +24,7 @@ std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
 std::string formatWhole(double value) { return FormatDecimal(value, "%.0f"); }
 /// For example "12.34K".
-std::string abbreviated(double value)
-{
-    constexpr bool kHasPoint = true;
-    return ShortenValString(value, kHasPoint);
-}
+std::string abbreviated(double value) { return ShortenValString(value); }
 
 /// Collects the effects of a research as texts.
 struct Writer {

@@ -324,6 +324,30 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
+TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
+{
+    GameWithWell game;
+    Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    citizen.coinBase = game.client.user.coinBase = 5'000;
+    const int fundBefore = citizen.relocationFund;
+    DonateDenariiToCityfundParams gift;
+    gift.amount = 10;
+    game.anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
+    const auto wait = [&](int seconds) {
+        for (; seconds > 0; --seconds) {
+            game.clock.now += 1'000;
+            if (game.clock.now % 10'000 == 0) game.world.tick();
+            game.anna.update();
+        }
+    };
+    wait(46);
+    EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
+    game.anna.http.insteadOfCalls.reset();
+    wait(10);
+    EXPECT_EQ(citizen.relocationFund, fundBefore + 10);
+}
+
 /// An order was lost on its way and repeated after the next one. Its answer has the lower number, but the newer data.
 TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
@@ -387,7 +411,7 @@ TEST(Deeds, anOlderListChangesNothing)
     EXPECT_EQ(user.cities.cityData.size(), 3u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
 
-    // An answer about one legion doesn't make older news of others outdated.
+    // After an answer about a legion, older answers still count for everything but this legion.
     MoveLegion_ReturnData march;
     march.unique = 1'004;
     march.legion.emplace(*user.legions.getLegion(7));

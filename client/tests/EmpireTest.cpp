@@ -190,8 +190,8 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
     changes.legions = {legion(5, kBrunosID, city, town), legion(6, kBrunosID, town, city)};
     changes.userNames = {{kBrunosID, "Bruno"}};
     tick();
-    constexpr int kBaseID = 101;  // the complete file that the differences refer to
-    Bytes base = writeStatus(status, fileContext());
+    constexpr int kBaseID = 101;                      // the complete file that the differences refer to
+    Bytes base = writeStatus(status, fileContext());  // what the next difference starts from
     for (int step = 0; step < 5; ++step) {
         // The difference consists of a new place, a new owner and a legion that has moved.
         status.empireMap.push_back(status.empireMap[kTown]);
@@ -199,13 +199,14 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
         status.empireMap[kTown].ownershardID = step % 2 ? city : stronghold;
         EmpireChanges news;
         news.legions = {legion(6, kBrunosID, step % 2 ? town : city, stronghold)};
-        const bool refreshBase = step == 2;
-        tick(writeDifference(status, news, fileContext(), base, kBaseID, refreshBase));
-        if (refreshBase) base = writeStatus(status, fileContext());
+        const bool isNextBase = step == 2;  // later differences start from the result of this one
+        tick(writeDifference(status, news, fileContext(), base, kBaseID, /*refreshBase=*/isNextBase));
+        if (isNextBase) base = writeStatus(status, fileContext());
         ASSERT_EQ(placeAt(town).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.user.names.getUserName(kBrunosID), "Bruno");
-        if (step == 3) {  // skips a file, so that the client has to fetch the base again
+        if (step == 3) {
+            // The client misses a file. So it has to download the complete file again, which has changed, too.
             ++updateID;
             base = writeStatus(status, fileContext());
             http.publish(EmpireFile::path(1, kBaseID), writeComplete(status, changes, fileContext()));
@@ -316,10 +317,11 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
         setTownsOwner(owner);
         for (int i = 0; i < 3; ++i) {
             tick();
-            const Camp camp = describeCamp(client.things.places, client.user.userID, client.user.Player::legions, town,
-                                           client.serverClock.getCurrentSystemTime() + 1min);
-            EXPECT_EQ(camp.hasAttackers, owner != city) << "file " << i;
-            EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
+            const LegionsOutside outside =
+                describeLegionsOutside(client.things.places, client.user.userID, client.user.Player::legions, town,
+                                       client.serverClock.getCurrentSystemTime() + 1min);
+            EXPECT_EQ(outside.hasAttackers, owner != city) << "file " << i;
+            EXPECT_EQ(outside.hasOwnDefenders, owner == city) << "file " << i;
         }
     }
 }
@@ -341,8 +343,8 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
     client.empire.setOwner(town, city);
     updateHostility(client, town, city);
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(describeCamp(client.things.places, client.user.userID, client.user.Player::legions, town,
-                                  client.serverClock.getCurrentSystemTime() + 1min)
+        EXPECT_FALSE(describeLegionsOutside(client.things.places, client.user.userID, client.user.Player::legions, town,
+                                            client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
         tick();  // the next file is older than the change
     }

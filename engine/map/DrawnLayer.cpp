@@ -39,10 +39,10 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
     const bool isNew = setIfDifferent(m_edition, layer.edition);
     if (isNew) upload(layer);
     if (m_isStatic) fingerprint.add(m_edition);  // stands for all corners
-    else if (isNew || m_fingerprint != fingerprint || m_sortedSquares != sight.squares)
-        m_squares.sort(layer, sight, m_right, m_up);
+    else if (isNew || m_fingerprint != fingerprint || m_visibleSquares != sight.squares)
+        m_trianglesBySquare.sort(layer, sight, m_right, m_up);
     m_fingerprint = fingerprint;
-    m_sortedSquares = sight.squares;
+    m_visibleSquares = sight.squares;
 }
 
 void DrawnLayer::upload(MapLayer& layer)
@@ -67,10 +67,10 @@ void DrawnLayer::addTo(std::vector<Fingerprint>& fingerprints) const
 {
     if (!m_isShown) return;
     for (size_t i = 0; i < fingerprints.size(); ++i) {
-        const bool isEmptySquare = !m_isStatic && m_squares.fingerprints()[i] == Fingerprint();
+        const bool isEmptySquare = !m_isStatic && m_trianglesBySquare.fingerprints()[i] == Fingerprint();
         if (isEmptySquare) continue;
         fingerprints[i].add(m_fingerprint);
-        if (!m_isStatic) fingerprints[i].add(m_squares.fingerprints()[i]);
+        if (!m_isStatic) fingerprints[i].add(m_trianglesBySquare.fingerprints()[i]);
     }
 }
 
@@ -86,7 +86,7 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     brush.setUniformValue("right", m_right);
     brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);
-    std::vector<GLfloat> stretches;  // height of each whole page, relative to its loaded part
+    std::vector<GLfloat> stretches;  // height of each whole texture, relative to its loaded part
     for (size_t i = 0; i < m_textures.size(); ++i) {
         gl.glActiveTexture(GLenum(GL_TEXTURE0 + i));
         gl.glBindTexture(GL_TEXTURE_2D, m_textures[i]->texture->number());
@@ -112,7 +112,7 @@ void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, co
     QOpenGLShaderProgram* brush = nullptr;
     for (const QRect& part : parts) {
         const std::vector<quint32> withinPart =
-            m_isStatic ? std::vector<quint32>() : m_squares.within(part, m_triangles);
+            m_isStatic ? std::vector<quint32>() : m_trianglesBySquare.within(part, m_triangles);
         const std::vector<quint32>& triangles = m_isStatic ? m_triangles : withinPart;
         if (triangles.empty()) continue;
         if (!brush) brush = &prepare(brushes);

@@ -41,8 +41,8 @@ private:
     QOpenGLBuffer m_corners;
     std::vector<quint32> m_triangles;
     Fingerprint m_fingerprint;  // of all but the corners
-    QRect m_sortedSquares;      // the squares for which the triangles were sorted
-    LayerSquares m_squares;
+    QRect m_visibleSquares;     // at the last sync()
+    LayerSquares m_trianglesBySquare;
 };
 
 }

@@ -30,7 +30,7 @@ std::string text(const std::string& key) { return LocalizationManager::GetTransl
 
 }
 
-// Some quests have the description of another one as their title.
+// Some quests use a description as their title, so it must be short.
 TEST(Names, QuestTitlesFitOnALine)
 {
     constexpr int kCharactersOfLine = 36;

@@ -18,7 +18,7 @@ bool isFull(const Alliance& alliance, const Moment& moment)
     return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
 }
 
-/// A request that leaves `withdraws` out withdraws the player's application if there is one.
+/// Without the field `withdraws`, the request of a player who has applied is a withdrawal.
 bool isWithdrawal(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
 
 }

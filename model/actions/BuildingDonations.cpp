@@ -20,8 +20,8 @@ namespace {
 
 using Reply = BuildingDonations_ReturnData;
 
-/// The fields of the building and of the reply for one commodity. The building's are named after wharves, but hold the
-/// donations to any building.
+/// The fields for one commodity in a building and in the reply. The fields of buildings are named after wharves, but
+/// all buildings use them.
 struct Stock {
     Commodities commodity;
     int32_t (Building::*held)() const;
@@ -177,7 +177,7 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     }
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));
-    building->set_B1_Unlocked(1);  // locked buildings accept no donations
+    building->set_B1_Unlocked(1);  // the request has unlocked it, or it was unlocked before
     if (building->Type() == buildingTypes::CityWatch && building->buildingUpgradeRank() > 0)
         cityWatchUpgraded(shard, *building);
 

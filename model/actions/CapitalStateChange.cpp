@@ -54,6 +54,7 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
 void CapitalStateChange::grant(Market& market, const Alliances& alliances, const Player& player, const Params& request,
                                ReturnData& reply)
 {
+    // If this house loses the market, the market opens to everyone again.
     market.setBy = alliances.houseOfPlayer(player.userID);
     reply.capitalShardID = market.shardID;
     reply.commodity = request.commodity;

@@ -19,6 +19,8 @@ template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
                                         : nullptr;
 }
 
+bool isLockedByBattle(const Legion& legion, const Moment& moment) { return !canDoAnything(legion, moment.now); }
+
 bool hasTroops(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
 
 /// Fills the cohort at the player's expense.
@@ -30,14 +32,14 @@ void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int c
     cohort.currentOccupancy = cohort.softCap;
 }
 
-/// The price for filling the cohort with these troops, less the refund for those that they replace.
+/// The price for filling the cohort with these troops, less the refund for its present troops.
 int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopTypes troop)
 {
     return getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)),
                          getAttackerResearchesFromResearchList(player.researches));
 }
 
-/// The price of the troops that the cohort has lost.
+/// The price of the troops that the cohort has lost. GetTroopCost() expects the number of those left.
 int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
 {
     return hasTroops(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
@@ -66,7 +68,7 @@ ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
-    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (isLockedByBattle(*legion, moment)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     const Cohort_FormationSetup* cohort = findCohort(legion, request.setupID);
     if (!cohort) return ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
     if (request.troopType == TroopTypes::Captain || GetResearchFromTroopType(request.troopType) == Researches::NONE)
@@ -99,7 +101,7 @@ ErrorCodes ApplyFormations::check(const Player& player, const Moment& moment, co
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion || !legion->formations) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
-    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (isLockedByBattle(*legion, moment)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return priceOfMissing(player, *legion) > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
 }
 
@@ -124,7 +126,7 @@ ErrorCodes SwapCohorts::check(const Player& player, const Moment& moment, const 
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
-    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
+    if (isLockedByBattle(*legion, moment)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return findCohort(legion, request.setupID1) && findCohort(legion, request.setupID2)
                ? kAccepted
                : ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;

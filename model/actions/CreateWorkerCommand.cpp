@@ -169,7 +169,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         return;
     }
     if (isFromHouses(request.commodity)) {
-        double points = 0;
+        double points = 0;  // times prestigeMultiplier, like the player's balance
         for (const Building& house : housesWithPoints(shard, playerID, request.commodity))
             points += storedPoints(house, request.commodity);
         double& balance = request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel;

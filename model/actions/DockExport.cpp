@@ -12,6 +12,7 @@ using enum ErrorCodes;
 
 namespace {
 
+/// The rank of the dock with this number; 0 if there is none.
 int rankOf(const Shard& shard, int dockTarget)
 {
     const auto dock = getDockOfTarget(shard, dockTarget);
@@ -90,7 +91,7 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
                       {.commodity = granted.commodity,
                        .numCargos = granted.amount,
                        .playerID = shard.findPlayer(userID),
-                       .userName = {}});  // the image doesn't store it
+                       .userName = {}});  // the queue stores only playerID
     setDockExportNextTime(shard, granted.dockID, granted.nextShipmentTime);
     storeLastDockTrade(shard, TradeDirection::Export, granted.commodity, units, granted.dockID);
     if (granted.shipmentSent) showShip(shard, granted.dockID, granted.commodity, granted.sentTick);

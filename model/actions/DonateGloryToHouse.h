@@ -6,8 +6,8 @@
 #include "model/records/PoliticsCalls.h"
 #include "model/shard/Shard.h"
 
-/// Sends a part of a city's glory to houses of its citizens, which only the leader and deputies can do. Until it
-/// arrives the glory stays in the city, where it can be stolen.
+/// Sends a part of a city's glory to houses of its citizens. Only the city's leader and deputies can do this. Until the
+/// glory arrives, it stays in the city, where it can be stolen.
 struct DonateGloryToHouse : DeedOf<DonateGloryToHouseParams, Topic::Politics> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Alliances& alliances,
                             const Moment& moment, const Params& request);

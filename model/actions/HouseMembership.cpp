@@ -150,7 +150,7 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     // The Dux of the house decides everything, the deputies only about applications. Every alliance can withdraw its
     // own application.
-    const bool mayDecide = action == CancelApplicationToHouse || (isAnswer(action) && leadsHouse(ownAlliance)) ||
+    const bool mayDecide = action == CancelApplicationToHouse || (isAnswer(action) && isDuxOrDeputy(ownAlliance)) ||
                            ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
     if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
     const Alliance* target = alliances.find(request.targetAllianceID);
@@ -175,7 +175,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(ownAlliance), moment.now); break;
     case CancelApplicationToHouse:
         ownAlliance.houseAppliedToID = -1;
-        ownAlliance.houseApplicationDate = DateTime::minimum();  // a date would mean that the house refused
+        ownAlliance.houseApplicationDate = DateTime::minimum();  // a date without an ID means that the house refused
         break;
     default: {  // StandDownAsDux
         Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));

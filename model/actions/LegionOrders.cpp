@@ -55,10 +55,10 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
     const bool isOnMap =
         moment.map.getShardIDFromXY(getXYID(target)) == target || moment.map.getSettlement(getXYID(target));
     if (!isOnMap) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
-    if (isSamePlace(target, legion.destShard)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
+    const int64_t start = legion.destShard;  // where the legion stands
+    if (isSamePlace(target, start)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
     const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);
-    if (!isRetreat && places.areBarbariansAt(legion.destShard, moment.now))
-        return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
+    if (!isRetreat && places.areBarbariansAt(start, moment.now)) return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
     if (getType(legion.homeShard) == ShardType::PLAYER_LEVEL_5_ROME &&
         moment.map.getProvinceLevel(getXYID(target)) == kHomeland)
         return ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND;
@@ -106,8 +106,8 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave
     const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
-    const bool isBlocked = forum && forum->exists() && !canLegionExitCity(shard, *forum);
-    if (isBlocked || !canLegionMove(shard, *marker, kAllZones))
+    const bool areHutsAtForum = forum && forum->exists() && !canLegionExitCity(shard, *forum);
+    if (areHutsAtForum || !canLegionMove(shard, *marker, kAllZones))
         return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
     return IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)
                ? kAccepted
@@ -136,7 +136,8 @@ void LeaveCity::apply(Shard& shard, const ReturnData& granted) { SetEntityUnitTa
 
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID)
 {
-    March march{.seconds = getLegionMoveSpeedInSeconds(legion.destShard, targetShardID, player.currentEpoch)};
+    const int64_t start = legion.destShard;  // where the legion stands
+    March march{.seconds = getLegionMoveSpeedInSeconds(start, targetShardID, player.currentEpoch)};
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
@@ -144,7 +145,6 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     const auto isCaptured = [&](int64_t shardID) {  // by one of the player's cities
         return !isOwnCity(shardID) && isOwnCity(places.ownerOf(shardID));
     };
-    const int64_t start = legion.destShard;  // where the legion stands
     const bool isCapturedByHome =
         isCaptured(targetShardID) && isSamePlace(places.ownerOf(targetShardID), legion.homeShard);
     march.canBeHostile = !isOwnCity(targetShardID) && !isCapturedByHome;

@@ -70,8 +70,8 @@ void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const 
     }
     std::erase_if(items, [&](const TransientUserData& item) {
         const bool isSwapped = request.action == Swap && item.ItemID == request.swappedBuildingTransientID;
-        const bool hasDisappeared =
-            item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !isCapturedHouse(item, moment.now);
+        const bool wasCaptured = item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
+        const bool hasDisappeared = wasCaptured && !isCapturedHouse(item, moment.now);  // was discarded days ago
         return isSwapped || hasDisappeared;
     });
     reply.transientItems = items;

@@ -13,8 +13,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the tiles of a request, which lists the x and y of each one. Returns nothing if the list is too long or
-/// incomplete, or if a tile is outside of the map or listed twice.
+/// Converts a list with the x and y of each tile. Returns nothing if the list is too long or incomplete, or if a tile
+/// is outside of the map or listed twice.
 std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 {
     std::vector<IPoint> tiles;

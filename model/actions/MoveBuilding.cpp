@@ -211,7 +211,6 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
                           version.B5_CompletionTime());
     };
     if (stateOf(*building) == stateOf(changed)) return;  // the image contains the change already
-    const int64_t completion = changed.B5_CompletionTime();
     const int oldSize = getBuildingSize(building->Type());
     if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {
         deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), Remains::Grass);
@@ -230,5 +229,6 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
              ++i)
             resources->set_commodity(int(i), (*granted.commodities)[i]);
     removeBuildingFromBuildTeam(*resources, granted.buildingID);
-    if (granted.upgrade && completion > shard.gameTick()) useBuildTeam(shard, *resources, granted.buildingID);
+    if (granted.upgrade && changed.B5_CompletionTime() > shard.gameTick())
+        useBuildTeam(shard, *resources, granted.buildingID);
 }

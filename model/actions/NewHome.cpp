@@ -43,7 +43,7 @@ bool hasLegionIn(const Player& player, int64_t cityShardID)
     return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
 }
 
-/// Returns nothing if an earlier eviction from the city isn't the reason for the refusal.
+/// The time until the city is open again to a player whom it has evicted. Other refusals have no figures.
 Figures remainingEvictionBlock(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
 {
     if (refusal != ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY) return {};

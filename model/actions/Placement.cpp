@@ -40,8 +40,8 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
     return !isFriendlyLegion;
 }
 
-/// A player who has fewer producers of a type than this can place the next one away from its raw material.
-int limitOffResource(const ShardResources& resources, buildingTypes type)
+/// Once the player has this many producers of a type, further ones must stand on their raw material.
+int allowanceOffResource(const ShardResources& resources, buildingTypes type)
 {
     switch (type) {
     case buildingTypes::ClayPit: return resources.SR1_NumValidClayPit();
@@ -123,9 +123,9 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 {
     const int size = getBuildingSize(type);
     const int limit = kLastTile + 1 - size;  // the last column in which the building can begin
-    // The row in which the building ends has the same limits as the column in which it begins. So a large building can
-    // begin in row 0, but keeps a distance from the southern edge.
     const int southernRow = y + size - 1;
+    // The western column and the southern row have the same limits. So a large building can begin in row 0, but keeps a
+    // distance from the southern edge.
     const bool isInside = x >= 1 && x <= limit && y >= 0 && southernRow >= 1 && southernRow <= limit;
     if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
@@ -137,7 +137,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     const logicType neededResource = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
     const bool isOnResource = neededResource != logicType::Empty && standsOnResource(shard, neededResource, x, y, size);
     if (neededResource != logicType::Empty && !isOnResource && !isStored)
-        if (!resources || countBuildingType(shard, playerID, type) >= limitOffResource(*resources, type))
+        if (!resources || countBuildingType(shard, playerID, type) >= allowanceOffResource(*resources, type))
             return NotOverResource;
 
     for (int i = 0; i < size * size; ++i) {

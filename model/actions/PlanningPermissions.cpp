@@ -34,8 +34,9 @@ int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID
     const auto city = findCity(player, cityID);
     if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return kNotAvailable;
     const bool isFirst = city == player.cityData.begin();
-    // Cities get their permissions one after the other.
+    // The city before this one needs a permission for the inner empire first.
     if (!isFirst && std::prev(city)->allowedProvinceLevel < kInnerEmpire) return kNotAvailable;
+    // Until the first city has left the homeland, the player can only buy its permission to leave.
     const bool leavesHomeland = isFirst && nextLevel(*city) <= kInnerEmpire;
     if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kInnerEmpire) return kNotAvailable;
     return getRelocationPointCost(cityID, nextLevel(*city));

@@ -113,8 +113,8 @@ void shortenRepairs(Player& player, DateTime now, int64_t seconds)
     forEachRepair(player, [&](DateTime& end) { end = std::max(now, end - seconds * 1s); });
 }
 
-/// Returns the seconds until the last work that a card shortens is finished, or nothing for other cards. Completes the
-/// researches in its copy of the player to find their end.
+/// Returns the seconds until all work that the card can shorten is finished, or nothing if the card shortens no work.
+/// `player` is a copy, because finding the end of the researches completes them.
 std::optional<int64_t> findWorkLeft(const Shard& city, Player player, DateTime now, const CardDefinitionData& card)
 {
     // `researchEndTime` is maximum() while no research is in progress, so this is a moment earlier.
@@ -284,9 +284,9 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
     const PlayerID owner = city.findPlayer(player.userID);
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         const Building building = *city.getBuildingPtr(id);
-        const bool isProducer = building.exists() && hasSingleUpgradePathStepOnly(building.Type()) &&
-                                getCommodityTypeFromBuildingType(building.Type()) == commodity;
-        if (isProducer && (isTown || building.Player() == owner)) return true;
+        if (!building.exists() || (!isTown && building.Player() != owner)) continue;
+        const bool makesGoods = hasSingleUpgradePathStepOnly(building.Type());
+        if (makesGoods && getCommodityTypeFromBuildingType(building.Type()) == commodity) return true;
     }
     return false;
 }

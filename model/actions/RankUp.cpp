@@ -83,7 +83,7 @@ void RankUp::grant(Player& player, ReturnData& reply)
 std::vector<Loss> RankUp::findLosses(Player player)
 {
     ReturnData reply;
-    grant(player, reply);
+    grant(player, reply);  // changes only this copy of the player
     const int lost = GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded;
     return lost > 0 ? std::vector<Loss>{{Commodities::fakeCoin, lost}} : std::vector<Loss>();
 }

@@ -29,7 +29,8 @@ ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& 
     return CanViewSenate(player, moment);
 }
 
-/// Returns whether the seat is still held by the player that the request names; 0 = any holder.
+/// Returns whether the seat is still held by the player that the request names. If it names none (0), the seat can have
+/// any holder or be free.
 bool hasExpectedHolder(const Senate& senate, const SenateActionParams& request)
 {
     return request.targetUserID == 0 || senate.holderOf(request.targetNodeID) == request.targetUserID;
@@ -50,8 +51,8 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
     return hasExpectedHolder(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
 }
 
-/// Returns whether the god whose power the player wants to use is still active. At midnight the next one follows, which
-/// the player's screen shows a little later.
+/// Returns whether the god whose power the player wants to use is still active. The god changes at midnight, and the
+/// player's screen may still show the previous one.
 bool hasExpectedGod(const Senate& senate, const SenateActionParams& request)
 {
     return request.rulingGod.value_or(senate.activeGod) == senate.activeGod;

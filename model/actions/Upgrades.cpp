@@ -43,7 +43,9 @@ int highestRank(const Player& player, buildingTypes type)
 {
     if (type == buildingTypes::Barracks) return kHighestBarracksRank;
     const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
-    return level > 0 && hasSingleUpgradePathStepOnly(type) ? GameSettings::MAX_PRODUCTION_BUILDING_LEVEL : level;
+    const bool makesGoods = hasSingleUpgradePathStepOnly(type);
+    // For buildings that make goods, the first level of the research opens all ranks.
+    return makesGoods && level > 0 ? GameSettings::MAX_PRODUCTION_BUILDING_LEVEL : level;
 }
 
 buildingTypes getUpgradedType(buildingTypes type)

@@ -128,17 +128,18 @@ void placeNearBarbarians(benchmark::State& state)
     constexpr IPoint kFreePlot{10, 10};
     constexpr int kForumID = 1;
     constexpr int kHallID = 20;
-    TestCity suburb;
+    TestCity smallCity;
     // Only the owner of an area can build there.
-    suburb.setPlayerZoneMapping(getOwnerDataXY(suburb.ShardID, kFreePlot.x, kFreePlot.y, suburb.provinceLevel),
-                                PlayerID{1});
-    suburb.place(buildingTypes::Forum, 20, 20, kForumID);
-    suburb.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
+    smallCity.setPlayerZoneMapping(getOwnerDataXY(smallCity.ShardID, kFreePlot.x, kFreePlot.y, smallCity.provinceLevel),
+                                   PlayerID{1});
+    smallCity.place(buildingTypes::Forum, 20, 20, kForumID);
+    smallCity.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
     Player player;
     player.userID = 77;
-    suburb.getShardResourcePtr(kForumID)->set_SR8_UserID(player.userID);
+    smallCity.getShardResourcePtr(kForumID)->set_SR8_UserID(player.userID);
     for (auto _ : state)
-        if (testPlacement(suburb, player, buildingTypes::House, kFreePlot.x, kFreePlot.y) != PlacementErrors::NoError)
+        if (testPlacement(smallCity, player, buildingTypes::House, kFreePlot.x, kFreePlot.y) !=
+            PlacementErrors::NoError)
             return state.SkipWithError("the house was refused");
 }
 BENCHMARK(placeNearBarbarians)->Unit(benchmark::kMillisecond);

@@ -89,7 +89,7 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     for (const TransientUserData& item : keptBuildings)
         addLootOf(buildingTypes(item.ItemType), item.level, kWholeStorage);
 
-    // Barbarians hoard many times what a producer stores, from the second epoch on twice as much.
+    // A barbarian hut hoards many times what a producer stores.
     const int storagesInHut = epoch >= 2 ? 20 : 10;
     for (int32_t& cap : caps) cap *= storagesInHut;
     for (const HouseShare& share : kHouseShares) {

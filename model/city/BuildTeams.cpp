@@ -79,7 +79,7 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
     constexpr int64_t kCycle = GameSettings::fullSimCyclePeriod;
     const int64_t now = shard.gameTick();
     std::vector<int> changed;
-    const bool isSingle = buildingID > kAllSites;
+    const bool isSingle = buildingID != kAllSites;
     const int firstID = isSingle ? buildingID : 1;
     const int endID = isSingle ? buildingID + 1 : shard.buildingScanEnd();
     for (int id = firstID; id < endID; ++id) {

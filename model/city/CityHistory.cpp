@@ -50,6 +50,7 @@ int nextSlotOf(const Shard& shard)
     return nextSlot >= 0 && nextSlot < historyCapacity(shard) ? nextSlot : 0;
 }
 
+/// For upgraded and unlocked buildings, `amount` is the building's type.
 int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userID, int buildingID)
 {
     const int slot = nextSlotOf(shard);
@@ -177,6 +178,7 @@ std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& 
     std::vector<YesterdayCommodities> collected;
     const int forumID = shard.findForum(player);
     if (forumID == 0) return collected;
+    // The field holds yesterday's amounts, in spite of its name.
     for (int commodity = 0; commodity < kCommoditiesPerForum; ++commodity)
         if (const int amount =
                 shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity))

@@ -61,17 +61,17 @@ void beginDay(Shard& shard)
 
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
-    endExpiredLocks(shard);
+    countDownBattleLocks(shard);
     grantDueVotes(shard);
     assignWorkers(shard);
     markChangedServices(shard);
-    if (m_isNew || shard.variables().VAR1_HouseConnectionsRecalc()) updateRoads(shard, data);
+    if (m_isFirstCycle || shard.variables().VAR1_HouseConnectionsRecalc()) updateRoads(shard, data);
     services.testForServiceLayerUpdate(shard);
     if (ShardIdentifier::isResourceShard(shard.ShardID)) produceInTown(shard, currentEpoch);
     else produce(shard, currentEpoch);
     collectIncome(shard);
     if (ShardIdentifier::isPlayerShard(shard.ShardID)) simulateMerchants(shard);
-    m_isNew = false;
+    m_isFirstCycle = false;
 }
 
 void CityLife::assignWorkers(Shard& shard)
@@ -123,7 +123,7 @@ void CityLife::markChangedServices(const Shard& shard)
                 GetServiceRangeLevelFromShardResource(resources, kBuildings[layer]),
                 GetServiceAmountLevelFromShardResource(resources, kBuildings[layer])};
         }
-        if (m_isNew || !(states[size_t(layer)] == m_serviceStates[size_t(layer)]))
+        if (m_isFirstCycle || !(states[size_t(layer)] == m_serviceStates[size_t(layer)]))
             services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));
     }
     m_serviceStates = states;

@@ -30,7 +30,7 @@ private:
     };
     std::array<ServiceState, kNumServiceLayers> m_serviceStates;
     BuildingSet m_hasRoad;
-    bool m_isNew = true;
+    bool m_isFirstCycle = true;
 };
 
 /// Ends a day at midnight: its collections become those of yesterday, and votes decay.

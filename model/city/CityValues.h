@@ -28,14 +28,14 @@ double getTotalSenatePointsPerHour(const Shard& shard, PlayerID player);
 double getTotalHousePrestigeCapacity(const Shard& shard, PlayerID player);
 double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 
-/// The output of wells in percent; 100 without a cistern.
+/// What wells produce and store, in percent; 100 without a cistern.
 int getCisternBonus(const Shard& shard);
 int getCityLevel(const Shard& shard);
 /// For each service, from Entertainment to Justice: the percentage to which the city centre raises it. The building
 /// `upgradedID` counts with one additional rank.
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID = 0);
-/// A building of the centre adds this percentage once, and a further one for each level. Parks, which serve Beauty,
-/// only have the latter.
+/// The fixed part of the percentage that a building of the centre adds; the other part grows with its level. Parks
+/// serve Beauty and have no fixed part.
 constexpr int getCentreBaseBoost(Commodities service) { return service == Commodities::Beauty ? 0 : 10; }
 
 // Not used by the game:

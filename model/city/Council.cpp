@@ -108,8 +108,8 @@ bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
 {
     EvictionVoters voters = getEvicterUserIDsArray(shard, target);
     const bool hasVoted = std::ranges::find(voters, voterUserID) != voters.end();
-    const auto noVote = std::ranges::find(voters, 0);
-    if (!hasVoted && noVote != voters.end()) *noVote = voterUserID;
+    const auto freeEntry = std::ranges::find(voters, 0);
+    if (!hasVoted && freeEntry != voters.end()) *freeEntry = voterUserID;
     setEvictionVoters(target, voters);
     return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
 }

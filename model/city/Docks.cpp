@@ -9,6 +9,7 @@ namespace {
 
 constexpr int kSlotsPerDock = ShardVariables::VAR_Dock_ExportSlot_Count;
 
+/// A dock target is the number of a dock.
 bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
 
 /// The slots of each dock are stored together.

@@ -24,7 +24,7 @@ ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, i
     const int percent = getCityCentreBuildValues(shard)[size_t(BuildingTypeToServiceLayerID(type))];
     values.actualSuppliedAmount = double(values.baseSuppliedAmount) * percent / 100;
     if (percent > 100 && amountLevel >= 0 && values.baseSuppliedAmount == 0)
-        values.actualSuppliedAmount = 1;  // the centre adds at least one
+        values.actualSuppliedAmount = 1;  // the centre raises 0 to 1
     return values;
 }
 

@@ -13,7 +13,7 @@ bool isRiver(const Shard& shard, int x, int y)
     return Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::River;
 }
 
-bool isCanal(const Shard& shard, int x, int y)
+bool isRiverOrBridge(const Shard& shard, int x, int y)
 {
     return isRiver(shard, x, y) || (Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::BridgeRoad);
 }
@@ -25,10 +25,10 @@ Dircs FindForumSector(const Shard& shard, const Building& forum)
     // The side on which a forum has a canal nearby tells its quarter.
     constexpr int kToCanal = 7;
     const IPoint centre = centreOfForum(forum);
-    if (isCanal(shard, centre.x - kToCanal, centre.y)) return SE;
-    if (isCanal(shard, centre.x + kToCanal, centre.y)) return NW;
-    if (isCanal(shard, centre.x, centre.y - kToCanal)) return SW;
-    return isCanal(shard, centre.x, centre.y + kToCanal) ? NE : None;
+    if (isRiverOrBridge(shard, centre.x - kToCanal, centre.y)) return SE;
+    if (isRiverOrBridge(shard, centre.x + kToCanal, centre.y)) return NW;
+    if (isRiverOrBridge(shard, centre.x, centre.y - kToCanal)) return SW;
+    return isRiverOrBridge(shard, centre.x, centre.y + kToCanal) ? NE : None;
 }
 
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distance)

@@ -258,7 +258,7 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     if (!isHouse(house.Type())) return info;
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
-        // A house needs what its last upgrade, from the previous level, required. Otherwise it earns less.
+        // To earn fully, a house needs the services that its last upgrade required.
         const int previousLevel = toInt(house.Type()) - 1;
         info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, /*levelFrom0=*/previousLevel - 1);
         const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
@@ -330,6 +330,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
         if (!isHouse(house.Type()) || house.Player() != player) continue;
         const int serviceLevel = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
         const int levelFrom0 = toInt(house.Type()) - 1;
+        // A house without the service counts even if its next level doesn't need it.
         if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, levelFrom0))) houseIDs.push_back(id);
     }
     // Leaves out the houses that a building will supply as soon as it works.

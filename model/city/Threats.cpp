@@ -161,7 +161,7 @@ bool isContested(const Shard& shard, const Building& building)
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
 }
 
-void endExpiredLocks(Shard& shard)
+void countDownBattleLocks(Shard& shard)
 {
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         Building building = *shard.getBuildingPtr(id);
@@ -187,8 +187,8 @@ bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)
 
 void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int index = findBattle(shard, kNoBattle); index >= 0)
-        shard.variables().set_VAR_PvPBattleIdents(index, battleIDOf(attackingLegion, defendingLegion));
+    if (const int freeIndex = findBattle(shard, kNoBattle); freeIndex >= 0)
+        shard.variables().set_VAR_PvPBattleIdents(freeIndex, battleIDOf(attackingLegion, defendingLegion));
 }
 
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
@@ -202,6 +202,7 @@ void clearPvPBattles(Shard& shard)
     for (int index = 0; index < kMaxBattles; ++index) shard.variables().set_VAR_PvPBattleIdents(index, kNoBattle);
 }
 
+/// Sets the time at which the huts and treasures of a sacred space return.
 void triggerSacredSpaceRespawn(Shard& shard, int hours)
 {
     shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + hours * 1h / 1ms);

@@ -16,6 +16,7 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
 std::vector<Building> getBarbHuts(const Shard& shard);
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);
 int countBarbHutsInZone(const Shard& shard, int zone);
+/// Treasure huts don't count here.
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);
 
 std::vector<Building> getStoneCircles(const Shard& shard);
@@ -50,8 +51,8 @@ constexpr int kSecondsPerLockStep = 10;
 /// can't be put into the vault.
 bool isContested(const Shard& shard, const Building& building);
 
-/// Counts the battle locks of buildings and legions down by one cycle.
-void endExpiredLocks(Shard& shard);
+/// Counts the battle locks of buildings and legions down. Called once a cycle.
+void countDownBattleLocks(Shard& shard);
 
 // Legions that fight each other
 bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion);
@@ -59,7 +60,7 @@ void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion);
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion);
 void clearPvPBattles(Shard& shard);
 
-/// Schedules the respawn of a sacred space.
+/// Lets the huts and treasures of a sacred space return after some hours.
 void triggerSacredSpaceRespawn(Shard& shard, int hours);
 
 // Not used by the game:

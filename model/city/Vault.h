@@ -21,6 +21,7 @@ bool hasRoomForAHouse(const Shard& city, const Player& player);
 /// building or, for barracks, the ID of their legion.
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level = 0);
 
-/// Keep the plan of a building's fort in the vault, by the ID of the building's item, and give it back.
+/// Moves the plan of a building's fort into the vault. `itemID` is the ID of the building's item there.
 void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t itemID);
+/// Moves the plan back to the rebuilt building.
 void restoreFortPlan(Player& player, int64_t itemID, int64_t shardID, int32_t buildingID);

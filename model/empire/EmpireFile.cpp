@@ -42,7 +42,8 @@ void allSections(Fields& file, EmpireChanges& changes)
     senate(file, changes);
     if (file.since(38)) file.users(changes.shields, [&](Bytes& shield) { file.bytes(shield); });
     if (file.since(47))  // the number of provinces is stored in 16 bits, too
-        file.list(changes.activeProvinces, &Fields::int16<int32_t>, [&](int32_t& province) { file.int16(province); });
+        file.list(changes.activeProvinces, /*count=*/&Fields::int16<int32_t>,
+                  [&](int32_t& province) { file.int16(province); });
     if (file.since(59)) gloryRound(file, changes);
 }
 
@@ -97,7 +98,8 @@ std::optional<Parts> open(std::span<const uint8_t> file)
 std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& difference)
 {
     ByteReader header(difference.status);
-    // A difference begins with its own length in bytes, this number included. Unused bytes may follow.
+    // `difference.status` is a delta. It begins with its own length in bytes, this number included. Unused bytes may
+    // follow.
     const auto usedLength = static_cast<uint32_t>(header.int32());
     if (header.failed() || usedLength < sizeof usedLength || usedLength > difference.status.size()) return {};
     const size_t size = lengthOfDelta(std::span(difference.status).first(usedLength));

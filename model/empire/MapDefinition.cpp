@@ -86,7 +86,7 @@ std::string trimmed(std::string name)
     return name;
 }
 
-/// The file's coordinates of triangles are multiplied by `unit`, those of the border are taken as they are.
+/// Only the coordinates of triangles are multiplied by `unit`. The border is stored in whole units.
 PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options,
                         int feedInProvinceID)
 {
@@ -107,7 +107,7 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
             if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
             data.triList.push_back(entry->second);
         }
-    std::ranges::reverse(data.triList);  // the order that `triList` promises
+    std::ranges::reverse(data.triList);  // `triList` has the reverse order of the file
     for (const MapFile::Point& point : polygon.border)
         data.borderPointList.emplace_back(float(point.x), float(point.y));
     return data;

@@ -75,7 +75,7 @@ void list(File& file, const char* name, std::vector<T>& items, ListForm form, It
     file.each(name, items, item);
 }
 
-/// Before version 10 coordinates had 32 bits.
+/// A number with 16 bits, or with 32 in files before version 10.
 template <class File> void number(File& file, int& value)
 {
     if (file.version < 10) file.int32(value);
@@ -92,7 +92,7 @@ template <class File> void narrowPoint(File& file, MapFile::Point& value)
     file.int16(value.y);
 }
 
-/// The coordinates of triangles have 16 bits, but those of provinces had 32 before version 10 (`kIsWide`).
+/// Triangles have 16-bit coordinates. Only the provinces of files before version 10 use 32 bits (`kIsWide`).
 constexpr bool kIsWide = true;
 template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {

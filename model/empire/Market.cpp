@@ -43,7 +43,7 @@ bool Market::canImportCommodityBasedOnNodeState(Commodities commodity, SenateGod
 {
     const TradeNodeAccessStates state = stateOf(commodity);
     if (state == TradeNodeAccessStates::Public || allianceID < 0) return true;
-    // An alliance without a house can't reserve its market for one.
+    // `House` admits the owner's house, or all houses if the owner has none.
     return state == TradeNodeAccessStates::House && (house == SenateGods::none || house == playersHouse);
 }
 
@@ -53,8 +53,8 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
     if (index >= commodityLevels.size()) return;
     const double factorBefore = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]);
     commodityLevels[index] = int32_t(std::clamp<int64_t>(commodityLevels[index] + units, 0, kMaxUnits));
-    if (getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]) == factorBefore) return;
-    // The price changes in steps, and has just taken one.
+    const bool hasPriceChanged = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]) != factorBefore;
+    if (!hasPriceChanged) return;
     steppedAt.resize(commodityLevels.size());
     steppedAt[index] = now;
 }
@@ -127,7 +127,7 @@ void Markets::clearFormerOwners()
 
 Market* Markets::find(int64_t capitalShardID)
 {
-    if (capitalShardID == 0) return &m_standardMarket;
+    if (capitalShardID == 0) return &m_standardMarket;  // for newcomers, who have no capital
     return findIn(markets, ShardIdentifier::getXYID(capitalShardID),
                   [](const Market& market) { return ShardIdentifier::getXYID(market.shardID); });
 }

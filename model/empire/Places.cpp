@@ -64,7 +64,7 @@ std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cit
 {
     const Place* city = find(cityShardID);
     if (!city) return {};
-    constexpr int16_t kRankOfHolder = 1;  // the real one isn't known; 0 would stand for a free plot
+    constexpr int16_t kRankOfHolder = 1;  // the real one isn't known, and panels show a plot with rank 0 as free
     std::vector<ShardOccupancyData> occupants = city->residents;
     for (const HeldPlot& plot : city->heldPlots)
         if (plot.userID != userID && plot.until > now)

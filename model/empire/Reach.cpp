@@ -84,7 +84,7 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     if (std::ranges::find(territory, targetShardID) != territory.end()) return true;
     // An isolated capital doesn't bring its neighbours within reach.
     std::erase(territory, isolatedCapitalBeside(places, links, targetShardID));
-    if (territory.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
+    if (!isConnected(places, links, cityShardID, targetShardID)) return false;
 
     // Sacred spaces belong to no city, so the territory extends across them.
     constexpr int kOneStep = 1;
@@ -94,23 +94,23 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     return std::ranges::find(claimable, targetShardID) != claimable.end();
 }
 
-Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
-                  DateTime now)
+LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, const std::vector<Legion>& legions,
+                                      int64_t shardID, DateTime now)
 {
-    Camp camp;
+    LegionsOutside outside;
     for (const Legion* legion : places.legionsAt(shardID, now)) {
         if (legion->UserID == userID || !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) continue;
-        if (legion->hostile) camp.hasAttackers = true;
-        else camp.hasDefenders = true;
+        if (legion->hostile) outside.hasAttackers = true;
+        else outside.hasDefenders = true;
     }
     for (const Legion& legion : legions) {
         if (!Places::standsAt(legion, shardID, now) || !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) continue;
-        if (legion.hostile) camp.hasOwnAttackers = true;
-        else camp.hasOwnDefenders = true;
+        if (legion.hostile) outside.hasOwnAttackers = true;
+        else outside.hasOwnDefenders = true;
     }
-    camp.hasAttackers |= camp.hasOwnAttackers;
-    camp.hasDefenders |= camp.hasOwnDefenders;
-    return camp;
+    outside.hasAttackers |= outside.hasOwnAttackers;
+    outside.hasDefenders |= outside.hasOwnDefenders;
+    return outside;
 }
 
 int getIPDecay(int attackers, int defenders, int timesBefore)

@@ -15,8 +15,8 @@ bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_
 /// claimed by all cities.
 bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID);
 
-/// Which legions with an intact fort camp outside of a place. This isn't a camp of barbarians.
-struct Camp {
+/// Which legions with an intact fort stand outside of a place.
+struct LegionsOutside {
     // Legions of any player
     bool hasAttackers = false;
     bool hasDefenders = false;
@@ -25,8 +25,8 @@ struct Camp {
     bool hasOwnDefenders = false;
 };
 /// `legions` are the player's own legions, which may be newer than their copies in `places`.
-Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
-                  DateTime now);
+LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, const std::vector<Legion>& legions,
+                                      int64_t shardID, DateTime now);
 
 /// Returns the number of imperial points that a place loses to besieging legions at noon and at midnight. The loss
 /// grows with `timesBefore`, the number of losses so far; a single defender prevents it.

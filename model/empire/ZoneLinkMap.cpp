@@ -42,17 +42,17 @@ std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
     return xyIDs;
 }
 
-int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const
+/// Returns the number of places between the start and the nearest destination.
+int ZoneLinkMap::routeToTargetZone(int64_t startShardID, std::span<const int32_t> destinationXYs) const
 {
-    std::map<int32_t, int> steps{{getXYID(targetShardID), 0}};
-    std::vector<int32_t> queue{getXYID(targetShardID)};
+    std::map<int32_t, int> steps{{getXYID(startShardID), 0}};
+    std::vector<int32_t> queue{getXYID(startShardID)};
     for (size_t i = 0; i < queue.size(); ++i) {
         const int32_t xyID = queue[i];
         for (const int64_t neighbour : getShardLinksFromXY(xyID)) {
             const int32_t neighbourXYID = getXYID(neighbour);
             if (steps.contains(neighbourXYID)) continue;
-            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end())
-                return steps[xyID];  // doesn't count the destination
+            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end()) return steps[xyID];
             steps[neighbourXYID] = steps[xyID] + 1;
             queue.push_back(neighbourXYID);
         }

@@ -23,7 +23,7 @@ public:
     // Not used by the game:
     std::vector<int32_t> getXYLinks(int64_t shardID) const;
     /// Returns the number of places between a shard and the nearest destination, or -1 if there is no route.
-    int routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const;
+    int routeToTargetZone(int64_t startShardID, std::span<const int32_t> destinationXYs) const;
     /// Returns the shards on the route from one place to another through `waypoints`, without the first. Returns
     /// nothing for an unknown place.
     std::optional<std::vector<int64_t>> generateRoute(int32_t startXYID, int32_t endXYID,

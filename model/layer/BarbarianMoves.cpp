@@ -40,8 +40,9 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
         smallestDistance = distance;
         closest.emplace(building);
     }
-    if (!closest ||
-        !checkBarbHallInRange(data, shard, closest->X(), closest->Y(), getBuildingSize(closest->Type()), range, source))
+    if (!closest) return {};
+    // The search leads from the closest building back to `source`.
+    if (!checkBarbHallInRange(data, shard, closest->X(), closest->Y(), getBuildingSize(closest->Type()), range, source))
         return {};
     return closest;
 }

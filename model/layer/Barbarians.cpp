@@ -5,8 +5,8 @@
 
 namespace {
 
-/// Visits the buildings around a square within its area, until `visit` returns true. Water and the edge of the map stop
-/// the search.
+/// Visits the buildings around a square until `visit` returns true. The search stays in the square's area and
+/// doesn't cross water.
 template <class Visit>
 void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
 {
@@ -42,9 +42,9 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)
 {
-    // Tries the tiles around the building by their distance from the corner that is nearest to the legion. From there,
-    // two ways lead around the building, with a tile each at every distance. The tile on the way that begins
-    // horizontally comes first, except at the south-east corner of a treasure hut.
+    // Starts at the corner that is nearest to the legion and goes around the building in both directions at once: first
+    // one step horizontally and one vertically, then two, and so on. At the south-east corner of a treasure hut the
+    // vertical step comes first.
     constexpr int kSizeOfHut = 3;
     constexpr int kMiddle = 3;  // of a stone circle; it is used for smaller buildings, too
     const int size = getBuildingSize(target.Type());

@@ -10,7 +10,7 @@
 /// would wake them.
 std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange);
 
-/// Returns the free tile beside a building that is nearest to a legion.
+/// Of all free tiles around the building, returns the one nearest to the legion.
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
 
 // Not used by the game.

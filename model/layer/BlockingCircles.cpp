@@ -57,7 +57,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
 {
     constexpr int kLongestMove = 21;
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
-    limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : 0;
+    limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : kAllZones;
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;

@@ -29,10 +29,10 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
 /// A legion can't leave while there are barbarian huts in the area of its forum.
 bool canLegionExitCity(const Shard& shard, const Building& forum);
 
-/// Returns the place outside of the city where legions enter and leave it, on the road that leads straight away from
-/// the forum; with `archLocation` that of the arch, a little further out.
+/// Returns the place outside of the city where legions enter and leave it. It lies on the road that leads straight away
+/// from the forum. With `archLocation`, returns the place of the arch, two tiles further out.
 IPoint getCityEntryExitLocation(const Building& forum, bool archLocation);
-/// Returns four tiles of that road. The arch only stands if all of them are built.
+/// Returns four tiles of this road. The arch only stands if all of them are built.
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum);
 
 // Not used by the game:

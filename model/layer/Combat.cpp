@@ -169,9 +169,9 @@ BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker,
 
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target)
 {
-    return isBarbarian(target)
-               ? zoneBeside(shard, tileOf(target), {Dircs::East, Dircs::West, Dircs::South, Dircs::North})
-               : 0;
+    // Not kMainDirections: the rules have an order of their own for barbarians.
+    constexpr std::array kOrder = {Dircs::East, Dircs::West, Dircs::South, Dircs::North};
+    return isBarbarian(target) ? zoneBeside(shard, tileOf(target), kOrder) : 0;
 }
 
 int getLimitedZone(const Shard& shard, IPoint tile) { return zoneBeside(shard, tile, kMainDirections); }

@@ -29,8 +29,8 @@ constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)
 
 /// The number of tiles that touch the sides of a building.
 constexpr int getBuildingSizeCount(int size) { return size >= 1 && size <= 9 ? 4 * size : 0; }
-/// Numbers the tiles that touch a building clockwise, from 0 above its north-west tile. Returns the position of the
-/// tile with the number `count`, relative to the north-west tile.
+/// The tiles that touch a building are numbered clockwise, from 0 above its north-west tile. Returns the position of
+/// the tile with the number `count`, relative to the north-west tile.
 constexpr IPoint getBuildingOffset(int size, int count)
 {
     if (getBuildingSizeCount(size) == 0) return {};

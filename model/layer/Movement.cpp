@@ -15,9 +15,9 @@ namespace {
 constexpr int kCycle = GameSettings::fullSimCyclePeriod;
 constexpr int kQuickStep = 1s / 1ms;
 
-// Recorded for a tile within an enemy's reach in place of the number of steps to it. It is larger than any such number,
-// so a route can end there, but not lead across it.
-constexpr int kInEnemysReach = 30'000;
+// Stands in for the number of steps to a tile within the barbarians' reach. Routes follow the lowest numbers, so they
+// can end on such a tile, but not lead across it.
+constexpr int kInBarbariansReach = 30'000;
 
 /// The strips for legions outside of the walls: one along each side of a city, beginning at a corner.
 bool isBorderStrip(IPoint tile)
@@ -122,14 +122,15 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             const logicType type = typeAt(shard, tileIndex);
             const bool isInZone = limitedZone < 1 || zones[tileIndex] == limitedZone;
 
-            // Circles can't be left, and only be entered if the target is inside of one, so they are no passage to
-            // other tiles.
+            // The circles around other players' legions and buildings are no passage. They can't be left, and can only
+            // be entered if the target is inside of one.
             const bool leavesCircle = isBlocked(node->mapOfset) && !isBlocked(tileIndex);
             const bool entersCircle = !isBlocked(node->mapOfset) && isBlocked(tileIndex);
             if (leavesCircle || (entersCircle && !isBlocked(tileIndexOf(to)))) continue;
+            // Within the barbarians' reach, the way ends on the first tile.
             if (data.clientChainAIBlockingLayer[size_t(tileIndex)]) {
                 if (!isWalkable(type) || !isInZone) continue;
-                if (!spread.isReached(tileIndex)) spread.reach(Layer::First, tileIndex, kInEnemysReach);
+                if (!spread.isReached(tileIndex)) spread.reach(Layer::First, tileIndex, kInBarbariansReach);
                 if (tile == to) return true;
                 continue;
             }
@@ -151,11 +152,11 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
 {
     const std::span<const Dircs> directions =
         isVehicle(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
-    constexpr int kNumberOfStart = 1;
+    constexpr int kFirstNumber = 1;      // number of the tile where a search starts
     TracedRoute route{.start = target};  // `start` moves back from the target, step by step
     data.route.clear();
     int lowest = 0;  // number of the neighbour that is nearest to the start; 0 = none
-    while (lowest != kNumberOfStart) {
+    while (lowest != kFirstNumber) {
         // Nothing can stand on Empty, Star and NoGo tiles.
         if (typeAt(shard, tileIndexOf(route.start)) < logicType::Mountain) break;
         Dircs towardsStart = Dircs::None;
@@ -176,11 +177,10 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
         route.start = route.start + stepOf(towardsStart);
     }
 
-    // Those who walk arrive at the end of a cycle: all steps take a little longer if the last cycle isn't full.
-    if (route.steps > 0 && !isVehicle(walker)) {
-        const int cycles = std::max(1, (route.totalWalkTime + kCycle - 1) / kCycle);
-        if (route.totalWalkTime % kCycle != 0)
-            for (LayerData::RouteStep& step : data.route) step.time = cycles * kCycle / route.steps;
+    // Legions and people arrive at the end of a cycle. If the last cycle isn't full, all steps take a little longer.
+    if (!isVehicle(walker) && route.totalWalkTime % kCycle != 0) {
+        const int fullCycles = route.totalWalkTime / kCycle + 1;
+        for (LayerData::RouteStep& step : data.route) step.time = fullCycles * kCycle / route.steps;
     }
     return route;
 }
@@ -190,12 +190,12 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     constexpr int kLast = ShardLayout::kMapWidth - 2;
     if (base.x < 1 || base.y < 1 || base.x > kLast || base.y > kLast) return {};
     IPoint freeTile;
-    const auto neighbour =
+    const auto seenFrom =
         spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
             freeTile = tile;
             return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
         });
-    return neighbour ? std::optional(freeTile) : std::nullopt;
+    return seenFrom ? std::optional(freeTile) : std::nullopt;
 }
 
 // Not used by the game:

@@ -55,10 +55,10 @@ const Alliance* Alliances::appliedTo(int64_t userID) const
 
 std::vector<Alliance> Alliances::allInHouse(SenateGods house) const
 {
-    std::vector<Alliance> members;
-    std::ranges::copy_if(alliances, std::back_inserter(members),
+    std::vector<Alliance> inHouse;
+    std::ranges::copy_if(alliances, std::back_inserter(inHouse),
                          [=](const Alliance& alliance) { return HouseIDForClient(alliance) == house; });
-    return members;
+    return inHouse;
 }
 
 // ---- Members
@@ -173,17 +173,17 @@ void Alliances::applyElection(int32_t allianceID, const Election& election)
 
 void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
 {
-    const std::vector<Alliance> presentMembers = allInHouse(house);
+    const std::vector<Alliance> presentAlliances = allInHouse(house);
     alliance.HouseID = toInt(house);
     alliance.houseDuxVoteID = alliance.houseAppliedToID = -1;
     alliance.alliancePositionWithinHouse =
-        presentMembers.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;
+        presentAlliances.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;
     alliance.lastHouseMove = now;
     for (const AllianceMember& member : membersOf(alliance)) {
         addNews(ReportTypes::Alliance_ChangedHouse, member.UserID);
         news.back().house = toInt(house);
     }
-    if (presentMembers.empty()) addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
+    if (presentAlliances.empty()) addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
     addNewsForHouse(ReportTypes::House_AllianceJoined, house, alliance);
 }
 
@@ -233,7 +233,7 @@ void Alliances::addNewsForHouse(ReportTypes type, SenateGods house, const Allian
     for (const Alliance& alliance : allInHouse(house)) {
         const AllianceMember* princeps = GetPrincep(alliance);
         if (!princeps || alliance.AllianceID == subject.AllianceID) continue;
-        if (type == ReportTypes::House_AllianceApplied && !leadsHouse(alliance)) continue;
+        if (type == ReportTypes::House_AllianceApplied && !isDuxOrDeputy(alliance)) continue;
         addNews(type, princeps->UserID);
         news.back().alliance = subject.name;
         news.back().reason = isTooSmall;

@@ -35,7 +35,7 @@ constexpr SenateGods HouseIDForClient(int32_t houseID)
     return houseID >= 0 && houseID < toInt(SenateGods::none) ? SenateGods(houseID) : SenateGods::none;
 }
 constexpr SenateGods HouseIDForClient(const Alliance& alliance) { return HouseIDForClient(alliance.HouseID); }
-constexpr bool leadsHouse(const Alliance& alliance)
+constexpr bool isDuxOrDeputy(const Alliance& alliance)
 {
     return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux ||
            alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;

@@ -39,7 +39,7 @@ void Senate::takeSeat(int64_t userID, int seat)
         senator.nodeID = nodeID;
         if (!SenateStructure::isNodeIDInCircle(nodeID)) senator.daysInCircle = 0;
     };
-    if (SenateEmpireData* holder = find(seat)) {
+    if (SenateEmpireData* holder = find(seat)) {  // moves to the player's previous seat, if there was one
         if (seatBefore >= 0) moveTo(*holder, seatBefore);
         else leave(holder->userID);
     }

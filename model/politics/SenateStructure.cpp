@@ -10,7 +10,7 @@ namespace SenateStructure {
 
 namespace {
 
-/// The last row is the antechamber.
+/// The table has one row more than the senate: the last one is for the antechamber.
 RULE_ROW(Row, (int, row), (SenateSection, section), (int, seats), (int, glory), (int, cost), (int, dailyIncrease))
 const RuleTable<Row> kRows("senate-rows");
 
@@ -111,7 +111,7 @@ std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bo
         for (const int id : links)
             if (const SenateNode* node = getNode(id)) nodes.push_back(node);
     };
-    if (!current) {
+    if (!current) {  // in the antechamber
         addNodes(wholeRow(SENATE_MAX_HEIGHT - 1));
         return nodes;
     }

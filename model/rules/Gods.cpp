@@ -66,12 +66,9 @@ int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchT
 
 int GetBribeDenariiCost(int playerRank)
 {
-    constexpr int kLastSteepRank = 1000;
-    constexpr int kLastRisingRank = 10'000;
-    constexpr int kSteepRise = 500;
-    constexpr int kSlowRise = 100;
-    const int slowRanks = std::clamp(playerRank, kLastSteepRank, kLastRisingRank) - kLastSteepRank;
-    return std::min(playerRank, kLastSteepRank) * kSteepRise + slowRanks * kSlowRise;
+    const int firstRanks = std::min(playerRank, 1000);
+    const int laterRanks = std::min(playerRank, 10'000) - firstRanks;
+    return firstRanks * 500 + laterRanks * 100;
 }
 
 int getDailySenateImperialAmountAndCap(int senateRow, int currentEpoch)

@@ -12,8 +12,9 @@ int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchT
 /// The most power that a senator can have with a god. It is doubled for the god of the player's own house while this
 /// god is the active one.
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod);
-/// The hours that a senator waits from one action to the next, and from one bribe to the next.
+/// The hours between two actions of a senator.
 int getGodsFanaticismLevel(int researchLevel);
+/// The hours between two bribes by a senator.
 int GetGodsBriberyCooldownHours(int researchLevel);
 /// The value that a research has at a level, in the unit of its type; worship returns the level itself.
 /// `researchLevelOverride` = -1 takes the player's own level.

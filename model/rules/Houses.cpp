@@ -55,6 +55,7 @@ int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
 {
     const int row = houseLevel + 1;  // the first row stands for no house
     if (row < 1 || row >= kNeeds.size()) return 0;
+    // Commodities that no house needs have index 0, and column 0 of the table holds the tier.
     return getHouseCommodityIndex(commodity) == 0 ? kTiers[row].tier : kNeeds(row, commodity);
 }
 
@@ -116,7 +117,8 @@ int getPrestigeCapFromIncome(int prestigeIncome)
 {
     constexpr int kStoredHours = 8;
     const int cap = prestigeIncome * kStoredHours * GameSettings::kCyclesPerHour;
-    return prestigeIncome > 0 ? std::max<int>(cap, GameSettings::prestigeMultiplier) : cap;
+    constexpr int kOnePoint = GameSettings::prestigeMultiplier;
+    return prestigeIncome > 0 ? std::max(cap, kOnePoint) : cap;
 }
 
 int getMissingServicesPercent(int numMissing)

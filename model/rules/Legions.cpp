@@ -60,14 +60,16 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
 
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target)
 {
-    if (target && target->battleLockTimeout > now)  // a battle locks both sides
-        return legion.battleLockTimeout > now && target->empireEnemyLegionID == legion.legionID;
-    return canDoAnything(legion, now);
+    const bool isTargetInBattle = target && target->battleLockTimeout > now;
+    if (!isTargetInBattle) return canDoAnything(legion, now);
+    const bool isInBattle = legion.battleLockTimeout > now;
+    return isInBattle && target->empireEnemyLegionID == legion.legionID;  // they fight each other
 }
 
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research)
 {
-    return int(getTroopCoinCost(type, research)) * (getFormationNumTroops(type) - count);
+    const int numMissing = getFormationNumTroops(type) - count;
+    return int(getTroopCoinCost(type, research)) * numMissing;
 }
 
 int getCohortCost(eTroopType oldType, int oldCount, eTroopType newType, std::span<const int32_t> research)

@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-/// In the old worlds one settlement lies elsewhere on the map than its ID says. If `x` and `y` are the position from
-/// its ID, they become the real one.
+/// Corrects a position that was read from a shard's ID: in the old worlds one settlement lies elsewhere on the map than
+/// its ID says.
 inline void mapCoordFixup(int64_t shardID, int& x, int& y)
 {
     using namespace ShardIdentifier;

@@ -22,13 +22,13 @@ ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
         type == buildingTypes::House ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type), 0};
     if (needed.research == Researches::NONE) return {};
     const int lastLevel = getNumResearchLevels(needed.research);
-    const auto allowed = [&] {
+    const auto numAllowed = [&] {
         const ResearchItem planned{.researchItem = needed.research, .level = needed.level};
         return getBuildingMaxPerShard(type, {&planned, 1}, cityID);
     };
     do {
         ++needed.level;
-    } while (needed.level < lastLevel && allowed() < count);
+    } while (needed.level < lastLevel && numAllowed() < count);
     return needed;
 }
 

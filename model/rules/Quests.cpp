@@ -24,6 +24,7 @@ void count(Player& player, Statistics group, int member, int amount)
     });
 }
 
+/// Returns the level under which quests count a destroyed hut.
 int barbHutStatTrackingItem(const Player& player, int hutLevel)
 {
     int lowestWanted = 0;  // the lowest level up to `hutLevel` that an open quest asks for; 0 = none
@@ -37,8 +38,8 @@ int barbHutStatTrackingItem(const Player& player, int hutLevel)
 
 void countBattle(Player& player, const DoBattle_ReturnData& battle)
 {
-    if (battle.attackerWins && battle.barbHutStatTrackingItem > 0)
-        count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, battle.barbHutStatTrackingItem);
+    const int hutLevel = battle.barbHutStatTrackingItem;  // -1 = not a hut
+    if (battle.attackerWins && hutLevel > 0) count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, hutLevel);
     if (!battle.tacticals) return;
     for (const TacticalSetup& used : *battle.tacticals) {
         switch (used.powerType) {

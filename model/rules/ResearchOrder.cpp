@@ -14,7 +14,7 @@ struct Offer {
 
 bool isOpen(const ResearchRow& row, ResearchList researches, int level)
 {
-    if (row.onlyOnceHeld && level == 0) return false;
+    if (row.hiddenAtLevelZero && level == 0) return false;
     if (row.needs == Researches::NONE) return true;
     // Most researches that need another one get their first level together with it, so they are offered from the second
     // level on. Only those that need politics are offered from the first level on.
@@ -82,7 +82,8 @@ std::vector<Researches> getFreebieResearches()
 {
     std::vector<Researches> freebies;
     for (const ResearchRow& row : researchTable().rows())
-        if (row.baseRank == 0 && row.needs == Researches::NONE && !row.onlyOnceHeld) freebies.push_back(row.research);
+        if (row.baseRank == 0 && row.needs == Researches::NONE && !row.hiddenAtLevelZero)
+            freebies.push_back(row.research);
     return freebies;
 }
 
@@ -90,9 +91,9 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
 {
     std::vector<Researches> unlocked;
     for (const ResearchRow& row : researchTable().rows()) {
-        // Politics are left out: the worship of the gods, which they open, is listed for the same rank. Attached
-        // researches are listed behind the one that grants them.
+        // An attached research starts together with the one that it needs, and is listed behind it.
         const bool isAttached = row.needs != Researches::NONE && getAttachedResearch(row.needs) == row.research;
+        // Politics are left out, because the worship that they open is listed for the same rank.
         if (row.baseRank != rank || isAttached || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))
             if (std::ranges::find(unlocked, next) == unlocked.end()) unlocked.push_back(next);

@@ -14,10 +14,11 @@
 
 namespace {
 
-/// The value that the panel shows for a research, and whether the next value is limited by the last one.
+/// The value that the panel shows for a research.
 ENUM(Shown, nothing = 0, level, level_times_5, storage, service_places, service_amount, service_range, fort_places,
      legion_radius, pillaged_goods, raid_points, capture, troop_damage, power, legion_fort_points, city_fort_points,
      fortification, coin_cap, imperial_point_cap, explorer_speed, fanaticism_hours, bribery_hours)
+/// The next value can't go above (cap) or below (floor) the value at the last level.
 ENUM(Limit, none = 0, cap, floor)
 
 RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (ResearchModes, modeAtLevel0),
@@ -61,7 +62,7 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
         const double points = getCityAttackImperialPoints(researchLevel);
         return {points, points};  // the least and the most that a raid yields, which are the same
     }
-    case capture:  // brackets of houses, which players count from 1, and places in the vault
+    case capture:  // the bracket of houses that can be captured, counted from 1, and the places in the vault
         return {getCaptureBuildingCaptureLevel(researchLevel) + 1.0,
                 double(GetNumCapturedBuildingsCanSaveInVault(researchLevel))};
     case troop_damage: return {double(getTroopLevelPercentUplift(researchLevel))};

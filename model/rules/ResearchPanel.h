@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// The present, next and highest values of a research. Most have one value, some two. For pillaging
-/// they are the numbers of the commodities that can be taken.
+/// The present, next and highest values of a research. Most have one value, some two. For pillaging each value stands
+/// for a commodity that can be taken.
 struct ResearchValues {
     std::vector<double> now;
     std::vector<double> next;

@@ -51,7 +51,7 @@ int getResearchLevel(ResearchList researches, Researches research)
     return entry != researches.end() ? entry->level : 0;
 }
 
-int getFirstLevelAboveZero(ResearchList researches, Researches research)
+int getLevelIgnoringZeros(ResearchList researches, Researches research)
 {
     const auto entry = std::ranges::find_if(
         researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
@@ -92,7 +92,7 @@ Researches getResearchThatOpens(Researches research)
 
 int getRankNeededForNextResearch(ResearchList researches, Researches research)
 {
-    const int level = getFirstLevelAboveZero(researches, research);
+    const int level = getLevelIgnoringZeros(researches, research);
     if (level >= getNumResearchLevels(research)) return -1;
     const ResearchRow* row = researchTable().find(research);
     if (!row) return 0;
@@ -147,7 +147,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
 ResearchGroups getResearchGroup(Researches research)
 {
     const ResearchRow* row = researchTable().find(research);
-    return row ? row->group : ResearchGroups::Goods;
+    return row ? row->group : ResearchGroups::Goods;  // Goods = no group
 }
 
 ResearchCategoryType GetResearchCategory(Researches research)
@@ -216,7 +216,7 @@ int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildi
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type)
 {
     if (type != buildingTypes::Barracks &&
-        getFirstLevelAboveZero(researches, getProductionResearchFromBuildingType(type)) > 0)
+        getLevelIgnoringZeros(researches, getProductionResearchFromBuildingType(type)) > 0)
         return 0;
     return getRankNeededForNextResearchFromBuildingType(researches, type);
 }

@@ -10,8 +10,8 @@
 #include <vector>
 
 int getResearchLevel(ResearchList researches, Researches research);
-/// The list can contain a research several times; this returns the first level above zero.
-int getFirstLevelAboveZero(ResearchList researches, Researches research);
+/// The list can contain a research several times. This ignores entries with level 0.
+int getLevelIgnoringZeros(ResearchList researches, Researches research);
 /// Returns true for an entry with any level, even 0.
 bool isResearchTypeResearched(ResearchList researches, Researches research);
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);
@@ -59,7 +59,7 @@ Researches GetResearchFromTroopType(TroopTypes troop);
 
 /// Returns 0 for buildings that need no research, but -1 for barracks, as if their research were complete.
 int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildingTypes type);
-/// Returns 0 once the required research has a level.
+/// The same, but 0 as soon as the required research has a level.
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type);
 bool canPlaceBuilding(ResearchList researches, buildingTypes type);
 bool canMakeTroop(ResearchList researches, TroopTypes troop);

@@ -9,11 +9,11 @@
 // clang-format off
 RULE_ROW(ResearchRow,
     (Researches, research),
-    (int, baseRank),        // the player's rank for the first level; 0 = granted from the beginning
+    (int, baseRank),            // the player's rank for the first level; 0 = granted from the beginning
     (int, ranksPerLevel),
-    (bool, onlyOnceHeld),   // not offered until the player has obtained a level by other means
-    (Researches, needs),    // required research
-    (Researches, attached), // starts together with this one
+    (bool, hiddenAtLevelZero),  // not offered until the player has obtained a level by other means
+    (Researches, needs),        // required research
+    (Researches, attached),     // starts together with this one
     (int, levels),
     (ResearchGroups, group),
     (Commodities, commodity),

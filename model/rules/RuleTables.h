@@ -176,6 +176,7 @@ private:
             lastKey = std::max(lastKey, keyOf(row));
         }
         m_byKey.assign(size_t(int64_t{lastKey} - m_firstKey + 1), -1);
+        // Backwards, so that the first of several rows with the same key remains.
         for (size_t i = m_rows.size(); i-- > 0;) m_byKey[keyOf(m_rows[i]) - m_firstKey] = int16_t(i);
     }
 

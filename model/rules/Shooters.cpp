@@ -10,7 +10,7 @@ constexpr float kTicksPerSecond = 60;
 RULE_ROW(ShooterLevel, (int, level), (int, arrowBeforeFixup), (int, javalinToBuildings), (int, archerAmmunition))
 
 const RuleTable<ShooterRules> kShooters("shooters");
-// Both read one file. Its columns that are named after a type of shooter hold the damage of a missile.
+// Both read the same file. A column named after a type of shooter holds the damage of its missile.
 const RuleTable<ShooterLevel> kLevels("shooter-levels");
 const RuleGrid<eShooterType> kDamage("shooter-levels");
 

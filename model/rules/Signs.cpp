@@ -41,8 +41,8 @@ enum Script {
     Asian
 };
 
-/// scriptOf() takes every block of 128 characters for a script, except for the scripts listed here: they have several
-/// ranges, or share a block with others.
+/// The scripts that have several ranges, or share a block of 128 characters with another script. scriptOf() tells all
+/// others apart by their blocks.
 constexpr Range kScripts[] = {
     {'A', 'Z', Latin},          {'a', 'z', Latin},          {0xAA, 0x2AF, Latin},       {0x370, 0x3FF, Greek},
     {0x400, 0x52F, Cyrillic},   {0x531, 0x58F, Armenian},   {0x600, 0x6FF, Arabic},     {0x750, 0x77F, Arabic},

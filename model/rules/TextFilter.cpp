@@ -96,9 +96,9 @@ bool isStroke(char32_t sign) { return std::u32string_view(U"Il1ІΙ").find(sign)
 bool canBeMistaken(char32_t sign, char32_t other)
 {
     if (inPlainLetter(sign) != inPlainLetter(other)) return false;
-    // An l is taken for a capital I, but not for a small one.
-    const bool isOneLetter = inLatin(lowered(sign)) == inLatin(lowered(other));
-    return isOneLetter || inPlainLetter(sign) != U'i' || (isStroke(sign) && isStroke(other));
+    if (inLatin(lowered(sign)) == inLatin(lowered(other))) return true;
+    // I, i, l and 1 have the same plain letter, but an i with its dot looks different from l and 1.
+    return inPlainLetter(sign) != U'i' || (isStroke(sign) && isStroke(other));
 }
 
 /// Returns the name without blanks and punctuation.

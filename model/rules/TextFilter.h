@@ -25,9 +25,9 @@ private:
 /// Returns a text in lower case, for searches and comparisons. Databases have indexes of names in this form, so a
 /// change here needs a migration that rebuilds them.
 std::string inSmallLetters(std::string_view text);
-/// Returns a name in lower case, without blanks and punctuation, and with the same letter for all that look alike as
-/// small letters or as capitals: 1, l and ı become i. Names that areAlike() always have the same form, but some others
-/// share it, too. Databases also have indexes of names in this form.
+/// Returns a name in lower case, without blanks and punctuation. Letters that look alike become the same: 1, l and ı
+/// become i. All names that areAlike() have the same form, but names with the same form aren't always alike. Databases
+/// also have indexes of names in this form.
 std::string inPlainLetters(std::string_view name);
 /// Returns whether one name can be mistaken for the other, as "lulius" for "Iulius".
 bool areAlike(std::string_view name, std::string_view other);

@@ -95,7 +95,7 @@ int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
     }
 }
 
-/// Returns what a journey to another province costs, in percent of that at level 2.
+/// Returns the price of a journey to another province; at level 2 it is 100 percent.
 static int journeyPercent(int provinceLevel)
 {
     switch (provinceLevel) {

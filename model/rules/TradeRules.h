@@ -52,7 +52,7 @@ struct ImportExportTravel {
 };
 ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank,
                                               AccountCardList inPlayCards);
-/// The duration of a journey in percent of that from a dock of the lowest rank.
+/// The duration of a journey in percent; from a dock of the lowest rank it is 100.
 int getNumImportExportBoatSpeedForDockPercent(int dockLevel);
 /// The cargoes that one ship carries.
 int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards);

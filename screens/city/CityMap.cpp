@@ -93,8 +93,8 @@ void CityMap::createView()
     readSettings();
     connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
     connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->showPriceAt(pixel); });
-    m_view->roomForRings = [this](const QRectF& ring) {
-        const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
+    m_view->roomForMiddleOf = [this](const QRectF& ring) {
+        const QRectF room = m_canvas.to<ui::ways::Hud>().roomForMiddleOf(ring);
         return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
     };
     m_canvas.onCinematicMode = [this](bool isOn) {

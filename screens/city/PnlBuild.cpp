@@ -6,6 +6,7 @@
 #include "client/Guide.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/hud/MapButtons.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -163,6 +164,7 @@ void PnlBuild::RefreshCurrentCategory()
 {
     const auto menu = this->menu();
     if (!menu || isPanelClosing()) return;
+    if (!readMapButtons(client.user, SceneKind::Shard, client.shards.playingShard()).build) return leaveLostSuburb();
     std::vector<BuildingItemData> entries =
         m_swapFor ? menu->buildingsToSwapWith(*m_swapFor) : menu->entries(m_category, gardenTransientID);
     if (!setIfDifferent(m_fingerprint, fingerprintOf(entries, *menu))) return;
@@ -184,6 +186,13 @@ void PnlBuild::RefreshCurrentCategory()
                                                : std::string());
     const bool hasMore = numHidden > 0 && !entries.empty();
     showCards(std::move(entries), hasMore ? moreWithRank : std::string());
+}
+
+/// Closes the menu, and ends a placement that was begun from it.
+void PnlBuild::leaveLostSuburb()
+{
+    FadeAwayAndDestroyPanel();
+    if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
 }
 
 /// Returns the name of the city that owns this town.

@@ -5,6 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/city/ServiceLayers.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
@@ -40,17 +41,17 @@ struct CoverageMode : ui::MapMode {
 /// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
-    const auto draw = [&layer](int x, int y, int size, double radius) {
-        // The radius counts from the building's edge.
-        if (radius > 0) layCircle(layer, middleOfGround({x, y}, size), radius + size / 2., kBlueTint);
+    // As in the rules, a reach counts from the middle of a tile, plus half the size of a building, rounded down.
+    const auto draw = [&layer](IPoint centre, int reach, int size) {
+        if (reach > 0) layCircle(layer, middleOfGround(centre, /*size=*/1), reach + size / 2, kBlueTint);
     };
     for (const Building& building : shard.getPlayerBuildings(player))
         if (hasBlockingRadius(building.Type()) || isForum(building.Type()))
-            draw(building.X(), building.Y(), getBuildingSize(building.Type()), building.B1_BlockingRadius());
+            draw(centreOf(building), building.B1_BlockingRadius(), getBuildingSize(building.Type()));
     for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
         const auto legion = shard.getEPtr(id);
         const bool isOwn = legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player;
-        if (isOwn) draw(legion->E2_X(), legion->E2_Y(), /*size=*/1, legion->BlockingRadius());
+        if (isOwn) draw(tileOf(*legion), legion->BlockingRadius(), /*size=*/1);
     }
 }
 

@@ -280,8 +280,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     if (status.captureProtectionExpiry > now)
         page.shelter = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
                                              {.numSignificantvalues = 2, .spaceAroundColons = true});
-    const Camp legionsThere =
-        describeCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
+    const LegionsOutside legionsThere = describeLegionsOutside(client.things.places, client.user.userID,
+                                                               client.user.Player::legions, place.shardID, now);
     if (page.isMine && legionsThere.hasAttackers)
         page.ownerNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
     else if (page.isMine && !legionsThere.hasOwnDefenders)

@@ -1,6 +1,7 @@
 #include "screens/empire/PnlJoinCity.h"
 
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -16,6 +17,7 @@
 #include "screens/empire/PlacePage.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Trade.h"
@@ -46,6 +48,25 @@ static std::string describeMove(const Client& client, const HomeOffer& offer)
     const bool hasNoOffice =
         ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
     return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
+}
+
+/// Returns the city that the suburb leaves and the one to which it moves. Empty if the player has no other suburb that
+/// could be meant.
+static std::string nameJourney(const Client& client, int64_t oldShardID, int64_t newShardID)
+{
+    if (client.user.cities.NumPlayerCities() < 2) return {};
+    const auto nameOf = [&](int64_t shardID) { return withoutMarkup(client.empire.nameOf(shardID)); };
+    return "<b>" + nameOf(oldShardID) + " → " + nameOf(newShardID) + "</b>\n";
+}
+
+/// Tells how many imperial points the old city keeps in its open claims; empty if there are none.
+static std::string warnOfClaims(const Client& client, int64_t oldShardID)
+{
+    int numPoints = 0;
+    for (const ShardClaim& claim : client.things.places.listClaims())
+        if (claim.claimerShardID == oldShardID) numPoints += claim.numIPs;
+    if (numPoints < 1) return {};
+    return " " + fill(key_MovingLeavesClaims(), {ui::amountOf(Commodities::fakeImperialPoints, numPoints)});
 }
 
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
@@ -124,7 +145,10 @@ void PnlJoinCity::askToJoin()
     const bool leavesItaly = m_offer.isMove() &&
                              ShardIdentifier::getType(m_offer.currentShardID) == PLAYER_LEVEL_1_MAINLAND &&
                              ShardIdentifier::getType(m_shardID) != PLAYER_LEVEL_1_MAINLAND;
-    const std::string question = m_offer.isMove() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity();
+    const int64_t oldShardID = m_offer.currentShardID;
+    const std::string question = m_offer.isMove() ? nameJourney(client, oldShardID, m_shardID) +
+                                                        key_ConfirmRelocateToCity() + warnOfClaims(client, oldShardID)
+                                                  : key_ConfirmFoundInCity();
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
                                     .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});

@@ -244,26 +244,26 @@ void PnlShardMap::adaptToPanels()
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isBuilding = menu && menu->fader().blocksInput();
-    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->needsWholeMap();
-    const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    if (isCovered || isBuilding || isCarrying) {
+    const bool makesRoom = canvas.modes.current() && canvas.modes.current()->needsWholeMap();
+    const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();  // true = a panel is open
+    if (isCovered || isBuilding || makesRoom) {
         ShouldShowInfoBox(false);
         CloseResources();
     }
     root.set("isBuilding", isBuilding);
     root.set("coveredWidth", canvas.widthCoveredAtLeft());
     root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
-    root.set("isCarrying", isCarrying);
+    root.set("makesRoom", makesRoom);
     if (isCovered == m_isCovered) return;
     m_isCovered = isCovered;
     if (isCovered) HidePanel();
     else UnHidePanel();
 }
 
-QRectF PnlShardMap::roomFor(const QRectF& reach) const
+QRectF PnlShardMap::roomForMiddleOf(const QRectF& ring) const
 {
-    const QRectF field = root.value("field").toRectF();
-    return root.get()->mapRectToScene(field.adjusted(-reach.left(), -reach.top(), -reach.right(), -reach.bottom()));
+    const QRectF field = root.value("field").toRectF();  // between the buttons at the edges
+    return root.get()->mapRectToScene(field.adjusted(-ring.left(), -ring.top(), -ring.right(), -ring.bottom()));
 }
 
 bool PnlShardMap::covers(const QRectF& area) const
@@ -425,7 +425,7 @@ void PnlShardMap::announceEvents()
 /// one of each kind opens; it leads to the others.
 void PnlShardMap::openReportOfLoss()
 {
-    client.reports.fetchNews();
+    client.reports.loadInBackground();
     if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {

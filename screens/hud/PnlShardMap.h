@@ -27,9 +27,9 @@ public:
 
     /// Adapts the display to a map that has just opened.
     void showForMap(ui::ShownMap map);
-    /// Returns the area of the window in which the middle of a ring of buttons may lie. `reach` is the ring's area
-    /// around its middle.
-    QRectF roomFor(const QRectF& reach) const;
+    /// Returns the area of the window in which the middle of a ring of buttons may lie. `ring` is the ring's area,
+    /// measured from its middle.
+    QRectF roomForMiddleOf(const QRectF& ring) const;
     /// Returns whether a part of the display covers this area of the window.
     bool covers(const QRectF& area) const;
     /// The next change of this place isn't announced, because the player has made it.

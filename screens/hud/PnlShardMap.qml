@@ -12,7 +12,7 @@ Fader {
     property string mapKind: "city"
     property bool hasSearch: true  // false on the newcomers' island, where the search isn't needed
     property bool isBuilding  // the build menu is open
-    property bool isCarrying  // the player carries something over the map
+    property bool makesRoom  // the player needs the whole map, for example to place a building
     property bool isStoreOpen  // the goods of the forum are on show
     property real coveredWidth  // width of the open panel at the left edge; what it would cover is hidden
     property bool areReportsOpen  // the list of reports is open beside the buttons
@@ -22,7 +22,7 @@ Fader {
     readonly property real edge: 28
     // Other maps, such as the senate, have only a part of the display.
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
-    readonly property bool isFree: !isCarrying && !isStoreOpen  // otherwise buttons, advisors and events are hidden
+    readonly property bool isFree: !makesRoom && !isStoreOpen  // otherwise buttons, advisors and events are hidden
     // On a phone, the field lies between the buttons in the lower corners, otherwise above them.
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
     readonly property real fieldTop: Math.max(

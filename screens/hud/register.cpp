@@ -12,9 +12,9 @@ void register_hud(ui::UICanvasManager& canvas)
         const auto* panel = canvas.find<PnlShardMap>();
         return panel && panel->covers(area);
     };
-    hud.roomFor = [&canvas](const QRectF& reach) {
+    hud.roomForMiddleOf = [&canvas](const QRectF& ring) {
         const auto* panel = canvas.find<PnlShardMap>();
-        return panel ? panel->roomFor(reach) : QRectF();
+        return panel ? panel->roomForMiddleOf(ring) : QRectF();
     };
     hud.ForgetNewsOfPlace = [&canvas](int64_t shardID) {
         if (auto* panel = canvas.find<PnlShardMap>()) panel->forgetPlace(shardID);

@@ -35,7 +35,8 @@ PnlShardMap& openInCity(ui::UICanvasManager& canvas)
     return *canvas.find<PnlShardMap>();
 }
 
-/// Replaces a family's functions with empty ones until the display closes. All buttons that call them are then visible.
+/// Sets a family's functions to empty ones until the display closes. Otherwise the buttons that call them would be
+/// hidden.
 template <class Family> void replaceWays(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
 {
     Family& ways = canvas.to<Family>();

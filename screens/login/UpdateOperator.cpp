@@ -112,7 +112,9 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
     client.http.get(m_server + file.path, whileOpen([this, file](const HttpAnswer& answer) {
                         const QByteArray bytes = QByteArray::fromStdString(answer.body);
                         if (!answer.isGood() || md5Of(bytes) != file.md5) {
-                            logWarning("A file of the patcher isn't what the release says: " + file.path);
+                            logWarning((answer.isGood() ? "A file of the patcher isn't what the release says: "
+                                                        : "A file of the patcher can't be downloaded: ") +
+                                       file.path);
                             if (++m_downloadFailures < kMaxFailures) return DownloadFile(file);
                             return fail(Loc::Error::key_UpdaterInternetConnectionError());
                         }

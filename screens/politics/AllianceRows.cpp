@@ -325,10 +325,11 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
+    if (isOwn(client, alliance)) box.note = warnOfHouseLoss(client, alliance);
     // The table ticks the Princeps even if the player hasn't voted. The note says that the vote is missing.
     const AllianceMember* ownMembership = client.alliance.myMembership();
     if (isOwn(client, alliance) && ownMembership && !IsPrincep(*ownMembership) && ownMembership->princepsVote < 0)
-        box.note = key_NoVoteYet();
+        box.note += (box.note.empty() ? "" : " ") + key_NoVoteYet();
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isButtonLocked = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
@@ -430,7 +431,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
         box.note += " " + key_NoVoteYet();
-    if (roleInHouse(client, house) == HouseRole::Viewer || !leadsHouse(*ownAlliance)) return box;
+    if (roleInHouse(client, house) == HouseRole::Viewer || !isDuxOrDeputy(*ownAlliance)) return box;
     box.buttonText = key_PendingApplications();
     box.buttonSprite = "IcnMail";
     box.buttonBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);

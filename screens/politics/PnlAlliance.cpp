@@ -487,7 +487,7 @@ std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
     if (member && IsPrincepsOrDeputy(*member))
         tabs.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
                         ownAlliance->userApplications ? ownAlliance->userApplications->size() : 0});
-    if (member && IsPrincep(*member) && leadsHouse(*ownAlliance))
+    if (member && IsPrincep(*member) && isDuxOrDeputy(*ownAlliance))
         tabs.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
                         ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0});
     if (member && IsPrincep(*member) && client.alliance.getUserHouse() == SenateGods::none && !client.user.isWorldEnded)
@@ -503,7 +503,7 @@ static std::string officeLossWarning(const Alliance& ownAlliance, const Alliance
 {
     const AlliancePositions position = member.positionWithinAlliance;
     std::string office;
-    if (IsPrincep(member) && leadsHouse(ownAlliance))
+    if (IsPrincep(member) && isDuxOrDeputy(ownAlliance))
         office = getHouseNameMember(HouseIDForClient(ownAlliance), ownAlliance.alliancePositionWithinHouse, position);
     else if (leavesAlliance && IsPrincepsOrDeputy(member)) office = IsPrincep(member) ? key_Princeps() : key_Deputy();
     if (office.empty()) return {};

@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // Seven gods in their niches. Active gods stand in full colour, the ruling one before a golden wall: only power with
-// the ruling god counts today. The side panel stays visible, since every active god raises the cost of a seat.
+// the ruling god counts today. Wide windows also show the side panel, since every active god raises the cost of a seat.
 PanelFrame {
     id: panel
 

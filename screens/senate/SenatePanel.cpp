@@ -82,7 +82,7 @@ void SenatePanel::beginVisit()
 
 void SenatePanel::toggle(ui::SenatePanelType type)
 {
-    // After the world's end these panels stay closed. For the gods' panel, setUpSide() disables the button instead.
+    // After the world's end these panels stay closed. For the gods' panel, UpdateOnce() disables the button instead.
     if (client.user.isWorldEnded && type != godsPanel) return;
     ShowPanel(m_curPanelType == type ? none : type);
 }
@@ -116,7 +116,6 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
 void SenatePanel::setUpSide()
 {
     m_gods.onClick([this] { ShowGodsPanel(); });
-    m_gods.enable(!client.user.isWorldEnded);
     m_ruling.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
     m_ruling.onEnd([this] { m_side.set("isOver", true); });
     m_nextAction.setForm({.numSignificantvalues = 2});
@@ -126,7 +125,9 @@ void SenatePanel::setUpSide()
 
 void SenatePanel::UpdateOnce()
 {
-    if (isDestroyed() || !client.senate.senateData) return;
+    if (isDestroyed()) return;
+    m_gods.enable(!client.user.isWorldEnded);
+    if (!client.senate.senateData) return;  // never arrives in an ended world
     reportSeatChange();
     using namespace Loc::Senate;
     const SenateClientData& data = *client.senate.senateData;

@@ -38,6 +38,7 @@
 #include "ui/IconTags.h"
 #include "ui/TradeSliderControl.h"
 #include "ui/ways/City.h"
+#include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>
@@ -249,6 +250,19 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 }
 
 // An order that has been sent can't be cancelled, so the mode stays until the answer comes.
+TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
+{
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    menu.ShowCategory(BuildMenuCategories::production);
+    menu.GetBuildingItemWithType(buildingTypes::Well).press();
+    ASSERT_TRUE(map->ghost().isActive());
+    loseCity(world, *world.citizens.find(client.user.userID), /*slot=*/0, CityLostReasons::Evicted);
+    publish();
+    EXPECT_FALSE(map->ghost().isActive());
+    EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());
+}
+
 TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
 {
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);

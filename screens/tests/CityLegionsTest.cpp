@@ -101,16 +101,16 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
     const IPoint target = home + IPoint(3, 1);
-    const auto isCarrying = [&] { return desk->canvas.find("PnlShardMap")->fader().property("isCarrying").toBool(); };
-    EXPECT_FALSE(isCarrying());
+    const auto makesRoom = [&] { return desk->canvas.find("PnlShardMap")->fader().property("makesRoom").toBool(); };
+    EXPECT_FALSE(makesRoom());
     QTest::mouseDClick(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());  // shows the way, but must not send
     frame();
     EXPECT_EQ(tileOf(marker()), home);
-    EXPECT_TRUE(isCarrying()) << "the buttons around the map make room for the tick";
+    EXPECT_TRUE(makesRoom()) << "the buttons around the map make room for the tick";
     desk->tap(pixelOf(target));  // sends the legion
     frame();
     EXPECT_EQ(tileOf(marker()), target);
-    EXPECT_FALSE(isCarrying());
+    EXPECT_FALSE(makesRoom());
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_THAT(player.errors, testing::ElementsAre());
 

@@ -15,6 +15,7 @@
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/Reports.h"
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
@@ -35,6 +36,7 @@
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireDockingUI.h"
 #include "screens/empire/PnlEmpireLegion.h"
+#include "screens/empire/PnlJoinCity.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/GroundShapes.h"
@@ -43,6 +45,7 @@
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/RichText.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/Empire.h"
@@ -222,12 +225,43 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 
 TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
 {
+    LocalizationManager::loadLocalizations(resources, desk.settings);
+    std::string message;
+    client.showMessage = [&](const std::string&, const std::string& text, const std::function<void()>&) {
+        message = text;
+    };
     client.scenes.changeShard(secondCity);
     wait(20);
     loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
     client.cityWatch.refresh();
     wait(20);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
+    EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
+}
+
+// The suburb that moves is the one selected on the map, which the player may not have in mind.
+TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
+{
+    LocalizationManager::loadLocalizations(resources, desk.settings);
+    int64_t target = -1;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
+            ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire && shardID != secondCity)
+            target = shardID;
+    client.user.relocationFund = 1'000'000;
+    constexpr int kPointsOfClaim = 41;
+    const int64_t claimedPlace = world.places.ownedBy(world.cityID()).front();
+    client.things.places.setClaims(
+        {{.claimerShardID = secondCity, .targetShardID = claimedPlace, .numIPs = kPointsOfClaim}});
+    auto& panel = desk.canvas.open<PnlJoinCity>(target, offerFor(client, client.user.cities.GetCityID(secondCity)));
+    QMetaObject::invokeMethod(ui::Item(&panel.fader()).get(), "picked", Q_ARG(int, freePlotIn(client, target)));
+    QMetaObject::invokeMethod(ui::Item(&panel.fader(), "mainPanel/Content/contCityInfo/btnJoinCity").get(), "paid");
+    const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
+    ASSERT_TRUE(question);
+    const std::string text =
+        ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString();
+    EXPECT_THAT(text, testing::HasSubstr(client.empire.nameOf(secondCity) + " → " + client.empire.nameOf(target)));
+    EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
 }
 
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
@@ -629,6 +663,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
 
 TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
 {
+    player->user.Player::legions.emplace_back();  // of a lost suburb, so it can't come to help
     ClientInvasionData army{.NumberArmies = 1, .DestShard = nearPlace};
     player->things.places.at(nearPlace).ownerShardID = city;
     for (const InvasionStates state : {InvasionStates::Waiting, InvasionStates::WaitingAfterVillageIPAttack}) {

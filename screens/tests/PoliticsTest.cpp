@@ -177,5 +177,6 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_HouseNeedsMembers(), {"5"});
     EXPECT_THAT(warning(5), testing::HasSubstr(loss));
+    EXPECT_THAT(allianceBox(client, ownAlliance).note, testing::HasSubstr(loss));
     EXPECT_THAT(warning(6), testing::Not(testing::HasSubstr(loss)));
 }

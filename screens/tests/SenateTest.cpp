@@ -63,6 +63,17 @@ TEST_F(SenateScreens, AClosingPanelDoesNotAffectTheNext)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
 }
 
+TEST_F(SenateScreens, TheGodsPanelIsClosedToPlayersOfAnEndedWorld)
+{
+    client.scenes.OpenSenateScene();
+    const ui::Item gods(&desk.canvas.find<SenatePanel>()->fader(), "side/btnToggleGodsPanel");
+    EXPECT_TRUE(gods.get()->isEnabled());
+    client.user.isWorldEnded = true;  // during the visit
+    client.notices.changed(Topic::Senate);
+    client.notices.deliver();
+    EXPECT_FALSE(gods.get()->isEnabled());
+}
+
 // The empire's list of seats can be newer than the player's own record. The antechamber opens when both have changed,
 // as only the record tells why the seat was lost.
 TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)

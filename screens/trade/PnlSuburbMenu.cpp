@@ -50,7 +50,7 @@ void PnlSuburbMenu::Init(Page page)
         showPage(Page::permissions);
     });
     m_lines.onAct([this](const SuburbRow& line, const QString& option) {
-        if (option == "loot") return showLoot(line.shardID);
+        if (option == "loot") return showLootTable(line.shardID);
         if (option == "locate") {
             if (ui::GoToLegion(canvas, line.legionID)) FadeAwayAndDestroyPanel();
             return;
@@ -87,7 +87,7 @@ void PnlSuburbMenu::showPage(Page page)
         showTabs();
     }
     closeDonate();
-    closeLoot();
+    closeLootTable();
     heading.setText(showsPermissions ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
     root.set("showsPermissions", showsPermissions);
     canvas.closeIn(m_permissions);
@@ -173,14 +173,14 @@ std::string PnlSuburbMenu::placeOf(const Legion& legion) const
     return withoutMarkup(client.empire.nameOf(isInCity ? legion.currentShard : legion.destShard));
 }
 
-void PnlSuburbMenu::showLoot(int64_t cityShardID)
+void PnlSuburbMenu::showLootTable(int64_t cityShardID)
 {
     root.set("isLootOpen", true);
     canvas.openIn<SubPnlBattleLootTable>(m_loot, cityShardID);
-    SetBackButtonListener([this] { closeLoot(); });
+    SetBackButtonListener([this] { closeLootTable(); });
 }
 
-void PnlSuburbMenu::closeLoot()
+void PnlSuburbMenu::closeLootTable()
 {
     canvas.closeIn(m_loot);
     root.set("isLootOpen", false);

@@ -52,8 +52,9 @@ private:
     SuburbRow lineOf(const PlayerCityData& city) const;
     std::string placeOf(const Legion& legion) const;
     void closeDonate();
-    void showLoot(int64_t cityShardID);
-    void closeLoot();
+    /// Shows the most that a legion can win from barbarians for this city.
+    void showLootTable(int64_t cityShardID);
+    void closeLootTable();
 
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Label m_points{content, "txtUrbanPoints"};

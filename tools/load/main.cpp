@@ -230,6 +230,7 @@ int main(int argc, char** argv)
     std::filesystem::copy(filled, folder);
     if (isOdd) {
         sendOddRequests(folder, guests, numberArgument(2, 100));
+        std::filesystem::remove_all(folder);
         return 0;
     }
 
@@ -249,6 +250,6 @@ int main(int argc, char** argv)
     }
     server.terminate();
     server.waitForFinished();
-    if (!isAfterNight) std::filesystem::remove_all(folder);  // otherwise the next run replaces it
+    std::filesystem::remove_all(folder);
     return 0;
 }

@@ -7,7 +7,7 @@ import Rome
 // `right` one.
 //
 // ui/Rows.h fills the table with records, under the name "table/rows"; a column's `cell` is then the name of a member.
-// Templates may set `rows` instead, with a list of cells for each row.
+// Without records, set `rows` to a list with the cells of each row.
 //
 // Values of the cells, by the column's kind:
 //   text      markup
@@ -35,7 +35,6 @@ Item {
     property alias loading: list.loading
     property Component topComponent  // stands above the column titles and scrolls away with the rows
     signal tapped(int index)
-    signal acted(int index, int option)  // for templates; ui/Rows.h listens to the signal of the same name in `list`
 
     readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
     readonly property var kinds: ({
@@ -52,7 +51,7 @@ Item {
     })
 
     function pulse() { list.pulse(ownIndex) }
-    function act(index, option) { list.act(index, option.toString()); acted(index, option) }
+    function act(index, option) { list.act(index, option.toString()) }
 
     Rectangle {  // the column titles, which stay at the top while the rows scroll
         id: head

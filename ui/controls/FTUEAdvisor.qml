@@ -26,16 +26,18 @@ Item {
 
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
     readonly property real margin: 24  // between the slab and the sides of the screen
-    // In a low window the city's buttons stand in a row at both sides. The guide gets narrower to stand between them,
-    // unless there is too little room.
+    // In a low window the city's buttons stand in a row at both sides. The guide stands between them, if necessary
+    // narrower or beside the middle, unless there is too little room.
     readonly property real leftButtonsWidth: 288
     readonly property real rightButtonsWidth: 502
     readonly property real widthBetweenButtons: availableSize.width - leftButtonsWidth - rightButtonsWidth
     readonly property real usualWidth: 840
     readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600
-        && widthBetweenButtons < usualWidth
-    readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : usualWidth
-    readonly property real southX: isBetweenButtons ? leftButtonsWidth : (availableSize.width - southWidth) / 2
+    readonly property real southWidth: isBetweenButtons ? Math.min(usualWidth, widthBetweenButtons) : usualWidth
+    readonly property real centredX: (availableSize.width - southWidth) / 2
+    readonly property real southX: isBetweenButtons
+        ? Math.min(centredX, availableSize.width - rightButtonsWidth - southWidth)
+        : centredX
     readonly property real narrowWidth: 630
     x: corner === south ? southX + (southWidth - width) / 2
         : atRight ? availableSize.width - width - margin

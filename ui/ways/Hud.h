@@ -34,8 +34,8 @@ struct Hud {
     Way<ShownMap> Show;  // shows the display for this map
 
     /// Returns the area of the window in which the middle of a ring may lie, without touching the displays at the
-    /// edges. `reach` is the ring's area around its middle, in units of the canvas.
-    std::function<QRectF(const QRectF& reach)> roomFor = [](const QRectF&) { return QRectF(); };
+    /// edges. `ring` is the ring's area, measured from its middle, in units of the canvas.
+    std::function<QRectF(const QRectF& ring)> roomForMiddleOf = [](const QRectF&) { return QRectF(); };
 
     /// Tells whether a part of the display covers this area of the window.
     std::function<bool(const QRectF& area)> covers = [](const QRectF&) { return false; };

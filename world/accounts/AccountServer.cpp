@@ -182,7 +182,9 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     // Wrong guesses are counted by the salt, so that a new password begins without any.
     const std::string guesser =
         std::string(salt.begin(), salt.end()) + (isKnownDevice ? "device " + request.device : request.sender);
-    if (!request.passwordHash || request.passwordHash->salt != salt) {
+    // Hashing takes long. So the first answer only asks for the hash, and the request is served again with it.
+    const bool isHashed = request.passwordHash && request.passwordHash->salt == salt;
+    if (!isHashed) {
         if (!m_wrongPasswords.isAllowed(guesser))
             answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
         else if (!isKnownDevice && !isAllowed(m_passwordChecks, request)) answer = refuseBusy(request);
@@ -191,8 +193,8 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     }
     if (!isKnownDevice) tryUse(m_passwordChecks, request);
     if (!m_worlds.accounts.isPassword(account.id, *request.passwordHash)) {
-        // Beyond the limit tryUse() counts nothing, so guesses that were hashed at the same time don't lock the owner
-        // out for longer.
+        // Many guesses may have been hashed at the same time. tryUse() counts them only up to the limit, so that they
+        // don't lock the owner out for longer.
         m_wrongPasswords.tryUse(guesser);
         return false;
     }
@@ -254,6 +256,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (ProfanityDetectedInString(data.username))
         return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
     if (!guest && !isAllowed(m_newAccounts, request)) return refuseNewAccount();
+    // The request is served again with the hash.
     if (!request.passwordHash) return {.passwordToHash = {{data.password, Secrets::randomSalt()}}};
 
     const int64_t accountID =

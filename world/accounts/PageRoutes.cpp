@@ -62,6 +62,7 @@ void AccountServer::addPages()
         if (!m_worlds.newPasswords.isValid(path.key)) return page(path.language, "link-is-dead");
         const std::string password = Pages::fieldOf(request.body, "password");
         if (!Accounts::isGoodPassword(password)) return page(path.language, "new-password");
+        // The request is served again with the hash.
         if (!request.passwordHash) return WebAnswer{.passwordToHash = {{password, Secrets::randomSalt()}}};
         return page(path.language, m_worlds.newPasswords.setPassword(path.key, *request.passwordHash)
                                        ? "password-is-kept"

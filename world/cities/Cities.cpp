@@ -2,7 +2,6 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
-#include "model/actions/NewHome.h"
 #include "model/city/CityCards.h"
 #include "model/city/LongPause.h"
 #include "model/city/Towns.h"
@@ -43,8 +42,7 @@ void unlockUpgradedBuildings(Shard& shard)
 /// Earlier versions divided Rome into sixteen suburbs instead of eight. An uninhabited Rome is made anew.
 void rebuildEmptyRome(Shard& shard)
 {
-    const bool isRome =
-        ShardIdentifier::isPlayerShard(shard.ShardID) && countPlots(shard.ShardID) < ShardLayout::kNumPlayerSlots;
+    const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
     if (!isRome || !shard.getAllActiveShardResources().empty()) return;
     // In today's Rome the main road crosses the middle of each forum's ground.
     const IPoint forum = forumTile(shard.ShardID, /*plot=*/1);
@@ -112,7 +110,7 @@ const City* Cities::read(int64_t shardID)
 {
     if (m_unreadable.contains(shardID)) return nullptr;
     if (!m_awake.contains(shardID) && isFounded(shardID)) {
-        onNeeded(shardID);
+        onNeeded(shardID);  // may throw NotReady; the request is then repeated when the city is ready
         restore(shardID);
     }
     const auto found = m_awake.find(shardID);
@@ -376,7 +374,7 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
     const int64_t next = m_simulations.size() < maxSimulations ? findNextBehind() : 0;
     if (next) startSimulation(next);
     if (m_simulations.empty()) return Behind::None;
-    if (awaited.empty()) return Behind::Resting;
+    if (awaited.empty()) return Behind::Resting;  // no player waits for them
     return next ? Behind::Ready : Behind::InThreads;
 }
 

@@ -10,21 +10,21 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 {
     constexpr auto kTimeToRestock = 6h;
     Place& place = world.places.at(placeID);
-    const int ownCargoes = countCargoes(world.places, placeID, world.now()) - place.colonyCargoes;
-    // Cargoes of the colony are taken first, so that the town's buildings can continue to produce.
+    const int cargoesOutsideColony = countCargoes(world.places, placeID, world.now()) - place.colonyCargoes;
+    // The colony is emptied first, so that the town's buildings can continue to produce.
     City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr;
     if (town) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);
         place.colonyCargoes = countColonyCargoes(town->shard);
     }
     if (cargoes < 1) return;
-    place.cargoes = std::max(0, ownCargoes - cargoes);
+    place.cargoes = std::max(0, cargoesOutsideColony - cargoes);
     place.nextRestock = world.now() + kTimeToRestock;
 }
 
 void countTownGoods(World& world)
 {
-    // A server, which works in steps, simulates resting towns, too. The numbers then come from their outlines.
+    // With `worksInSteps` resting towns are simulated anyway, and copyOutlines() updates their numbers.
     if (world.worlds.worksInSteps) return;
     for (Place& place : world.places.places) {
         if (place.numProducers <= 0) continue;

@@ -102,7 +102,7 @@ void applyToHouse(Turn& turn, const Alliance& ownAlliance)
     if (ownAlliance.houseAppliedToID >= 0) return;
     turn.everyDays(7, "house", [&] {
         for (const Alliance& leadingAlliance : turn.world.alliances.alliances) {
-            if (!leadsHouse(leadingAlliance) || !isLedByPerson(turn, leadingAlliance)) continue;
+            if (!isDuxOrDeputy(leadingAlliance) || !isLedByPerson(turn, leadingAlliance)) continue;
             return turn.call(JoinHouseParams{.houseID = leadingAlliance.HouseID}).Success;
         }
         return false;
@@ -156,7 +156,7 @@ void foundAlliances(World& world)
     for (Alliance& alliance : alliances.alliances)
         alliance.lastHouseMove = DateTime::minimum();  // so that it may change its house at any time
     alliances.news.clear();                            // the first members are no news
-    spreadAllianceNews(world);
+    spreadAllianceNews(world);                         // updates all that shows a citizen's alliance
 }
 
 /// Votes for a leader, answers applications, and represents the alliance in its house.

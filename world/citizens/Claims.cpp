@@ -53,11 +53,11 @@ bool mayTake(const Turn& turn, int64_t placeID)
 void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
 {
     const int64_t placeID = legion.destShard;
-    const int cost = getUnknownTownCaptureCost(placeID);
+    const int priceOfFreePlace = getUnknownTownCaptureCost(placeID);
     const Place* place = turn.world.places.find(placeID);
     if (!legion.hostile) {  // the place belongs to the city
-        if (place) stake(turn, cityID, placeID, cost - place->captureIPs);
-    } else if (mayTake(turn, placeID) && stake(turn, cityID, placeID, cost)) {
+        if (place) stake(turn, cityID, placeID, priceOfFreePlace - place->captureIPs);
+    } else if (mayTake(turn, placeID) && stake(turn, cityID, placeID, priceOfFreePlace)) {
         turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID});
     }
 }

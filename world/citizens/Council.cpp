@@ -56,9 +56,8 @@ void formCouncil(Shard& city)
 /// Returns how many barbarians the citizen beats in a day. Citizens of equal rank differ, too.
 static int64_t countBeatenPerDay(const Citizen& citizen)
 {
-    constexpr int kRanks = 6;
     constexpr int64_t kBeatenPerSixRanks[] = {1, 9, 4, 14, 2, 6, 11, 3, 7};
-    return citizen.rank * kBeatenPerSixRanks[size_t(citizen.userID) % std::size(kBeatenPerSixRanks)] / kRanks;
+    return citizen.rank * kBeatenPerSixRanks[size_t(citizen.userID) % std::size(kBeatenPerSixRanks)] / 6;
 }
 
 /// Beats barbarians, votes for the city's leader, and supports evictions that players have started. A leader also sends

@@ -51,10 +51,11 @@ std::vector<int64_t> chooseCities(const World& world)
         const bool isInHomelandOrInnerEmpire = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
         if (!isInHomelandOrInnerEmpire || !ShardIdentifier::isPlayerShard(shardID)) continue;
         const int distance = getMapDistance(world.cityID(), shardID);
-        const int freePlaces = distance == 0 ? INT_MAX : int(listFreePlaces(world, shardID).size());
+        const bool isFirstCity = distance == 0;  // where players begin
+        const int freePlaces = isFirstCity ? INT_MAX : int(listFreePlaces(world, shardID).size());
         const Choice choice{place.provinceLevel, -freePlaces, distance, shardID};
-        const auto [chosen, isFirst] = byProvince.emplace(place.provinceID, choice);
-        if (!isFirst) chosen->second = std::min(chosen->second, choice);
+        const auto [chosen, isNewProvince] = byProvince.emplace(place.provinceID, choice);
+        if (!isNewProvince) chosen->second = std::min(chosen->second, choice);
     }
     std::vector<Choice> choices;
     for (const auto& [province, choice] : byProvince) choices.push_back(choice);
@@ -83,7 +84,7 @@ void buildSuburb(World& world, Citizen& citizen, City& city, int plot)
     if (buildHome(world, citizen, city, plot)) extendSuburb(citizen, city.shard);
 }
 
-/// Adds a resident with a new suburb, which on the newcomers' island has already grown. While the city isn't founded,
+/// Adds a resident with a small suburb, or on the newcomers' island with a larger one. While the city isn't founded,
 /// the resident gets only a legion; buildSuburbs() builds the suburb later.
 void addResident(World& world, int64_t cityShardID, int plot, int rank)
 {

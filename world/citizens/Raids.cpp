@@ -101,7 +101,7 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
     return legion;
 }
 
-/// Moves the legion to the first tile around the forum from which it can attack it. Returns false when there is none.
+/// Moves the legion to the first tile from which the forum can be attacked. Returns false when there is none.
 bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 {
     constexpr int kReach = 5;      // tiles

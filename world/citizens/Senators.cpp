@@ -72,11 +72,11 @@ SenateActionParams senateAction(SenateActions kind, int seat = -1, int data = 0)
     return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
 
-/// Returns whether the citizen may enter the circle. The strongest do when a single player has reached the top, who
-/// would have no opponents there.
+/// Returns whether the citizen may enter the circle. Only the strongest may, and only when the senate's single player
+/// has reached the top: without them the player would have no opponents there.
 bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
 {
-    constexpr ptrdiff_t kNumFollowers = 16;
+    constexpr ptrdiff_t kNumOpponents = 16;
     int persons = 0;
     bool isOneAtTop = false;
     for (const SenateEmpireData& seat : turn.world.senate.seats) {
@@ -85,7 +85,7 @@ bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
         ++persons;
         isOneAtTop |= SenateStructure::isNodeIDInUpperOrCircle(seat.nodeID);
     }
-    const auto strongest = senators.end() - std::min(kNumFollowers, std::ssize(senators));
+    const auto strongest = senators.end() - std::min(kNumOpponents, std::ssize(senators));
     return persons == 1 && isOneAtTop && std::find(strongest, senators.end(), turn.citizen.userID) != senators.end();
 }
 

@@ -70,7 +70,8 @@ EmpireNews::Contents collect(World& world)
     // Clients expect the newest file of the empire to be one update behind the files of the cities.
     contents.number = world.updateID() - 1;
     std::set<int64_t>& changedPlayers = world.empireNews.changedPlayers;
-    contents.isComplete = !updatePlayers(world) || !world.empireNews.canBeDifference(contents.number);
+    const bool areAllLegionsThere = updatePlayers(world);
+    contents.isComplete = !areAllLegionsThere || !world.empireNews.canBeDifference(contents.number);
     if (contents.isComplete)
         world.citizens.forEach([&](const Citizen& citizen) { changedPlayers.insert(citizen.userID); });
 

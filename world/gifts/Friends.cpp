@@ -84,6 +84,7 @@ bool Friends::wasSettled(int64_t accountID)
 
 void Friends::forget(int64_t accountID)
 {
+    // For a friend who had settled in, the inviter can still claim the reward.
     if (!wasSettled(accountID)) m_database.run("UPDATE friends SET isRemoved = 1 WHERE accountID = ?", accountID);
 }
 

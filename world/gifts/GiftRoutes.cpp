@@ -130,11 +130,12 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
     const std::string guesser = "account " + std::to_string(account.id);
     if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_codesOfSender, request)) return {"wait"};
     OfferCodes::Answer answer{"invalid"};
+    // Offers have real dates, while the world's time may run faster.
     if (code.size() <= kMaxBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        tryUse(m_codesOfSender, request);
+        tryUse(m_codesOfSender, request);  // counts the wrong code
     }
     return answer;
 }

@@ -99,7 +99,8 @@ OfferCodes::Answer OfferCodes::redeem(const std::string& text, int64_t accountID
     if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE code = ? AND accountID = ?", offer->code, accountID).next())
         return {"redeemed"};
     Database::Rows count = m_database.rows("SELECT COUNT(*) FROM redeemedCodes WHERE code = ?", offer->code);
-    if (offer->uses > 0 && count.next() && count.number(0) >= offer->uses) return {"used"};
+    const bool isUsedUp = offer->uses > 0 && count.next() && count.number(0) >= offer->uses;
+    if (isUsedUp) return {"used"};
     m_database.run("INSERT INTO redeemedCodes (code, accountID) VALUES (?, ?)", offer->code, accountID);
     return {"success", offer->gift};
 }

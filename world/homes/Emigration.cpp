@@ -25,6 +25,7 @@ void replaceUserID(Citizen& settler)
         legion.UserID = settler.userID;
         if (legion.formations)
             for (Cohort_FormationSetup& cohort : *legion.formations) cohort.legionID = legion.legionID;
+        // Barracks in the vault hold the ID of their legion.
         for (TransientUserData& item : settler.transientItems)
             if (item.ItemType == toInt(buildingTypes::Barracks) && item.data == formerID) item.data = legion.legionID;
     }

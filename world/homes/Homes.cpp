@@ -104,16 +104,17 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
-        const PlayerCityData* cityToFound = findCityToFound(citizen, world.map, shardID);
-        if (cityToFound && getFoundingCost(citizen, world.map, cityToFound->ID, shardID) <= citizen.relocationFund)
+        const PlayerCityData* newHome = findCityToFound(citizen, world.map, shardID);
+        if (newHome && getFoundingCost(citizen, world.map, newHome->ID, shardID) <= citizen.relocationFund)
             openCities.push_back(shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),
                              [&](int64_t shardID) { return countResidents(world, shardID); });
-    // The client always needs a city to show, even one that has evicted the player.
+    // Cities that have evicted the player are left out if there are others. The client always needs a city to show.
     const auto closed = std::ranges::stable_partition(
         openCities, [&](int64_t shardID) { return evictionBlockEnd(citizen, shardID) <= world.now(); });
-    if (closed.begin() != openCities.begin()) openCities.erase(closed.begin(), closed.end());
+    const bool hasOthers = closed.begin() != openCities.begin();
+    if (hasOthers) openCities.erase(closed.begin(), closed.end());
     return openCities;
 }
 

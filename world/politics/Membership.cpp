@@ -127,7 +127,7 @@ Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& a
             });
         std::ranges::for_each(*description.userApplications, updateName);
     }
-    if (!membership || !IsPrincep(*membership) || !leadsHouse(alliance)) return description;
+    if (!membership || !IsPrincep(*membership) || !isDuxOrDeputy(alliance)) return description;
     description.houseApplications.emplace();
     for (const Alliance& applicant : world.alliances.alliances) {
         if (applicant.houseAppliedToID != alliance.HouseID) continue;

@@ -71,7 +71,7 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
     EXPECT_EQ(load(anna), 4);
 }
 
-/// Precious goods come in loads of a few units, of which the docks' bonus is less than one.
+/// A load of precious goods has only a few units, so the docks' bonus is less than one unit.
 TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
 {
     constexpr int kRank = 9;

@@ -24,7 +24,7 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
     claim.currentShardID = shardID;
     claim.targetShardID = place;
     claim.numIPs = getUnknownTownCaptureCost(place);
-    claim.topsUp = false;
+    claim.topsUp = false;  // true = adds points to a place that the city holds already
     ASSERT_TRUE(bruno.call(claim).Success);
     AttemptTownCaptureParams capture;
     capture.currentShardID = shardID;

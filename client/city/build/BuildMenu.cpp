@@ -319,22 +319,22 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
         isPlayersHouse ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID) : 0;
     const int factor = isPlayersHouse ? getHouseMultipleMultiplier(numHouses) : 1;
     const auto forum = m_shard.getUserShardResources(m_user.userID);
-    const auto& parent = m_user.stocks.resourceShardParentInfo();
+    const auto& parent = m_user.stocks.resourceShardParentInfo();  // the town's owner; told by the server
+    const bool isStockKnown = !isTown || parent;
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
     for (const auto& [commodity, amount] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
         BuildingItemData::Cost cost{commodity, double(amount) * factor};
-        double held = cost.amount;  // if a town's owner pays, assume enough until the server has told its stock
+        double held = cost.amount;  // as long as the stock isn't known, assume enough of everything
         if (commodity == Commodities::fakeCoin) {
-            held = isTown && !parent ? cost.amount : m_user.coinBase;
+            if (isStockKnown) held = m_user.coinBase;
             if (isPlayersHouse && numHouses == 0) {
                 cost.amount = std::min(cost.amount, std::max(0., held));
                 held = cost.amount;
             }
-        } else if (isTown) {
-            if (parent && size_t(toInt(commodity)) < parent->commodities.size())
-                held = parent->commodities[size_t(toInt(commodity))];
-        } else {
+        } else if (!isTown) {
             held = forum ? forum->getCommodity(commodity) : 0;
+        } else if (isStockKnown && size_t(toInt(commodity)) < parent->commodities.size()) {
+            held = parent->commodities[size_t(toInt(commodity))];
         }
         cost.missing = std::max(0., cost.amount - held);
         cost.isSold =
@@ -422,7 +422,7 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
             vaultEntry(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
         entry.cannotPlaceReasonString.clear();
         entry.explanation.clear();
-        const bool isBeingDeleted = !item.canDelete();  // the vault keeps it only for a while
+        const bool isBeingDeleted = !item.canDelete();  // it can't be deleted twice
         if (isBeingDeleted) entry.placeState = capturedBuildingBeingDeleted;
         else entry.placeState = item.canTake ? takeCapturedBuilding : capturedBuildingReadyForSwap;
         entry.capturedBuildingData = item;

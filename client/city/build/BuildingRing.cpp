@@ -167,16 +167,16 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     // While work is under way, the same action shows its progress.
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
-    const bool hasTroopsOrCollectors = type == Barracks || type == Fort || type == ExplorersCamp;
-    const bool isComplete = (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) ||
-                            (type == Barracks && rank >= kHighestBarracksRank);
     if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
-    if (isComplete && (isProductionBuilding(type) || hasTroopsOrCollectors)) return false;
+    const bool hasTroopsOrCollectors = type == Barracks || type == Fort || type == ExplorersCamp;
+    if (isProductionBuilding(type) || hasTroopsOrCollectors) {
+        if (type == Barracks && rank >= kHighestBarracksRank) return false;
+        return isConstructing || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
+    }
+    if (type == Colony && rank >= numLevels) return false;
     constexpr int kNoFurtherResearch = -1;
-    const bool canGrow = isProductionBuilding(type) || isPrimaryResourceBuilding(type) ||
-                         isBuildingResourceShardProductionBuilding(type) || hasTroopsOrCollectors ||
-                         getRankNeededForNextResearchFromBuildingType(user.researches, type) != kNoFurtherResearch;
-    return canGrow && (type != Colony || rank < numLevels);
+    return isPrimaryResourceBuilding(type) || isBuildingResourceShardProductionBuilding(type) ||
+           getRankNeededForNextResearchFromBuildingType(user.researches, type) != kNoFurtherResearch;
 }
 
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,

@@ -47,8 +47,7 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
         updateRoute(list.back(), shard, *entity, now);
     }
     m_entityMovesList = std::move(list);
-    constexpr bool kWithExports = true;
-    m_traders.addClientTraders(shard, now, kWithExports, *m_data);
+    m_traders.addClientTraders(shard, now, /*isAfterUpdate=*/true, *m_data);
 }
 
 /// Finds a new route if the entity's position, target or action has changed.
@@ -119,8 +118,7 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         }
         m_figures.push_back(figure);
     }
-    constexpr bool kWithoutExports = false;
-    m_traders.addClientTraders(shard, now, kWithoutExports, *m_data);
+    m_traders.addClientTraders(shard, now, /*isAfterUpdate=*/false, *m_data);
     m_traders.appendFigures(m_figures, now);
     return m_figures;
 }

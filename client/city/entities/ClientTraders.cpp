@@ -55,13 +55,14 @@ bool ClientTraders::exists(entityType type, int tradeID, Commodities commodity) 
     });
 }
 
-void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data)
+void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool isAfterUpdate, LayerData& data)
 {
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
-    if (!withExports && now < m_lastTimeTradersTest + 2 * kSecond) return;
+    // Called in every frame, but a look every two seconds is enough.
+    if (!isAfterUpdate && now < m_lastTimeTradersTest + 2 * kSecond) return;
     m_lastTimeTradersTest = now;
     addCarts(shard, now, data);
-    addShips(shard, now, withExports, data);
+    addShips(shard, now, isAfterUpdate, data);
 }
 
 /// Sends a cart for each forum's newest trade that has none yet.
@@ -104,7 +105,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
     }
 }
 
-void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data)
+void ClientTraders::addShips(const Shard& shard, int64_t now, bool isAfterUpdate, LayerData& data)
 {
     for (const ResourceShardWharfDeliveryData& delivery : getActiveWharfDeliveries(shard)) {
         if (delivery.dockTarget < 1 || delivery.dockTarget > kNumDocks || exists(entityType::DockShip, delivery.slotID))
@@ -113,7 +114,7 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, 
         addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID,
                             {waterway.outside, waterway.dock, now, kMinute}, now, shard, data);
     }
-    if (!withExports) return;
+    if (!isAfterUpdate) return;  // only updates tell what the docks export
     for (int dock = 0; dock < kNumDocks; ++dock) {
         const Commodities cargo = shard.variables().VAR1_DockShipmentOut(dock);
         const int tradeID = -(dock + 1);  // negative, unlike the IDs of deliveries

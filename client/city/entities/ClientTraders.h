@@ -12,9 +12,8 @@ class Shard;
 /// but no vehicles.
 class ClientTraders {
 public:
-    /// Sends out the carts and ships that are due. `withExports` is set after an update of the city, because only
-    /// updates tell what the docks export.
-    void addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data);
+    /// Sends out the carts and ships that are due. Called after each update of the city and in every frame.
+    void addClientTraders(const Shard& shard, int64_t now, bool isAfterUpdate, LayerData& data);
     void appendFigures(std::vector<EntityFigure>& figures, int64_t now);
     void clear();
 
@@ -40,7 +39,7 @@ private:
     };
 
     void addCarts(const Shard& shard, int64_t now, LayerData& data);
-    void addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data);
+    void addShips(const Shard& shard, int64_t now, bool isAfterUpdate, LayerData& data);
     void addFakeClientEntity(entityType type, Commodities commodity, int tradeID, const Journey& journey, int64_t now,
                              const Shard& shard, LayerData& data);
     /// `commodity`: `nothing` stands for any.

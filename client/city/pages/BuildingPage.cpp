@@ -46,7 +46,7 @@ namespace {
 constexpr const char* kWorkPermitIcon = "ResourceIconsSheet/imgWorkPermit";
 constexpr const char* kRoadPermitIcon = "ResourceIconsSheet/roadPermitIcon";
 constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
-constexpr int kUnraised = 100;  // percent of a service that the city centre doesn't raise
+constexpr int kPercentWithoutBonus = 100;  // of a service that the city centre doesn't raise
 
 std::string number(double value, int decimals = 0)
 {
@@ -204,7 +204,8 @@ void PageReader::service()
     if (values.rangeSupplied < 1) return;  // the owner hasn't researched it yet
     add(kCoverageIcon, key_Coverage(), {statRow(key_Distance(), number(values.rangeSupplied))});
     std::vector<Row> amount{statRow(key_Total(), number(values.baseSuppliedAmount))};
-    const int bonus = getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - kUnraised;
+    const int bonus =
+        getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - kPercentWithoutBonus;
     if (bonus > 0) amount.push_back(statRow(key_CityBonus(), percent(bonus)));  // houses get this in addition
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
@@ -218,10 +219,10 @@ void PageReader::wharf()
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
-    const int upgradedID = m_building.buildingID;  // for the value with one more rank
+    const int total = getWharfCapacity(m_shard, commodity);
+    const int nextTotal = getWharfCapacity(m_shard, commodity, /*upgradedID=*/m_building.buildingID);
     add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
-                    statRow(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
-                            number(getWharfCapacity(m_shard, commodity, upgradedID))),
+                    statRow(key_TotalCapacity(), number(total), number(nextTotal)),
                     statRow(key_LocalCapacity(), number(capacity), number(next)),
                     statRow(key_Cargos(), number(capacity / size), number(next / size))});
 }
@@ -231,9 +232,9 @@ void PageReader::centreService()
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
     const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
-    const int upgradedID = m_building.buildingID;  // for the value with one more rank
-    add(service, {statRow(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - kUnraised),
-                          percent(getCityCentreBuildValues(m_shard, upgradedID)[index] - kUnraised))});
+    const int now = getCityCentreBuildValues(m_shard)[index];
+    const int next = getCityCentreBuildValues(m_shard, /*upgradedID=*/m_building.buildingID)[index];
+    add(service, {statRow(key_Bonus(), percent(now - kPercentWithoutBonus), percent(next - kPercentWithoutBonus))});
 }
 
 void PageReader::producer()
@@ -350,10 +351,9 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double stored = store->getCommodity(source);
-        constexpr bool kHasPoint = true;
-        constexpr bool kHasOneDecimal = true;
-        const std::string title =
-            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(stored), kHasPoint, kHasOneDecimal);
+        const std::string shortAmount =
+            ShortenValString(std::floor(stored), /*havePoint=*/true, /*have1DecimalPlace=*/true);  // such as 12.3K
+        const std::string title = getCommodityNameLocalized(source) + " " + shortAmount;
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
                      GetCommodityStorageCap(m_shard, m_player, source) < amount
                          ? explainNoStorage(source)
@@ -458,10 +458,13 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
         page.information += "\n\n" + key_ThereIsABarbLegionOutside();
-    // Donations open the wharves of a row in turn, so not every closed one can be opened yet.
-    if (page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0 && !isWharfUnlocked(shard, building)) {
-        page.information += "\n\n" + key_UnableToBeUnlockedYet();
-        return page;
+    const bool isClosedWharf = page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0;
+    if (isClosedWharf) {
+        const bool canBeOpened = isWharfUnlocked(shard, building);  // the wharves of a row are opened in turn
+        if (!canBeOpened) {
+            page.information += "\n\n" + key_UnableToBeUnlockedYet();
+            return page;
+        }
     }
     if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing is built there yet
     if (page.type == buildingTypes::Wharf_Empty) page.information += "\n\n" + key_WharfResourceNotSet() + ".";

@@ -18,7 +18,7 @@ void alliance(Fields& file, Alliance& alliance)
     file.int16(alliance.entryRank);
     if (file.since(55)) {
         if (!alliance.members) alliance.members.emplace();
-        file.list(*alliance.members, &Fields::int16<int32_t>, [&](AllianceMember& member) {
+        file.list(*alliance.members, /*count=*/&Fields::int16<int32_t>, [&](AllianceMember& member) {
             file.user(member.UserID);
             file.int16(member.rank);
             file.uint8(member.positionWithinAlliance);

@@ -27,7 +27,7 @@ void senateSeat(Fields& file, SenateEmpireData& seat)
 void antechamber(Fields& file, EmpireChanges& changes)
 {
     file.int16(changes.numSenateAntechamberMembers);
-    file.list(changes.senateAntechamber, &Fields::int16<int32_t>, [&](SenateAntechamberData& senator) {
+    file.list(changes.senateAntechamber, /*count=*/&Fields::int16<int32_t>, [&](SenateAntechamberData& senator) {
         file.user(senator.userID);
         file.int16(senator.rank);
         file.int16(senator.power);

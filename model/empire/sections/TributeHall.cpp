@@ -17,7 +17,7 @@ void tributeHall(Fields& file, EmpireStatus& status)
     file.date(status.tributeHallNextReset);
     if (file.since(61)) file.date(status.tributeHallLastReset);
     for (auto* votes : {&status.tributeHallVotes3, &status.tributeHallVotes4})
-        file.list(*votes, &Fields::uint8<int32_t>, [&](int32_t& count) { file.int16(count); });
+        file.list(*votes, /*count=*/&Fields::uint8<int32_t>, [&](int32_t& count) { file.int16(count); });
 }
 
 }

@@ -227,10 +227,10 @@ void CityMapView::showTile(IPoint tile)
                                     piece.keepsColour ? 0 : subjectOf(tile)));
         if (piece.scale != 1) sprites.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
-            const QString name = picture->name.chopped(4);  // without the frame's number, at which this crane starts
-            // The 0, with which all frame numbers begin, leaves out dock_crane_box_…, the crane with a load.
-            const auto& swing = m_workers.frames("DockCrane", name + '0');
-            sprites.back().play(swing, kCraneSpeed, picture->name.last(4).toInt());
+            // All frames of a crane begin alike: "dock_crane_0", or "dock_crane_box_0" with a load.
+            const auto& swing = m_workers.frames("DockCrane", picture->name.chopped(3));
+            const int firstFrame = picture->name.last(4).toInt();
+            sprites.back().play(swing, kCraneSpeed, firstFrame);
         }
         addMovingCloth(*picture, position, depth + piece.depth - 1, view);
     }
@@ -366,7 +366,7 @@ void CityMapView::CenterCameraToMapXY(int x, int y)
 void CityMapView::makeRoomAround(QPointF world, const QRectF& ring)
 {
     engine::MapCamera& camera = moveCamera();
-    const QRectF room = roomForRings(ring);
+    const QRectF room = roomForMiddleOf(ring);
     const QPointF position = camera.toScreen(world);
     const QPointF uncovered(std::clamp(position.x(), room.left(), std::max(room.left(), room.right())),
                             std::clamp(position.y(), room.top(), std::max(room.top(), room.bottom())));

@@ -66,7 +66,7 @@ public:
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
     /// Returns where the middle of a ring may lie so that all of the ring is in sight, in pixels. `ring`: the area that
     /// it covers, like kUsualRing.
-    std::function<QRectF(const QRectF& ring)> roomForRings = [this](const QRectF&) { return boundingRect(); };
+    std::function<QRectF(const QRectF& ring)> roomForMiddleOf = [this](const QRectF&) { return boundingRect(); };
     /// Moves the map up until a panel at the bottom doesn't cover a point. `partOfHeight`: the part of the view's
     /// height above the panel.
     void keepAbove(QPointF world, double partOfHeight);

@@ -123,16 +123,16 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (isMarkedPlace) return {};
 
     std::string text = HandMode::ringText(refusal);
-    if (isServiceBuilding(type))  // the number of houses that are green
-        text += (text.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
-                std::to_string(ghost().numSuppliedHouses());
     const bool lacksRoad =
         DoesBuildingNeedRoadRoute(type) &&
         getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
-    if (!lacksRoad) {
-        const std::string missing = listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID);
-        return text + (text.empty() || missing.empty() ? "" : "\n") + missing;
-    }
-    // The warning replaces the text, unless that begins with the price of a move.
-    return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
+    // The warning replaces the text, unless that is the price of a move.
+    if (lacksRoad)
+        return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
+
+    if (isServiceBuilding(type))  // the number of houses that are green
+        text += (text.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
+                std::to_string(ghost().numSuppliedHouses());
+    const std::string missing = listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID);
+    return text + (text.empty() || missing.empty() ? "" : "\n") + missing;
 }
