@@ -370,7 +370,7 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
         ResearchCancel_ReturnData research;
         research.unique = answerNumber;
         research.currentResearch = isRepeatedOrder ? Researches::NONE : Researches::Fish_Production;
-        client.user.takeOver(research);
+        client.user.takeBalances(research);
     }
     EXPECT_EQ(client.user.transientItems.size(), 1u);
     EXPECT_EQ(client.user.currentResearch, Researches::Fish_Production);

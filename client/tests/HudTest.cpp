@@ -88,11 +88,11 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
     reply.commandPointOverflow = 7;
     reply.commandPointBonus = 3;
     user().commandPointCap = 200;
-    user().takeOver(reply);
+    user().takeBalances(reply);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
-    user().takeOver(ManageRoad_ReturnData());
-    user().takeOver(BuildingAction_ReturnData());  // the zeros in this reply have no meaning
+    user().takeBalances(ManageRoad_ReturnData());
+    user().takeBalances(BuildingAction_ReturnData());  // the zeros in this reply have no meaning
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
@@ -101,13 +101,13 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
     user().imperialPointsCap = 100;
     BuildingDonations_ReturnData gift;
     gift.commodityDonated = Commodities::Wood;
-    user().takeOver(gift);
+    user().takeBalances(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 40) << "only wood was given";
     EXPECT_DOUBLE_EQ(user().imperialPointsCap, 100);
     gift.commodityDonated = Commodities::fakeImperialPoints;
     gift.imperialPointsBase = 15;
     gift.imperialPointsCap = 100;
-    user().takeOver(gift);
+    user().takeBalances(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 15);
 }
 

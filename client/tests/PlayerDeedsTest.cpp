@@ -205,8 +205,8 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
     older.unique = 1'000;
     older.coinBase = 9;
     older.researchPoints = 7;
-    client.user.takeOver(newer);
-    client.user.takeOver(older);
+    client.user.takeBalances(newer);
+    client.user.takeBalances(older);
     EXPECT_EQ(client.user.coinBase, 5);
     EXPECT_EQ(client.user.researchPoints, 7);
     RankUp_ReturnData oldest;

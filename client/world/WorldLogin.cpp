@@ -112,7 +112,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     settings.TributeHall_Slot_CurrentAmount.resize(kNumSlots);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
              isFeedInMap(reply.gameSettings->MapName));
-    m_user.takeOver(reply);
+    m_user.takeBalances(reply);
     m_user.userID = m_context.calls.userID = reply.userID;
     m_context.calls.sessionID = reply.sessionID;
     m_user.accountStatus = reply.accountStatus;
