@@ -222,6 +222,30 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
 
+// The server begins the battle, but its answer is lost. It must not count as lost before the player has fought it.
+TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
+{
+    for (const bool hasLeft : {true, false}) {
+        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+        anna->update();
+        const auto spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+        if (hasLeft) anna->http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
+        else anna->http.spoil = spoil;
+        battles().DoBattle();
+        anna->update();
+        if (hasLeft) battles().leave();
+        anna->http.insteadOfCalls.reset();
+        anna->http.spoil = [](HttpAnswer&) {};
+        for (int second = 0; second < 5; ++second) {
+            clock.now += 1'000;
+            anna->update();
+        }
+        EXPECT_EQ(citizen().battleLock.has_value(), !hasLeft);
+        EXPECT_EQ(battles().currentBattleMode(), hasLeft ? ClientBattleMode::None : ClientBattleMode::BattleRun);
+        EXPECT_EQ(lastMessage, "");
+    }
+}
+
 // Without a visible window and without answers the battle continues. The player's inputs are kept for the server.
 TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {

@@ -323,8 +323,31 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
-/// The first of two orders was lost on its way and is repeated after the second one. The answer to the repeated order
-/// has the lower number, but the newer data.
+TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
+{
+    GameWithWell game;
+    Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    citizen.coinBase = game.client.user.coinBase = 5'000;
+    const int fundBefore = citizen.relocationFund;
+    DonateDenariiToCityfundParams gift;
+    gift.amount = 10;
+    game.anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
+    const auto wait = [&](int seconds) {
+        for (; seconds > 0; --seconds) {
+            game.clock.now += 1'000;
+            if (game.clock.now % 10'000 == 0) game.world.tick();
+            game.anna.update();
+        }
+    };
+    wait(46);
+    EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
+    game.anna.http.insteadOfCalls.reset();
+    wait(10);
+    EXPECT_EQ(citizen.relocationFund, fundBefore + 10);
+}
+
+/// An order was lost on its way and repeated after the next one. Its answer has the lower number, but the newer data.
 TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;

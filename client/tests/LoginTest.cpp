@@ -239,6 +239,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     log.clear();
     logInAndEnter();
     http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     // The session ends when the city's updates have failed for forty seconds.
     for (int second = 0; second < 35; ++second) {
         clock.now += 1'000;
@@ -251,7 +252,8 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
         clock.now += 1'000;
         frames();
     }
-    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "shown at the login screen";
+    EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "announcement", "message"}))
+        << "first a note that the order is repeated, at last a message that its result is unknown";
 }
 
 TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)

@@ -190,6 +190,21 @@ TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
     EXPECT_TRUE(citizen().stats.*screenFlag(Statistics::STAT_ScreenViewed_Senate));
 }
 
+TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
+{
+    build(buildingTypes::Well, kWell.x, kWell.y);
+    for (int i = 0; i < 20; ++i) tick();  // until the well is complete
+    const QuestItem& quest = open(Building_Inactive_1);
+    client.calls.patience = 0;
+    anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    switchWell(BuildingActions::TurnOff);
+    anna.update();
+    anna.http.spoil = [](HttpAnswer&) {};
+    EXPECT_FALSE(state(quest).canAdvance);
+    for (int i = 0; i < 5; ++i) tick();
+    EXPECT_TRUE(state(quest).canAdvance);
+}
+
 TEST_F(QuestsTest, playersWithoutACityHaveNoQuests)
 {
     const QuestItem& quest = open(Rank_Up_15);
