@@ -162,12 +162,12 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
     battles().update(.1);
     const std::vector<BattleTroop> troopsAtStart = battles().map.attackers;
     autoResolve(battles());
-    int numFallenElsewhere = 0;
+    int numFallenAwayFromStart = 0;
     for (size_t i = 0; i < troopsAtStart.size(); ++i) {
         const BattleTroop& troop = battles().map.attackers[i];
-        numFallenElsewhere += !troop.alive && troop.pos.Z != troopsAtStart[i].pos.Z;
+        numFallenAwayFromStart += !troop.alive && troop.pos.Z != troopsAtStart[i].pos.Z;
     }
-    EXPECT_GT(numFallenElsewhere, 0);
+    EXPECT_GT(numFallenAwayFromStart, 0);
 }
 
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
@@ -246,7 +246,7 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
     }
 }
 
-// Without a visible window and without answers the battle continues, and its result is stored.
+// Without a visible window and without answers the battle continues. The player's inputs are kept for the server.
 TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     startBattle();
@@ -267,7 +267,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
     anna->client.scenes.OpenShardScene();
     anna->client.scenes.OpenEmpireMap();
     EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
-    wait(180);
+    wait(180);  // until the battle is over
     EXPECT_TRUE(anna->client.settings.read(setting));
 }
 

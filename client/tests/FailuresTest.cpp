@@ -49,7 +49,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         user.vavurod = 40;
         user.cardPoints = 30;
         user.currentEpoch = 1;
-        importHome(client, *client.shards.playingShard());
+        setHomeCity(client, *client.shards.playingShard());
         std::vector<PlayerCityData> cities(5);
         for (int i = 0; i < 5; ++i) cities[size_t(i)].ID = i;
         cities[0].thisShardID = world.cityID();

@@ -41,7 +41,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         citizen().forts.clear();  // so that the first plan uses the new research
         grantFortResearches(anna->client.user);
         forumID = city().findForum(city().findPlayer(citizen().userID));
-        importHome(anna->client, city());
+        setHomeCity(anna->client, city());
         fetchFort();
         plans = std::make_unique<FortPlans>(
             anna->client, BattleOpening{.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});

@@ -26,7 +26,7 @@ struct HudTest : OnePlayer {
     void SetUp() override
     {
         OnePlayer::SetUp();
-        importHome(client, *shard);
+        setHomeCity(client, *shard);
     }
     ClientUserData& user() { return anna.client.user; }
     int forumID() { return shard->findForum(shard->findPlayer(user().userID)); }

@@ -20,7 +20,7 @@ struct QuestsTest : OnePlayer {
     {
         OnePlayer::SetUp();
         client.game.PlayingShardID = world.cityID();
-        importHome(client, *shard);
+        setHomeCity(client, *shard);
         for (Player* player : bothRecords(citizen(), client)) {
             player->coinBase = 50'000;
             player->commandPointBase = 90;
