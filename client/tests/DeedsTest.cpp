@@ -181,12 +181,12 @@ const Course kCourses[] = {
      }},
     {"refused", false,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};  // the server's error 302
+         game.anna.http.answerToCalls = {200, "xerror:302:no", {}};  // the server's error 302
          act();
      }},
     {"received only when it is repeated", true,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.insteadOfCalls = {0, {}, "no line"};
+         game.anna.http.answerToCalls = {0, {}, "no line"};
          act();
      }},
     {"answered only when it is repeated", true,
@@ -219,7 +219,7 @@ TEST(Deeds, endInTheServersStateWithAnyAnswer)
             course.run(game, [&] { deed.act(game.client, well); });
             game.anna.update();
             EXPECT_EQ(game.anna.errors.size(), course.isGranted ? 0u : 1u);
-            game.anna.http.insteadOfCalls.reset();
+            game.anna.http.answerToCalls.reset();
             game.anna.http.spoil = [](HttpAnswer&) {};
             game.tick();
             game.tick();
@@ -250,7 +250,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
         const double wood = woodOf(serversCity);
         int numOrders = 0;
         course.run(game, [&] { numOrders += game.client.act<WharfTrade>(sale); });
-        game.anna.http.insteadOfCalls.reset();
+        game.anna.http.answerToCalls.reset();
         game.anna.http.spoil = [](HttpAnswer&) {};
         game.clock.now += 1'500;  // the client repeats a lost call
         game.anna.update();
@@ -331,7 +331,7 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
     const int fundBefore = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
     gift.amount = 10;
-    game.anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
+    game.anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
     const auto wait = [&](int seconds) {
         for (; seconds > 0; --seconds) {
@@ -342,7 +342,7 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
     };
     wait(46);
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
-    game.anna.http.insteadOfCalls.reset();
+    game.anna.http.answerToCalls.reset();
     wait(10);
     EXPECT_EQ(citizen.relocationFund, fundBefore + 10);
 }

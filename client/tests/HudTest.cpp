@@ -154,7 +154,7 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     const struct {
         int points;
         int roundsWon;
-        EpochNow epoch;  // the epoch, the round, the leader, and whether it is the last round
+        EpochNow epoch;  // the epoch, the round (not set here), the leader, and whether it is the last round
     } cases[] = {
         {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first house, since all are equal
         {9, 0, {2, 0, SenateGods::Venus, false}},
@@ -191,6 +191,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
                                         "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 
+    // An attack on a neighbour is shown without the time that is left.
     ShardResources neighbour =
         *shard->getShardResourcePtr(toInt(shard->findPlayer(user().userID)) % ShardLayout::kNumPlayerSlots + 1);
     neighbour.set_SR80_Username("Fabius");
@@ -411,7 +412,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     const struct {
         int tax;  // in thousandths of a coin
         double coins;
-        Collecting expected;
+        Collecting expected;  // the refusal, the amount, and the command points
     } cases[] = {
         {70'999, 0, {"", 70, 0}},
         {70'999, 1e9, {"Your treasury is full. Spend some denarii first.", 0, 0}},
