@@ -14,7 +14,7 @@ namespace engine {
 class MapCamera;
 
 /// The contents of a texture. With a palette, each pixel is the number of a colour in one byte, which needs a quarter
-/// of the memory. A corner then has the palette's row instead of the texture's number.
+/// of the memory. Corner::kind then selects a row of the palette instead of a texture.
 struct Pixels {
     Pixels(QImage page, QImage palette = {}) : page(std::move(page)), palette(std::move(palette)) {}
     QImage page;
@@ -113,9 +113,9 @@ public:
     }
 
     /// Adds a shape on the ground. `across` and `along` are its half axes, which needn't be perpendicular.
-    void flat(QVector3D middle, QVector3D across, QVector3D along, Shape, quint32 tint);
+    void addOnGround(QVector3D middle, QVector3D across, QVector3D along, Shape, quint32 tint);
     /// Adds a shape that faces the camera. `box` is relative to `position` on the screen, with y up.
-    void facing(QVector3D position, QRectF box, Shape, quint32 tint);
+    void addFacingCamera(QVector3D position, QRectF box, Shape, quint32 tint);
     void line(QVector3D from, QVector3D to, double width, quint32 tint);  // on the ground
 
     /// Called before each drawn frame.
