@@ -27,7 +27,7 @@ struct Texture {
     bool repeats = false;
     int edition = 0;  // increase it when `load` returns something new
     // the greatest height in pixels to which the texture can grow; 0 if `load` always returns all of it
-    int highest = 0;
+    int maxHeight = 0;
     bool isAlwaysLarge = false;  // without the smaller copies for distant views, which saves a third of the memory
 };
 /// The textures of one draw call. Corners refer to them by their index.

@@ -17,7 +17,7 @@ MapTextures::Uploaded& MapTextures::upload(const std::shared_ptr<Texture>& textu
                                         : std::make_unique<GpuTexture>(std::move(pixels.page), !texture->isAlwaysLarge,
                                                                        texture->repeats);
     const int height = uploaded.texture->size().height();
-    uploaded.stretch = texture->highest ? float(texture->highest) / float(height) : 1;
+    uploaded.stretch = texture->maxHeight ? float(texture->maxHeight) / float(height) : 1;
     return uploaded;
 }
 

@@ -13,7 +13,7 @@ bool Picture::isSolidAt(QPointF point) const
     const auto& [top, right, left, bottom] = corners;
     const double u = left.u + (right.u - left.u) * (point.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (point.y() - top.y) / (bottom.y - top.y);
-    const QSize pageSize(AtlasPage::kWidth, page->highest);
+    const QSize pageSize(AtlasPage::kWidth, page->maxHeight);
     return page->isSolidAt({int(u * pageSize.width()), int(v * pageSize.height())});
 }
 

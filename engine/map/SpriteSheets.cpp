@@ -112,7 +112,7 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     const double right = left + entry.area.width();
     const double bottom = top - entry.area.height();
     const double unitsPerPixel = 1 / entry.perUnit;
-    const QSize pageSize(AtlasPage::kWidth, block.page->highest);
+    const QSize pageSize(AtlasPage::kWidth, block.page->maxHeight);
     // x and y are pixels from the pivot
     const auto corner = [&](double x, double y) {
         return Picture::Point{.x = float(x * unitsPerPixel),
@@ -150,7 +150,7 @@ const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
         m_page = std::make_shared<AtlasPage>(m_packed, largestTexture());
         m_texture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(
-            Texture{.load = [page = m_page] { return page->takePixels(); }, .highest = m_page->highest}));
+            Texture{.load = [page = m_page] { return page->takePixels(); }, .maxHeight = m_page->maxHeight}));
         position = m_page->add(block.packed);
     }
     ++(*m_textures)[m_texture]->edition;
