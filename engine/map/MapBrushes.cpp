@@ -40,7 +40,7 @@ QByteArray source(const char* file, int pages)
 
 QOpenGLShaderProgram& MapBrushes::bind(int textures)
 {
-    // In the shaders a texture is a page. There are shaders for 1, 2, 4 and 8 pages, so their number is rounded up.
+    // The shaders call a texture a page. There are shaders for 1, 2, 4 and 8 pages, so `pages` is rounded up.
     // 0 and kWithPalette each stand for a shader of another kind.
     const int pages = textures > 0 ? int(std::bit_ceil(unsigned(textures))) : textures;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];

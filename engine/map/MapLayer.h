@@ -26,9 +26,9 @@ struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
     int edition = 0;  // increase it when `load` returns something new
-    // the greatest height in pixels to which the texture can grow; 0 if `load` always returns all of it
+    // in pixels, for a texture that grows while the map is shown; 0: it never grows
     int maxHeight = 0;
-    bool isAlwaysLarge = false;  // without the smaller copies for distant views, which saves a third of the memory
+    bool hasSmallerCopies = true;  // for distant views; they need a third more memory
 };
 /// The textures of one draw call. Corners refer to them by their index.
 using Textures = std::vector<std::shared_ptr<Texture>>;

@@ -439,7 +439,7 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
         }
     Window window({200, 200});
     const auto texture = std::make_shared<Texture>(Texture{[&] { return colours; }});
-    texture->isAlwaysLarge = true;  // like pages of colour numbers, without smaller copies
+    texture->hasSmallerCopies = false;  // like pages of colour numbers
     MapLayer& layer = window.canvas.addLayer(std::make_shared<Textures>(1, texture));
     // The number is the index of the texture, or if it has a palette, the palette's row.
     const auto draw = [&](quint32 textureOrRow) {
