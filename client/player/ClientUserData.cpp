@@ -107,9 +107,8 @@ void ClientUserData::settlePoints()
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
     using Group = std::vector<double Balances::*>;
-    // A reply has all values of a group or none of them; a missing one is negative. Caps need no restoring: a reply
-    // without a group's values has no field for its cap either. The only exception, a donation, is handled by
-    // takeOver().
+    // A reply has all values of a group or none of them. A missing value is negative. The caps are right
+    // already, see takeOver().
     const Group groups[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},
@@ -188,7 +187,7 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
-    constexpr int kNumSections = 10;  // their flags follow each other
+    constexpr int kNumSections = toInt(Notification::TaxCollectors) - toInt(Notification::Defences) + 1;
     constexpr int64_t kSections = ((int64_t{1} << kNumSections) - 1) << toInt(Notification::Defences);
     return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
 }

@@ -177,6 +177,8 @@ TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
     EXPECT_THAT(price(), IsEmpty());
     addToVault(buildingTypes::House, 0);  // the house in the vault counts, too
     EXPECT_THAT(price(), ElementsAre(Field(&BuildingItemData::Cost::missing, Gt(100))));
+    EXPECT_EQ(entry(Categories::mainMenu, buildingTypes::House).cannotPlaceReasonString,
+              Loc::General::key_NotEnoughCoin());
 }
 
 TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
