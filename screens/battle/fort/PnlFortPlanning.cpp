@@ -127,7 +127,7 @@ void PnlFortPlanning::frame()
     if (setIfDifferent(m_second, second)) {
         UpdateTimeText();
         UpdateRepairButton();
-        m_plans.storeChanges();
+        m_plans.storeChanges();  // on this machine
     }
     m_field.update();
     placeConfirmButtons();
@@ -139,7 +139,9 @@ void PnlFortPlanning::refresh()
 {
     if (m_isLeaving) return;
     if (!m_plans.fort()) return UpdateInfo();
-    if (m_plans.isLocked()) putAsidePlacement();  // walls that were drawn out become unsaved changes of the plan
+    // putAsidePlacement() can place walls and so change the plan. A plan with unsaved changes may stay open during an
+    // attack.
+    if (m_plans.isLocked()) putAsidePlacement();
     if (m_plans.isLocked()) {
         m_isLeaving = true;
         m_plans.storeChanges();
@@ -438,6 +440,7 @@ void PnlFortPlanning::drag(QPointF pixel)
     }
     if (m_drag == Drag::flag) {
         m_field.isFlagDragged = true;
+        // The flag can also stand on the row below the plan.
         m_repairs.updateRepairCenter(
             {std::clamp(cell.x, 0, battle::kMapSize - 1), std::clamp(cell.y, 0, battle::BattleMapCutoffPoint())});
         PopulateResources();
