@@ -145,7 +145,8 @@ void PnlBattleMap::frame()
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 }
 
-/// Updates everything around the field. Also called while a panel stops the frames, as the battle goes on.
+/// Updates everything around the field. The battle goes on while another panel stops the frames, so a timer calls this,
+/// too.
 void PnlBattleMap::updateControls()
 {
     const battle::SBattles* battle = m_battles.currentBattle();
@@ -310,7 +311,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
         FormatNumberToStringWithCommas(price.max) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
     if (!hasBattle) m_attack.set("price", std::string());
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
-    else if (price.max == price.min) m_attack.set("price", coins);
+    else if (areCohortsFree) m_attack.set("price", coins);
     else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);
     if (imperialPoints > 0)
         m_attack.set("imperialPoints", ui::amountOf(Commodities::fakeImperialPoints, imperialPoints));
@@ -328,7 +329,8 @@ void PnlBattleMap::UpdateTimer()
 {
     const battle::SBattles& battle = *m_battles.currentBattle();
     const bool isCountdown = m_state == Setup;
-    const int duration = battle.fullBattleDuration() - battle.slowmodeCount();  // slow motion shortens the battle
+    // Slow motion skips ticks, but they still use up the battle's time.
+    const int duration = battle.fullBattleDuration() - battle.slowmodeCount();
     const int ticks = isCountdown ? battle.preGameTick() : duration - battle.gameTick();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
     std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
@@ -407,11 +409,12 @@ void PnlBattleMap::UpdateRetreatButton()
     if (!setIfDifferent(m_retreatWait, remainingPercent)) return;
     using namespace Loc::Tooltips;
     m_retreat.set("remainingWait", remainingPercent / 100.);
-    if (m_retreat.get() && m_retreat.get()->isEnabled() == (remainingPercent == 0)) return;
-    m_retreat.enable(remainingPercent == 0);
+    const bool canRetreat = remainingPercent == 0;
+    if (m_retreat.get() && m_retreat.get()->isEnabled() == canRetreat) return;
+    m_retreat.enable(canRetreat);
     m_retreat.setHint(key_BattleUIReturnButtonTitle(),
-                      remainingPercent == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
-    if (remainingPercent == 0) m_retreat.punch(.15, .3);
+                      canRetreat ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
+    if (canRetreat) m_retreat.punch(.15, .3);
 }
 
 void PnlBattleMap::PressRetreat()
@@ -444,21 +447,20 @@ void PnlBattleMap::PressAutoResolve()
 void PnlBattleMap::updateStrengths()
 {
     if (m_state != ViewingBattle) return;
-    // Also returns the sum of the health of all troops.
     const auto showNumber = [this](const std::vector<BattleTroop>& side, const char* property) {
-        double health = 0;
-        int numAlive = 0;
-        for (const BattleTroop& troop : side)
-            if (troop.alive) {
-                health += troop.hpsBar;
-                ++numAlive;
-            }
-        const QString text = QString::number(numAlive);
+        const QString text = QString::number(std::ranges::count(side, true, &BattleTroop::alive));
         if (m_strengths.value(property).toString() != text) m_strengths.set(property, text);
+    };
+    const auto healthOf = [](const std::vector<BattleTroop>& side) {
+        double health = 0;
+        for (const BattleTroop& troop : side)
+            if (troop.alive) health += troop.hpsBar;
         return health;
     };
-    const double ownHealth = showNumber(m_battles.map.attackers, "ownMen");
-    const double enemyHealth = showNumber(m_battles.map.defenders, "enemyMen");
+    showNumber(m_battles.map.attackers, "ownMen");
+    showNumber(m_battles.map.defenders, "enemyMen");
+    const double ownHealth = healthOf(m_battles.map.attackers);
+    const double enemyHealth = healthOf(m_battles.map.defenders);
     const double attackerShare = std::round(100 * ownHealth / std::max(.01, ownHealth + enemyHealth)) / 100;
     if (attackerShare != m_strengths.value("attackerShare").toDouble()) m_strengths.set("attackerShare", attackerShare);
 }
@@ -472,7 +474,7 @@ void PnlBattleMap::UpdateTacticalPointsText()
     if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(.15, .3);
 }
 
-/// Lets a point fly to the counter, which counts it on arrival. It can be spent at once.
+/// Lets a new point fly to the counter. The counter adds it on arrival, but the player can already spend it.
 void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
 {
     if (isReplay()) return;
@@ -480,7 +482,7 @@ void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
     if (!marker || !m_points.get()) return;
     ++m_numFlying;
     const QQuickItem* layer = m_flyingPoints.get();
-    constexpr QPointF kMiddle(27, 27);  // of the point's icon, and of the one in the counter
+    constexpr QPointF kMiddle(27, 27);  // of the flying icon, and of the icon in the counter
     const QPointF start = layer->mapFromScene(m_view->mapToScene(from)) - kMiddle;
     const QPointF target = layer->mapFromItem(m_points.get(), kMiddle) - kMiddle;
     marker.set("x", start.x());

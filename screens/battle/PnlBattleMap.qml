@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// Everything around the battlefield. The field lies behind and gets every tap that nothing here takes. Boxes that only
-// show a text take theirs with a MouseArea.
+// Everything around the battlefield. The field lies behind and gets every tap that nothing here takes. In boxes of text,
+// a MouseArea takes the taps.
 Fader {
     id: panel
     anchors.fill: parent
@@ -160,7 +160,7 @@ Fader {
             objectName: "AvailableTroopsPanel"
             property Component entry: BattleTroopCard {}
             readonly property real freeWidth: panel.width - 760  // between the groups of buttons at both sides
-            // Cards that would have to shrink below 0.6 of their size have two rows, so that a finger can hit them.
+            // Cards below 0.6 of their size are too small for a finger. Two rows keep them larger.
             readonly property real cardWidth: 102
             readonly property bool isCrowded: children.length * cardWidth * 0.6 > freeWidth
             anchors {

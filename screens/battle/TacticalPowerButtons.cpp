@@ -81,7 +81,7 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
             button.set("badge", ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black));
     } else {
         button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));
-        // The menu already opens when the pointer is over it.
+        // The menu opens as soon as the pointer is over this button.
         button.on("hoveredChanged()", [this, entry, button] {
             const bool isHovered = button.value("hovered").toBool();
             const bool isOpen = m_open == entry;
@@ -106,8 +106,7 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     // The first tap doesn't close a menu that the pointer has opened.
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
     const bool wasMenuOpenedByPress = isMenu && m_open == entry && !wasOpenedByHover;
-    bool isSecondPress = m_selected == power;
-    if (power == none) isSecondPress = m_selected == none && wasMenuOpenedByPress;
+    const bool isSecondPress = m_selected == power && (power != none || wasMenuOpenedByPress);
     const bool isInMenu =
         std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isSecondPress) {
@@ -130,18 +129,18 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     const QPointF middle =
         m_panel.get()->mapFromItem(opener.get(), QPointF(opener.get()->width() / 2, opener.get()->height() / 2));
     m_menu.set("middle", middle);
-    // On an arc above the buttons and the counter, limited by the screen's right edge.
+    // The menu's buttons lie on an arc. It begins at the right, where the screen's edge limits it.
     const bool isWide = entry.powers.size() > 3;
     const double distance = isWide ? 246 : 216;
     const double angleStep = (isWide ? 24 : 29) * M_PI / 180;
     constexpr double kHalfButton = 42;
     constexpr double kBeyondPanel = 20;  // usable width between the panel and the screen's edge
-    const double widthAtRight = m_panel.get()->width() + kBeyondPanel - middle.x() - kHalfButton;
+    const double freeWidth = m_panel.get()->width() + kBeyondPanel - middle.x() - kHalfButton;
     const double span = angleStep * (double(entry.powers.size()) - 1);
     constexpr double kMiddleAngle = M_PI * .54;  // slightly left of the vertical
-    const double first = std::max(kMiddleAngle - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));
+    const double firstAngle = std::max(kMiddleAngle - span / 2, std::acos(std::clamp(freeWidth / distance, 0., 1.)));
     for (size_t i = 0; i < m_unfolded.size(); ++i) {
-        const double angle = first + angleStep * double(i);
+        const double angle = firstAngle + angleStep * double(i);
         m_unfolded[i].button.set("x", distance * std::cos(angle) - kHalfButton);
         m_unfolded[i].button.set("y", -distance * std::sin(angle) - kHalfButton);
     }
@@ -196,7 +195,7 @@ void TacticalPowerButtons::update(QPointF pointer)
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
-    constexpr double kReach = 300;  // pixels from the menu's middle; includes the row of buttons
+    constexpr double kReach = 300;  // pixels from the menu's middle, enough for the row of buttons
     const QPointF distance = pointer - m_menu.value("middle").toPointF();
     if (m_selected == none && std::hypot(distance.x(), distance.y()) > kReach) fold();
 }

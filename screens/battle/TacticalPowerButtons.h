@@ -8,7 +8,7 @@
 
 class ClientBattles;
 
-/// The attacker's powers. Those of one category share a button that opens a menu.
+/// The attacker's powers. Powers of one category share a button that opens a menu.
 class TacticalPowerButtons {
 public:
     TacticalPowerButtons(const ui::Item& panel, const ClientBattles& battles);
@@ -53,7 +53,7 @@ private:
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
     std::vector<Power> m_powers;      // the buttons of the row
     std::vector<Power> m_unfolded;    // the buttons of the menu
-    Entry m_open;                     // the category whose menu is open; without powers = none
+    Entry m_open;                     // the category whose menu is open; it has no powers if none is
     bool m_wasOpenedByHover = false;  // the menu was opened by the pointer, without a tap
     eTacticalPowers m_selected = eTacticalPowers::none;
 };

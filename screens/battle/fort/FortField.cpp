@@ -14,11 +14,11 @@ using engine::tint;
 
 namespace {
 
-constexpr int kFacesAttackers = 180;  // degrees
-constexpr float kFlagHeight = 3.4f;   // of the flag that marks the centre of repairs
-// Of the area that a plan can use, which begins at cell 0, 0
-constexpr int kRightEdge = battle::kMapSize;
-constexpr int kBottomEdge = battle::BattleMapCutoffPoint();
+constexpr int kTowardsAttackers = 180;  // degrees
+constexpr float kFlagHeight = 3.4f;     // of the flag that marks the centre of repairs
+// Size of the area that a plan can use, in cells
+constexpr int kPlanWidth = battle::kMapSize;
+constexpr int kPlanHeight = battle::BattleMapCutoffPoint();
 const QColor kSelected(140, 255, 0);
 const QColor kRepairable(90, 200, 60);
 const QColor kTooExpensive(215, 60, 40);
@@ -113,7 +113,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         building.upgradeLevel = level;
         building.hpsBar = 1 - float(item.damage[0]) / 100;
         building.alive = item.damage[0] < battle::kFullDamage;
-        building.facing = kFacesAttackers;
+        building.facing = kTowardsAttackers;
         building.range = float(
             calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), battle::kDefender));
         return;
@@ -124,7 +124,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         troop.ID = number * kMaxParts + part;
         troop.troopType = eTroopType(item.type);
         troop.pos = {x + .5f + float(part % 2), 0, y + .5f + float(part / 2)};
-        troop.facing = kFacesAttackers;
+        troop.facing = kTowardsAttackers;
         troop.player = battle::kDefender;
         troop.upgradeLevel = level;
         troop.hpsBar = 1 - float(item.damage[size_t(part)]) / 100;
@@ -172,7 +172,8 @@ Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& ty
     constexpr double kHighest = 3.4;
     constexpr double kStep = .2;
     const QVector3D ground(m_view->camera().toGround(pixel));
-    for (double height = kHighest; height > 0; height -= kStep) {  // from the top, as things in front hide those behind
+    // A tall item in front hides items behind it, so the search begins with the greatest height.
+    for (double height = kHighest; height > 0; height -= kStep) {
         const QPointF rise = m_view->camera().toScreen(ground + QVector3D(0, 0, float(height))) - pixel;
         const Cell foot = cellAt(pixel - rise);  // where an item of this height stands if its top is at the pixel
         const uint8_t type = typeOn(foot);
@@ -214,12 +215,12 @@ void FortField::draw(BattleBrush& brush) const
 {
     // The border of the area that a plan can use.
     const double line = std::max(.08, 2.5 / brush.zoom);
-    const float right = kRightEdge;
-    const float bottom = kBottomEdge;
-    for (const auto& [from, to] : {std::pair(QVector3D(0, 0, 0), QVector3D(right, 0, 0)),
-                                   {{right, 0, 0}, {right, bottom, 0}},
-                                   {{right, bottom, 0}, {0, bottom, 0}},
-                                   {{0, bottom, 0}, {0, 0, 0}}})
+    const float width = kPlanWidth;
+    const float height = kPlanHeight;
+    for (const auto& [from, to] : {std::pair(QVector3D(0, 0, 0), QVector3D(width, 0, 0)),
+                                   {{width, 0, 0}, {width, height, 0}},
+                                   {{width, height, 0}, {0, height, 0}},
+                                   {{0, height, 0}, {0, 0, 0}}})
         brush.marks.line(from, to, line, tint(QColor(250, 214, 120), .6));
     if (m_plans.state() != FortPlanningState::editing) return drawRepairs(brush);
     if (m_placement.IsPlacing()) drawPlacement(brush);
@@ -231,10 +232,10 @@ void FortField::drawPlacement(BattleBrush& brush) const
     const Cell position = m_placement.lastGoodPos();
     const quint32 grid = tint(QColor(60, 44, 20), .4);
     const double thin = std::max(.04, 1.5 / brush.zoom);
-    for (int x = 1; x < kRightEdge; ++x)
-        brush.marks.line({float(x), 0, 0}, {float(x), float(kBottomEdge), 0}, thin, grid);
-    for (int y = 1; y < kBottomEdge; ++y)
-        brush.marks.line({0, float(y), 0}, {float(kRightEdge), float(y), 0}, thin, grid);
+    for (int x = 1; x < kPlanWidth; ++x)
+        brush.marks.line({float(x), 0, 0}, {float(x), float(kPlanHeight), 0}, thin, grid);
+    for (int y = 1; y < kPlanHeight; ++y)
+        brush.marks.line({0, float(y), 0}, {float(kPlanWidth), float(y), 0}, thin, grid);
     if (type == battle::kLegateItem) {
         const auto [firstX, firstY] = battle::kFirstLegateCell;
         const auto [lastX, lastY] = battle::kLastLegateCell;
@@ -259,7 +260,7 @@ void FortField::drawPlacement(BattleBrush& brush) const
     for (int part = 0; part < battle::getFortItemParts(type); ++part)
         brush.stand(soldier,
                     QVector3D(float(position.x) + .5f + float(part % 2), float(position.y) + .5f + float(part / 2), 0),
-                    kFacesAttackers, {.tint = tint(QColor(200, 255, 160))});
+                    kTowardsAttackers, {.tint = tint(QColor(200, 255, 160))});
 }
 
 /// Marks damaged items, those that will be repaired, and the area around the flag.
@@ -279,7 +280,7 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const QPointF middle(centre.x + .5, centre.y + .5);
     // The flag can also stand on the row below the plan.
     const QRectF area = QRectF(middle.x() - halfSize, middle.y() - halfSize, 2 * halfSize, 2 * halfSize) &
-                        QRectF(0, 0, kRightEdge, kBottomEdge + 1);
+                        QRectF(0, 0, kPlanWidth, kPlanHeight + 1);
     drawGround(brush, area, QColor(190, 235, 245), .28);
     const double line = std::max(.08, 3 / brush.zoom);
     const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),

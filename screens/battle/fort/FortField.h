@@ -10,7 +10,7 @@ class FortField {
 public:
     FortField(const FortPlans& plans, const FortRepairs& repairs, const BattleFormationPlacementManager& placement);
 
-    /// The plan as the beginning of a battle, for the view.
+    /// Returns the plan's items as troops and buildings of a battle, for the view to draw.
     const BattleMapCreator& objects() const { return m_objects; }
     /// Returns an army with everything that a fort can hold, so that the view loads these pictures.
     static ShardArmy_Army armyOfAllItems();

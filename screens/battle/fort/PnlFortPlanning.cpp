@@ -127,7 +127,7 @@ void PnlFortPlanning::frame()
     if (setIfDifferent(m_second, second)) {
         UpdateTimeText();
         UpdateRepairButton();
-        m_plans.storeChanges();
+        m_plans.storeChanges();  // on this machine
     }
     m_field.update();
     placeConfirmButtons();
@@ -438,6 +438,7 @@ void PnlFortPlanning::drag(QPointF pixel)
     }
     if (m_drag == Drag::flag) {
         m_field.isFlagDragged = true;
+        // The flag can also stand on the row below the plan.
         m_repairs.updateRepairCenter(
             {std::clamp(cell.x, 0, battle::kMapSize - 1), std::clamp(cell.y, 0, battle::BattleMapCutoffPoint())});
         PopulateResources();

@@ -142,6 +142,7 @@ void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(CityAt
     if (refusal.reason == Reason::research) text = explainMissingResearch(client, type);
     if (refusal.reason == Reason::LegionsCityCantMoveHere) text = Loc::Error::key_LegionsCityCantMoveHere();
     if (refusal.reason == Reason::noVaultSpace) text = Loc::Error::key_NoCaptureVaultSpace();
+    // Province levels begin with 0, the numbers of these texts with 1. There is no text for Rome.
     if (refusal.reason == Reason::provincelevel && refusal.provinceLevel >= 0 && refusal.provinceLevel < kRome)
         text = LocalizationManager::GetTranslation("Error/key_NotifyCityAttackProvinceLevelLimit" +
                                                    std::to_string(refusal.provinceLevel + 1));
@@ -244,7 +245,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     line.seal = ui::sealOf(client, target.userID);
     line.rank = target.rank;
     line.cost = ShortenValString(offer.cost, /*havePoint=*/true, /*have1DecimalPlace=*/true);
-    line.isTooExpensive = client.user.coinBase < offer.cost;
+    line.isTooExpensive = client.user.Coins() < offer.cost;
     line.hasArch = target.hasArch;
     if (m_choice.type == Glory && offer.reward > 0) {
         line.prize = FormatNumberToStringWithCommas(offer.reward);
@@ -289,7 +290,7 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
     const CityAttackPlayerLine line = chosen ? lineOf(*chosen) : CityAttackPlayerLine();
     m_launch.setPrice(line.cost, "resource_icon_coin", line.isTooExpensive);
     if (m_choice.type == Invalid) m_launch.setReason(key_CityAttackPanelRightMessage());
-    else if (!chosen) m_launch.setReason(ui::Text(m_heading.text()));
+    else if (!chosen) m_launch.setReason(ui::Text(m_heading.text()));  // asks the player to select a target
     else if (!line.reason.empty()) m_launch.setReason(ui::Text(line.reason));
     else if (!isComplete)
         m_launch.setReason(
@@ -309,6 +310,7 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     const PreAttackInfoClient* chosen = target();
     if (!legion || !chosen) return {};
     if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    // After the attack, the battle for the target's forum has to be paid, too.
     const int attackCost = CalculatePvPCost(client.user.rank, chosen->rank, m_choice.type);
     const MissingMeans missing = missingMeansForForum(client, *legion, *chosen, attackCost);
     std::string price;
@@ -355,10 +357,10 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
 
 void PnlSelectInCityTargetToAttack::CloseSelectScreen() { m_select.hide(); }
 
-void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBracket)
+void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
 {
     m_pendingChoice.commodity = commodity;
-    m_pendingChoice.houseBand = houseBracket;
+    m_pendingChoice.houseBand = houseBand;
     m_confirm.enable();
     if (m_choice.type == CaptureBuilding) fillHouses();
     else fillGoods();
@@ -383,7 +385,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             tile.SetAlpha(isAvailable ? 1 : .3);
             tile.enable(isAvailable);
             tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);
-            // After the click has been handled, because choose() replaces this tile.
+            // choose() replaces this tile, so it has to wait until the click has been handled.
             tile.SetButtonListener([this, commodity] {
                 QMetaObject::invokeMethod(
                     this, [this, commodity] { choose(commodity, kNoHouse); }, Qt::QueuedConnection);
@@ -419,7 +421,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
             continue;
         }
-        // After the click has been handled, because choose() replaces this item.
+        // choose() replaces this item, so it has to wait until the click has been handled.
         Button(house).onClick([this, bracket] {
             QMetaObject::invokeMethod(
                 this, [this, bracket] { choose(Commodities::nothing, bracket); }, Qt::QueuedConnection);

@@ -16,7 +16,7 @@ RECORD(CityAttackPlayerLine, Record,
     (std::string, cost),    // of the attack, in denarii
     (bool, isTooExpensive),
     (std::string, note),    // countdown to the full prize, or a text that imperial points are available
-    (bool, hasArch),
+    (bool, hasArch),        // a road leads from the suburb to the edge of the city
     (std::string, reason),  // why the attack isn't possible; empty = it is
     (std::string, choice),  // goods or house to take, or the request to choose; empty = no choice needed
     (std::string, choiceSprite))
@@ -52,7 +52,7 @@ private:
     void CloseSelectScreen();
     void fillGoods();
     void fillHouses();
-    void choose(Commodities commodity, int houseBracket);
+    void choose(Commodities commodity, int houseBand);
 
     int32_t m_legionID = -1;
     std::vector<PreAttackInfoClient> m_targets;
