@@ -85,8 +85,8 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     BuildingsDeleteParams request;
     request.atX = tile.x;
     request.atY = tile.y;
-    // Ends the hiding after every answer: after a refusal the building is still there, and otherwise a new building may
-    // get its ID.
+    // Ends the hiding after every answer. After a refusal the building is still there. After a success a new building
+    // may get the same ID.
     const auto onReply = [&map](const auto&) { map.view().tintBuildings({}); };
     if (!client.act<BuildingsDelete>(request, map.lifetime(), onReply)) return;
     map.view().tintBuildings({{buildingID, Qt::transparent}});

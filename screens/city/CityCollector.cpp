@@ -151,7 +151,7 @@ void CityCollector::collectSenatePoints()
     if (!m_view.isVisible() || !shard()) return;  // the player has left the city
     for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
         if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
-            return collect({house.X(), house.Y()}, Commodities::SenatePoints);
+            return collect({house.X(), house.Y()}, Commodities::SenatePoints);  // from all houses at once
 }
 
 /// Lets sprites fly: points to their counter, goods to the player's forum and to that of the ground's owner.
@@ -160,8 +160,8 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
     const QPointF from = m_view.mapToScene(m_view.bubblePixel(tile));
     if (goesToTopBar(commodity)) return m_canvas.flights().GoToUIAnimation(commodity, amount, from);
     const PlayerID owner = shard.getOwnerDataXY(tile.x, tile.y);
-    const bool isOwnGround = owner == m_viewer.player || shard.findForum(owner) == 0;  // or nobody's
-    const int numSprites = numFlyingSprites(amount, isOwnGround);
+    const bool hasOtherOwner = owner != m_viewer.player && shard.findForum(owner) != 0;
+    const int numSprites = numFlyingSprites(amount, /*isOwnGround=*/!hasOtherOwner);
     const auto flyTo = [&](PlayerID player, int count) {
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || !forum->exists()) return;
@@ -171,7 +171,7 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         constexpr double kFirstArrival = 1.2;  // seconds until the first sprite reaches the forum
         m_view.life().PlayForumParticle(centre, kFirstArrival);
     };
-    const int spritesToOwner = isOwnGround ? 0 : numSprites / 2;
+    const int spritesToOwner = hasOtherOwner ? numSprites / 2 : 0;
     if (spritesToOwner > 0) flyTo(owner, spritesToOwner);
     flyTo(m_viewer.player, numSprites - spritesToOwner);
 }

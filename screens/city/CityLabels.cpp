@@ -93,7 +93,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
     const QQuickItem* plate = canvas.userSeal().get();
     if (!plate) return false;
     if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
-    if (m_map.areSignsHidden()) return false;
+    if (m_map.areSignsHidden()) return false;  // the bubbles are hidden, too
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);

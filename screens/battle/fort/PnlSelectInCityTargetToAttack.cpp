@@ -374,7 +374,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
         const Item group = m_goods.add();
         const bool isOpen = level >= rank;
         group.set("heading", LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank)));
-        group.set("open", isOpen);
+        group.set("isUnlocked", isOpen);
         const Group tiles(group, "resourcesGrid");
         for (const Commodities commodity : getCityAttackPillageCommodities(rank)) {
             const ui::GoodsTile tile(tiles.add());

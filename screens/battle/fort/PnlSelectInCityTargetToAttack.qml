@@ -339,13 +339,13 @@ PanelFrame {
                     spacing: 22
                     property Component entry: Column {
                         property string heading
-                        property bool open  // the player's research includes these goods
+                        property bool isUnlocked  // the player's research includes these goods
                         spacing: 6
                         Row {
                             height: 30
                             spacing: 8
                             Icon {
-                                visible: !parent.parent.open
+                                visible: !parent.parent.isUnlocked
                                 sprite: "icnLock"
                                 tint: Style.inkDisabled
                                 size: 24
@@ -355,7 +355,7 @@ PanelFrame {
                                 height: parent.height
                                 verticalAlignment: Text.AlignVCenter
                                 markup: parent.parent.heading
-                                color: parent.parent.open ? Style.ink : Style.inkDisabled
+                                color: parent.parent.isUnlocked ? Style.ink : Style.inkDisabled
                                 font.pixelSize: Style.small
                             }
                         }
@@ -439,12 +439,12 @@ PanelFrame {
                             x: 12
                             y: 12
                             z: 1
-                            width: best.width + 28
+                            width: bestText.width + 28
                             height: 38
                             radius: 19
                             face: Style.laurel
                             Strong {
-                                id: best
+                                id: bestText
                                 anchors.centerIn: parent
                                 markup: house.best
                                 color: Style.ivory

@@ -87,10 +87,11 @@ void openAttack(ui::UICanvasManager& canvas)
         target.rank = rank;
         target.hasArch = rank % 2;
         target.hasImperialPoints = rank > 20;
-        target.hasCommodity.emplace(50, uint8_t(rank > 12));
+        target.hasCommodity.emplace(kNumCommodities, uint8_t(rank > 12));
         const bool isProtected = rank == 24;  // Marcus Varro, whose row shows a countdown
         if (isProtected) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime() + 20'000s;
-        target.houseBrackets.emplace(6, rank > 20);
+        constexpr size_t kNumBrackets = 6;  // ranges of house levels
+        target.houseBrackets.emplace(kNumBrackets, rank > 20);
     }
     canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);
 }

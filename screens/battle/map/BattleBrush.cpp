@@ -40,6 +40,7 @@ void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, c
 {
     if (sides.empty() || !isInView(position)) return;
     const int count = int(sides.size());
+    // Side 0 faces right on the screen. With an unturned camera this is a facing of 90 degrees.
     const int side = int(std::lround((facing - 90 + yaw) / 360 * count)) % count;
     m_queue.push_back({QVector3D::dotProduct(position, ahead) - look.nearer,
                        sides[size_t(side < 0 ? side + count : side)], position, look});
@@ -158,7 +159,7 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
         };
         effects.quad(corner(fold, top), corner(fold + 1, top), corner(fold, bottom), corner(fold + 1, bottom));
     };
-    for (int fold = 0; fold < kFolds; ++fold) {  // waves in the wind
+    for (int fold = 0; fold < kFolds; ++fold) {
         const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * .9));
         strip(fold, 0, 1, tint(cloth.lighter(light)));
         strip(fold, 0, .14, tint(trim));

@@ -79,9 +79,11 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
     m_health = building.hpsBar;
     m_hidesBar = isFollowOn;
     const eBuildings type = building.buildingType;
-    m_healthBar.rank = type == wall1 || type == firepot || type == caltrops ? 0 : building.upgradeLevel;
+    const bool showsRank = type != wall1 && type != firepot && type != caltrops;
+    m_healthBar.rank = showsRank ? building.upgradeLevel : 0;
     if (type == scorpio)
-        m_healthBar.ring1 = double(building.ammo) / std::max(1, getShooterRules(eShooterType::scorpianBolt).ammunition);
+        m_healthBar.ammunition =
+            double(building.ammo) / std::max(1, getShooterRules(eShooterType::scorpianBolt).ammunition);
     m_healthBar.UpdateHealth(building.hpsBar);
     m_healthBar.update(seconds);
 }

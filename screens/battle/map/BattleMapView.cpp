@@ -114,9 +114,9 @@ void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 
 void BattleMapView::lookAtDeployment()
 {
-    // The zoom is measured by half the view's height in cells, from 4 to 22.
     engine::MapCamera& camera = moveCamera();
-    const double halfHeight = std::max(1., height()) / 2;
+    const double halfHeight = std::max(1., height()) / 2;  // pixels
+    // In pixels per cell: half the view's height shows from 4 to 22 cells.
     camera.nearest = halfHeight / 4;
     camera.farthest = halfHeight / 22;
     camera.jumpTo({.target = {29.5, 34.5}, .zoom = halfHeight / kUsualHalfHeight, .yaw = 135, .tilt = 45});

@@ -63,7 +63,7 @@ void BattleMissileTracker::leaveTrace(const TrackedMissile& landed)
     constexpr float kSteepness = .8f;  // no shaft lies flat on the ground
     const QVector3D end = positionOf(landed.pos);
     const QVector3D point(end.x(), end.y(), 0);
-    QVector3D direction = end - positionOf(landed.lastPos);
+    QVector3D direction = end - positionOf(landed.previousPos);
     direction.setZ(std::min(direction.z(), -kSteepness * direction.toVector2D().length()));
     if (!direction.isNull()) m_stuck.push_back({point, point - kLength * direction.normalized()});
 }
@@ -76,11 +76,14 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
         const int endTick = gameTick + int(missile.lifeTime * battle::kTicksPerSecond);
-        const TrackedMissile newMissile{
-            .pos = missile.pos, .lastPos = missile.pos, .type = missile.flyType, .endTick = endTick, .isSeen = true};
+        const TrackedMissile newMissile{.pos = missile.pos,
+                                        .previousPos = missile.pos,
+                                        .type = missile.flyType,
+                                        .endTick = endTick,
+                                        .isSeen = true};
         TrackedMissile& tracked = m_tracked.try_emplace(missile.ID, newMissile).first->second;
         if (tracked.pos != missile.pos) {
-            tracked.lastPos = tracked.pos;
+            tracked.previousPos = tracked.pos;
             tracked.pos = missile.pos;
         }
         // A flag's countdown starts with the first placed troop.
@@ -98,7 +101,7 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
     std::erase_if(m_marks, [](const Mark& mark) { return mark.age > 1; });
 }
 
-void BattleMissileTracker::drawStuck(BattleBrush& brush) const
+void BattleMissileTracker::drawStuckShafts(BattleBrush& brush) const
 {
     const double width = std::max(.022, 1.1 / brush.zoom);
     for (const Stuck& shaft : m_stuck) {
@@ -113,7 +116,7 @@ void BattleMissileTracker::drawStuck(BattleBrush& brush) const
 
 void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay>& missiles) const
 {
-    drawStuck(brush);
+    drawStuckShafts(brush);
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
         if (isShaft(missile.flyType) || isStone(missile.flyType)) drawMissile(brush, missile);
@@ -142,7 +145,7 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
     const QVector3D position = positionOf(missile.pos);
     if (!brush.isInView(position)) return;
     const auto tracked = m_tracked.find(missile.ID);
-    QVector3D direction = tracked == m_tracked.end() ? QVector3D() : position - positionOf(tracked->second.lastPos);
+    QVector3D direction = tracked == m_tracked.end() ? QVector3D() : position - positionOf(tracked->second.previousPos);
     if (direction.lengthSquared() < 1e-6f) direction = QVector3D(missile.rot.X, missile.rot.Z, missile.rot.Y);
     direction.normalize();
     const QVector3D shadow(position.x(), position.y(), 0);

@@ -10,7 +10,7 @@
 /// Draws missiles and active powers from the simulation's state in each frame, and marks where missiles have landed.
 class BattleMissileTracker {
 public:
-    /// `gameTick` counts the battle's ticks, for countdowns. Those of flags start when the first troop is placed.
+    /// `gameTick` counts the battle's ticks, for countdowns. Flags count down only after the first troop is placed.
     void update(const std::vector<battle::FlyDisplay>& missiles, double seconds, int gameTick, bool isFirstTroopPlaced);
     void draw(BattleBrush& brush, const std::vector<battle::FlyDisplay>& missiles) const;
     void clear()
@@ -23,7 +23,7 @@ public:
 private:
     struct TrackedMissile {
         battle::Vector3 pos;
-        battle::Vector3 lastPos;  // the previous one, from which the direction of flight follows
+        battle::Vector3 previousPos;  // gives the direction of flight
         eFlyType type;
         int endTick;  // when the countdown of a flag or power ends
         bool isSeen;  // in the current frame; otherwise the missile has landed
@@ -39,7 +39,7 @@ private:
         double age = 0;  // seconds
     };
     void leaveTrace(const TrackedMissile& landed);
-    void drawStuck(BattleBrush& brush) const;
+    void drawStuckShafts(BattleBrush& brush) const;
     void drawMissile(BattleBrush& brush, const battle::FlyDisplay& missile) const;
     void drawPower(BattleBrush& brush, const battle::FlyDisplay& effect) const;
     /// Draws a flag that drops into the ground, with the seconds that it stays.

@@ -21,8 +21,8 @@ using engine::Picture;
 namespace {
 
 constexpr int kColumnWidth = 2048;  // width of a column of sheets, in pixels
-// Total height of the sheets that fit into two columns, in pixels. More need four columns, as many graphics cards limit
-// textures to a height of 8192.
+// Total height of the sheets that fit into two columns, in pixels. More sheets need four columns, because some graphics
+// cards limit textures to a height of 8192.
 constexpr int kHeightForTwoColumns = 16'000;
 constexpr int kSignSize = 64;       // pixels of a sign
 constexpr int kGap = 4;             // pixels between sheets and around signs
@@ -65,8 +65,8 @@ const std::vector<Sign>& signs()
                          (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
                      reader.setScaledSize({kSignSize - 16, kSignSize - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
-                     const bool hasBackground = std::string_view(icon).starts_with("icnNo");
-                     if (!hasBackground) {  // paints the icon white, to stand out
+                     const bool isRedBan = std::string_view(icon).starts_with("icnNo");
+                     if (!isRedBan) {  // paints the icon white, to stand out
                          QPainter white(&picture);
                          white.setCompositionMode(QPainter::CompositionMode_SourceIn);
                          white.fillRect(picture.rect(), Qt::white);
@@ -276,8 +276,8 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
         }
         return;
     }
-    // The whole sheets are used from 0.7 of their size on. Switching back needs 0.5, so that small changes of the zoom
-    // don't reload them.
+    // The texture changes to full size above 0.7 of the sheets' resolution, and back only below 0.5. Small changes of
+    // the zoom then don't reload it.
     const bool isNear = pixelsPerCell > (m_isFullSize ? .5 : .7) * kPixelsPerCell;
     if (isNear == m_isFullSize) return;
     m_page->startReading(isNear);

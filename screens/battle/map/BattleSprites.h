@@ -12,8 +12,8 @@
 using Sides = std::vector<const engine::Picture*>;
 
 /// The pictures of a battle, on one texture. Only the sheets of the two armies are loaded, in the background. At the
-/// usual distance the texture has half the size of the sheets and four bytes a pixel. Close up it has their full size
-/// and one byte a pixel, which chooses a colour of a palette. Both take the same memory, but a texture with a palette
+/// usual distance they are loaded at half their width and height, with four bytes a pixel. Close up they have full size
+/// and one byte a pixel, the number of a colour in a palette. Both take the same memory, but a texture with a palette
 /// can't be scaled down for a distant view.
 class BattleSprites {
 public:

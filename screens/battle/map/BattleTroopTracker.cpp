@@ -23,7 +23,7 @@ constexpr int kMaxInvisibleTicks = 600;          // the longest time that a veli
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
 bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
 
-/// Returns whether troops throw missiles, but only as defenders.
+/// Returns whether troops throw missiles when they defend, but not when they attack.
 bool IsDefensiveRangedTroop(eTroopType type)
 {
     return type == romanRabble || type == romanLegate || type == germanicRabble || type == germanicChief ||
@@ -57,7 +57,7 @@ void BattleTroopTracker::PlayAnim(Animation animation, double frames, bool loops
 {
     const bool isNew = setIfDifferent(m_animation, animation);
     const double count = double(m_clips[animation]->size());
-    if (isNew && !loops) m_frame = 0;
+    if (isNew && !loops) m_frame = 0;  // a loop can begin at any frame
     m_frame += frames;
     if (count > 0) m_frame = loops ? std::fmod(m_frame, count) : std::min(m_frame, count - 1);
 }
@@ -114,11 +114,11 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     if (isArcher(troop.troopType) || isVelite) {
         const int fullAmmunition =
             isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
-        m_healthBar.ring1 = std::min(1., double(troop.ammo) / std::max(1, fullAmmunition));
-        if (isVelite) m_healthBar.ring2 = std::min(1., double(troop.invisibility) / kMaxInvisibleTicks);
+        m_healthBar.ammunition = std::min(1., double(troop.ammo) / std::max(1, fullAmmunition));
+        if (isVelite) m_healthBar.invisibility = std::min(1., double(troop.invisibility) / kMaxInvisibleTicks);
     }
     const char* hindrance = nullptr;
-    if (m_healthBar.ring1 == 0) hindrance = "Icon/icnNoAmmo";
+    if (m_healthBar.ammunition == 0) hindrance = "Icon/icnNoAmmo";
     else if (!troop.hasPath) hindrance = "Icon/icnNoPath";
     else if (troop.sapperHasNoTarget) hindrance = "Icon/icnNoTarget";
     m_healthBar.icon = hindrance ? hindrance : coverOf(troop);
@@ -131,7 +131,7 @@ const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
     return troop.shields == battle::kShieldsRaised && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
 }
 
-void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const
+void BattleTroopTracker::drawDustAndSparks(BattleBrush& brush, const BattleTroop& troop) const
 {
     const QVector3D feet(troop.pos.X, troop.pos.Z, 0);
     const double angle = troop.facing * M_PI / 180;
@@ -165,7 +165,7 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     brush.stand(frames[size_t(m_frame) % frames.size()], feet, troop.facing,
                 {.tint = tint(colour, alpha), .nearer = m_secondsSinceDeath >= 0 ? -.5f : 0});
     if (m_secondsSinceDeath >= 0) return;
-    drawDust(brush, troop);
+    drawDustAndSparks(brush, troop);
 
     // The colour of the ground shows the side, also from far away.
     const bool isAttacker = troop.player == battle::kAttacker;

@@ -32,7 +32,7 @@ private:
     void PlayAnim(Animation animation, double frames, bool loops = true);
     /// Starts a flash, in which the soldier takes on the colour and loses it again.
     void AnimateColour(QColor colour, double seconds);
-    void drawDust(BattleBrush& brush, const BattleTroop& troop) const;
+    void drawDustAndSparks(BattleBrush& brush, const BattleTroop& troop) const;
 
     const std::vector<Sides>* m_clips[kAnimations] = {};
     Animation m_animation = Idle;

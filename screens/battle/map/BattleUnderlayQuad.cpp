@@ -85,8 +85,9 @@ BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& c
         const QPointF offset = camera.toScreen(position) - pixel;
         return std::hypot(offset.x(), offset.y());
     };
-    const double reach = std::max(26., .8 * camera.pose().zoom);     // large enough for a finger
-    double nearestDistance = std::min(reach, distanceTo(m_middle));  // any closer to the middle, the item is meant
+    const double reach = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
+    // A pixel that is nearer to the item's middle than to any arrow belongs to the item.
+    double nearestDistance = std::min(reach, distanceTo(m_middle));
     for (const Direction direction : kDirections)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;

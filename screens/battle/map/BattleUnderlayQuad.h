@@ -16,7 +16,7 @@ public:
 
     struct Arrow {
         Direction direction = Direction::none;
-        bool isDouble = false;
+        bool isDouble = false;  // the second arrow, which extends a wall
     };
     /// Returns the arrow at a pixel; Direction::none = no arrow.
     Arrow arrowAt(const engine::MapCamera& camera, QPointF pixel) const;
@@ -24,10 +24,9 @@ public:
 private:
     QVector3D positionOf(Arrow arrow) const;
 
-    // Cells from the middle of the item's outermost cell to the first arrow, and from there to the second. The length
-    // of a wall is added to the latter.
-    static constexpr double arrowOffset = 1.25;
-    static constexpr double extArrowOffset = 1.5;
+    // Distances in cells
+    static constexpr double arrowOffset = 1.25;    // from the middle of the item's outermost cell to the first arrow
+    static constexpr double extArrowOffset = 1.5;  // from the first arrow to the second; a wall's length is added
     QVector3D m_middle;
     int m_size = 1;
     BattleFormationPlacementManager::WallRect m_reach;

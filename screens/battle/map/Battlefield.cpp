@@ -35,9 +35,12 @@ template <class Paint> void spread(engine::MapLayer& layer, int margin, double s
     engine::joinSquares(layer, cornersPerSide);
 }
 
+/// Returns the distance to the field's edge in cells, negative on the field.
+double distanceOutside(double x, double y) { return std::max({-x, x - battle::kMapSize, -y, y - battle::kMapSize}); }
+
 constexpr int kFirstSmallRock = 4;  // the pictures rock_4 and rock_5 show small rocks
 
-// The first four stand for obstacles of several cells, the next three for those of a single one.
+// Obstacles of several cells get one of the first four pictures, obstacles of one cell one of the next three.
 constexpr const char* kTrees[] = {"tree_0", "tree_1", "oak_2", "oak_3", "cypress_4", "pine_5", "olive_6", "bush_7"};
 
 }
@@ -139,12 +142,12 @@ void Battlefield::addWoods()
     for (int tries = 0; tries < 5200; ++tries) {
         const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
-        // Distance to the field's edge, negative outside the field
-        const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
-        const double density = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
-                               std::clamp(inside / 22, -.30, .34);
+        const double outside = distanceOutside(x, y);
         const bool isCamp = x > kCampLeft && x < kCampRight && y > -13 && y < 2;
-        if (density <= .34 || inside > -1.5 || isCamp) continue;
+        if (outside < 1.5 || isCamp) continue;
+        const double density = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 +
+                               std::min(.30, outside / 22);
+        if (density <= .34) continue;
         add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {
@@ -168,7 +171,7 @@ double Battlefield::wear(double x, double y) const
 void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const
 {
     spread(meadow, kMargin, 2, [](double x, double y) {
-        const double outside = std::max({-x, x - battle::kMapSize, -y, y - battle::kMapSize, 0.});
+        const double outside = std::max(0., distanceOutside(x, y));
         const double light = (.90 + .20 * smoothNoise(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
         return engine::tint(
             QColor::fromRgbF(std::min(1., light), std::min(1., light * .99), std::min(1., light * .94)));

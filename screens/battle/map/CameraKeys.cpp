@@ -37,6 +37,7 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
                    pace * axis({Qt::Key_Up, Qt::Key_W}, {Qt::Key_Down, Qt::Key_S}) * camera.ahead().toPointF();
     pose.yaw += kDegreesPerSecond * seconds * axis({Qt::Key_Q}, {Qt::Key_E});
     pose.zoom *= std::exp(kZoomPerSecond * seconds * axis({Qt::Key_X}, {Qt::Key_Z}));
-    if (const int end = axis({Qt::Key_Plus}, {Qt::Key_Minus})) pose.zoom = end > 0 ? camera.nearest : camera.farthest;
+    const int fullZoom = axis({Qt::Key_Plus}, {Qt::Key_Minus});
+    if (fullZoom != 0) pose.zoom = fullZoom > 0 ? camera.nearest : camera.farthest;
     if (pose != camera.wanted()) camera.glideTo(pose);
 }

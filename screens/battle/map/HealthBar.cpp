@@ -58,10 +58,10 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
         const QPointF middle(left + diameter / 2, height + thickness / 2);
         brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, BattleSprites::kHighestRank))),
                    position, middle, diameter);
-        if (ring1 >= 0)
-            arc(brush.bars, position, middle, diameter * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
-        if (ring2 > 0)
-            arc(brush.bars, position, middle, diameter * .46 + .06 * size, .05 * size, ring2,
+        if (ammunition >= 0)
+            arc(brush.bars, position, middle, diameter * .46, .055 * size, ammunition, tint(QColor(255, 214, 96)));
+        if (invisibility >= 0)
+            arc(brush.bars, position, middle, diameter * .46 + .06 * size, .05 * size, invisibility,
                 tint(QColor(150, 220, 255)));
         left += diameter;
     }

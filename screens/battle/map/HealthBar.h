@@ -7,8 +7,8 @@ struct HealthBar {
     bool isAttacker = false;
     int rank = 0;  // shown in a circle; 0 = no circle
     // Arcs around the circle, 0 to 1; below 0 = none
-    double ring1 = -1;           // remaining ammunition
-    double ring2 = -1;           // remaining time of a velite's invisibility
+    double ammunition = -1;      // the remaining part
+    double invisibility = -1;    // the remaining part of a velite's time
     const char* icon = nullptr;  // what stops the troops from fighting, or protects them
     bool isGoodNews = false;     // draws the icon on green
     double readableFrom = 40;    // pixels per cell below which rank, arcs and icon are hidden
