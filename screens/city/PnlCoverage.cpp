@@ -41,7 +41,7 @@ struct CoverageMode : ui::MapMode {
 /// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
-    // As in the rules, a reach counts from the middle of a tile, plus half the size of a building, rounded down.
+    // As in the rules, half the size of the building, rounded down, is added to its reach.
     const auto draw = [&layer](IPoint centre, int reach, int size) {
         if (reach > 0) layCircle(layer, middleOfGround(centre, /*size=*/1), reach + size / 2, kBlueTint);
     };
