@@ -202,7 +202,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
     request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // ClearScrub() has settled whether goods may be lost
-    const ClearableTile gain = withRoomFor(clearable, *shard(), m_canvas.client.user);
+    const ClearableTile gain = withYieldThatFits(clearable, *shard(), m_canvas.client.user);
     m_canvas.client.act<CreateWorkerCommand>(
         request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {
             if (!reply.Success) return;

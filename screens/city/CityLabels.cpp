@@ -66,13 +66,12 @@ void CityLabels::showOwners(const Shard& shard)
     m_owners = std::move(owners);
 }
 
-void CityLabels::fadeNames(bool areShown, int exception)
+void CityLabels::fadeNames(bool areShown, int hiddenForum)
 {
     const bool isFar = m_map.areSignsHidden();
     for (auto& [id, owner] : m_owners) {
         if (setIfDifferent(owner.isFar, isFar)) owner.canvas.setFar(isFar);
-        const bool shouldShow = id == exception ? !areShown : areShown;
-        const bool isShown = shouldShow && !owner.isInTheWay;
+        const bool isShown = areShown && id != hiddenForum && !owner.isInTheWay;
         if (!setIfDifferent(owner.isShown, isShown)) continue;
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }

@@ -32,9 +32,9 @@ public:
     void showOwners(const Shard& shard);
     /// Returns the building ID of the forum whose name plate is at this pixel; 0 = none.
     int forumNamedAt(QPointF pixel) const;
-    /// Shows or hides all name plates; the forum `exception` does the opposite (0 = none). Plates that cover something
-    /// stay hidden.
-    void fadeNames(bool areShown, int exception);
+    /// Shows or hides all name plates. The plate of `hiddenForum` (0 = none) and plates that cover something stay
+    /// hidden.
+    void fadeNames(bool areShown, int hiddenForum);
     /// Shows how long construction, battles, repairs and the like still take. Called once a second.
     void showCountdowns(const Shard& shard, PlayerID player, int64_t now);
 

@@ -193,7 +193,7 @@ void CityLegions::markBlockedGround(const EPtr& army)
     m_marksBlockedGround = true;
 }
 
-int CityLegions::zoneOf(const EPtr& legion) const
+int CityLegions::attackersZone(const EPtr& legion) const
 {
     return isAttackingCity(m_client.user, legion.E4_LegionOrArmyID()) ? getLimitedZone(*shard(), tileOf(legion)) : -1;
 }
@@ -202,8 +202,8 @@ std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoin
 {
     // In a sacred space every legion is kept in its zone, elsewhere only an attacker of the city.
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard()->ShardID);
-    return getRelevantBlockingCircles(*shard(), legion, isSacred ? getLimitedZone(*shard(), tile) : zoneOf(legion),
-                                      tile.x, tile.y);
+    return getRelevantBlockingCircles(
+        *shard(), legion, isSacred ? getLimitedZone(*shard(), tile) : attackersZone(legion), tile.x, tile.y);
 }
 
 AttackableItems CityLegions::targetsOf(int entityID) const

@@ -73,7 +73,7 @@ public:
     /// Returns where the army stands in the view, in pixels.
     QPointF placeOnScreen(int entityID) const;
     /// Returns the zone that an attacker of the city can't leave; -1 for any other legion.
-    int zoneOf(const EPtr& legion) const;
+    int attackersZone(const EPtr& legion) const;
     /// Returns the blocking circles that matter to the legion if it stands on `tile`.
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
 

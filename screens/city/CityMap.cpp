@@ -163,8 +163,7 @@ void CityMap::open()
     map.zoomTo = [this](double step) { view().zoom(step / kStepsPerZoom); };
     map.locate = [this] {
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
-        // Closes the ring of a selected building. That of a carried one stays, as closing it would cancel the
-        // placement.
+        // While the player carries a building, the ring stays open: closing it would cancel the placement.
         if (ring && ring->selectedBuilding()) ring->TryToDestroy();
         if (!CenterCamera()) leadHome();
     };
@@ -172,7 +171,7 @@ void CityMap::open()
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
-/// Opens the player's first city, unless the one on show is the player's, too.
+/// Opens the player's first city, unless the map already shows a city of the player.
 void CityMap::leadHome()
 {
     const Client& client = m_canvas.client;
@@ -328,9 +327,8 @@ void CityMap::updateSigns()
     const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
     const bool isForumChosen = chosen && isForum(chosen->Type());
-    Signs wanted = Signs::None;
+    Signs wanted = ring ? Signs::None : Signs::States;
     if (isForumChosen) wanted = Signs::Ranks;
-    if (!ring) wanted = Signs::States;
     if (m_canvas.client.user.isWorldEnded) wanted = Signs::None;  // nothing can be collected any more
     if (setIfDifferent(m_signs, wanted))
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
@@ -342,8 +340,8 @@ void CityMap::updateSigns()
     const engine::MapCamera& camera = view().camera();
     const double zoom = camera.wanted().zoom / camera.nearest;  // 1 = as close as possible
     const bool areShown = !m_legions->selectedEntity() && (isForumChosen || zoom < kPlatesHide);
-    const bool isOwnHidden = areShown && !isForumChosen && zoom >= kOwnPlateHides;
-    m_labels->fadeNames(areShown, isOwnHidden ? shard()->findForum(m_viewer.player) : 0);
+    const bool isOwnHidden = !isForumChosen && zoom >= kOwnPlateHides;
+    m_labels->fadeNames(areShown, /*hiddenForum=*/isOwnHidden ? shard()->findForum(m_viewer.player) : 0);
 }
 
 void CityMap::update()
@@ -407,6 +405,7 @@ void CityMap::tap(QPointF pixel)
     // From afar, buildings are too small to be tapped, but the player can still put down what is carried.
     const bool isFar = view().areSignsHidden();
     const bool hitsNothing = isFar && !m_canvas.modes.as<HandMode>();
+    // While the guide runs, a tap from afar zooms in, so that the next tap can hit something.
     if (hitsNothing && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
     if (m_canvas.client.user.isWorldEnded || hitsNothing) return;
     if (const auto mark = m_canvas.client.guide().markNear(tile)) {
@@ -465,7 +464,7 @@ void CityMap::select(QPointF pixel)
     const bool isTaken =
         Shard::isOnMap(ground.x, ground.y) &&
         (shard->tile(ground.x, ground.y).type() == logicType::Scrub || shard->tile(ground.x, ground.y).isBuilding());
-    // Small scrub leaves most of its tile free, and stone circles let the ground show through.
+    // A tap beside small scrub, or between the stones of a circle, hits no picture but is still meant for them.
     if (hits.empty() && isTaken) hits.push_back(ground);
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuildInTown);
     if (tap.target == MapTap::Nothing && !hits.empty()) explainIdleTap(hits.front(), canBuildInTown);

@@ -61,7 +61,7 @@ ButtonLook lookOf(ui::LegionPanelFunctions function)
     case attack:
         return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody,
                 Loc::Error::key_NoEnemyNearLegion};
-    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody, Loc::Error::key_LegionIsAtHome};
+    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
     case goToEmpireMap: return {"IcnMap", key_LegionUISendtoMapTitle, key_LegionUISendtoMapBody};
     case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
     case attackWithCityGuard:
@@ -125,7 +125,7 @@ void EntitySelectedCanvas::SetupBanner()
         fill(entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid(), {GetEnemyTypeName(enemy)}));
 }
 
-/// Shows the owner's name. An unknown one is requested from the server and looked up again every 0.1 s.
+/// Shows the owner's name. An unknown name is requested from the server and looked up again every 0.1 s.
 void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
 {
     const Shard* shard = client.shards.playingShard();
@@ -148,8 +148,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
 
 // ---- The buttons
 
-void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal,
-                                           bool isInteractable)
+void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal)
 {
     const ButtonLook look = lookOf(function);
     m_ring.add({.function = toInt(function),
@@ -157,12 +156,12 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .title = look.title(),
                 .body = look.body(),
                 .action = std::move(action),
-                .isInteractable = isInteractable && refusal.empty(),
+                .isInteractable = refusal.empty(),
                 .nonInteractableMsg = refusal.empty() ? look.refusal() : refusal});
 }
 
-/// The buttons lie above the army, or below it where they would cover a hut. While the guide runs they stay above,
-/// where its texts point to.
+/// Shows the buttons above the army. They lie below it if they would cover a hut above and none below. While the guide
+/// runs they stay above, where its texts point to.
 void EntitySelectedCanvas::SetupButtons()
 {
     const bool isBelow = !client.guide().isRunning() && wouldCoverHut(Side::Above) && !wouldCoverHut(Side::Below);
@@ -212,7 +211,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
         });
     const Shard& shard = *client.shards.playingShard();
     const EPtr legion = *client.shards.entity(m_entityID);
-    // Of a city's players, only the one who owns the ground can attack a hut that is turned off.
+    // Among the city's players, only the owner of the ground can attack an inactive hut.
     const bool isAtHutOfOthers = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
                                  hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
     std::string refusal;
@@ -222,7 +221,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     AddRadialButton(
         attack, [this] { chooseTarget(); }, refusal);
     SetupButtons();
-    m_canAttack = true;
+    m_canAttack = true;  // until follow() finds no target
     showFort();
 }
 
@@ -267,11 +266,11 @@ void EntitySelectedCanvas::SetupOtherEntity()
         [this, shardID = shard->ShardID, tile = tileOf(*entity),
          isLegion = entity->E1_Type() == entityType::LegionMarker] {
             const Shard* city = client.shards.playingShard();
-            const int64_t shelterSeconds =
+            const int64_t secondsInvulnerable =
                 isLegion && city ? secondsOfInvulnerability(*city, client.gameTick.getCurrentGameTick()) : 0;
-            if (shelterSeconds > 0)
+            if (secondsInvulnerable > 0)
                 return ui::ShowError(
-                    canvas, fill(key_AttackerCooldown(), {FormatTimeFromSeconds(shelterSeconds, kInSentence)}));
+                    canvas, fill(key_AttackerCooldown(), {FormatTimeFromSeconds(secondsInvulnerable, kInSentence)}));
             m_legions->RemoveCharacterControls();
             client.battles.PreBattleCityWatch(shardID, tile.x, tile.y, ClientBattles::Target::Entity);
         },
@@ -291,10 +290,9 @@ void EntitySelectedCanvas::SetupMove()
     m_ring.ClearAll();
     m_hasAttackButton = false;
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
-    // At home, the disabled button shows its usual refusal.
     AddRadialButton(
         goHome, [this, id = ownLegion->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); },
-        isAtHome ? std::string() : ui::whyNotToBarracks(canvas, *ownLegion), !isAtHome);
+        isAtHome ? Loc::Error::key_LegionIsAtHome() : ui::whyNotToBarracks(canvas, *ownLegion));
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         AddRadialButton(

@@ -21,7 +21,7 @@ public:
     void ShouldShow(bool isShown);
     /// Marks what the player's legion can attack, or tells why it can't fight.
     void chooseTarget();
-    /// Closes the ring after the selection has ended. Closed in any other way, the ring ends the selection itself.
+    /// Closes the ring after the selection has ended. When the player closes the ring, the ring ends the selection.
     void dismiss();
 
 private:
@@ -31,10 +31,8 @@ private:
     void SetupOtherEntity();
     void SetupMove();
     void showFort() const;
-    /// A button with a `refusal` is disabled and shows it. One that isn't interactable shows the usual refusal of its
-    /// function.
-    void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal = {},
-                         bool isInteractable = true);
+    /// A button with a `refusal` is disabled and shows it.
+    void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal = {});
     void SetupButtons();
     enum class Side { Above, Below };  // of the army
     bool wouldCoverHut(Side side) const;

@@ -164,7 +164,8 @@ void PnlBuild::RefreshCurrentCategory()
 {
     const auto menu = this->menu();
     if (!menu || isPanelClosing()) return;
-    if (!readMapButtons(client.user, SceneKind::Shard, client.shards.playingShard()).build) return leaveLostSuburb();
+    const bool canBuildHere = readMapButtons(client.user, SceneKind::Shard, client.shards.playingShard()).build;
+    if (!canBuildHere) return stopBuilding();  // the player has lost the suburb, or the world has ended
     std::vector<BuildingItemData> entries =
         m_swapFor ? menu->buildingsToSwapWith(*m_swapFor) : menu->entries(m_category, gardenTransientID);
     if (!setIfDifferent(m_fingerprint, fingerprintOf(entries, *menu))) return;
@@ -189,7 +190,7 @@ void PnlBuild::RefreshCurrentCategory()
 }
 
 /// Closes the menu, and ends a placement that was begun from it.
-void PnlBuild::leaveLostSuburb()
+void PnlBuild::stopBuilding()
 {
     FadeAwayAndDestroyPanel();
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
@@ -227,7 +228,7 @@ void PnlBuild::showTabs(const BuildMenu& menu)
 }
 
 /// Shows a card for each entry. `more` is the text of a last card, about buildings of higher ranks; empty if there are
-/// none. Cards that stand for the same as before are kept, or a tap that is under way would be lost.
+/// none. While the menu offers the same buildings it keeps their cards, as a new card would miss the end of a tap.
 void PnlBuild::showCards(std::vector<BuildingItemData> entries, const std::string& more)
 {
     const auto isSame = [](const BuildingItemData& entry, const Shown& shown) {
@@ -396,8 +397,9 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
         whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? continueAfter(type) : ReEnablePanel(); }));
 }
 
-/// Reopens the menu if it still offers a building that can be placed at once, or anything else in the vault after a
-/// placement from there. Closes it otherwise, so that the new building is in sight.
+/// Reopens the menu after a placement if the player can place another building of this type at once. If the building
+/// came from the vault, any other stored building will do. Otherwise closes the menu, so that the new building is in
+/// sight.
 void PnlBuild::continueAfter(buildingTypes type)
 {
     if (!canPlaceAnother(type)) {
@@ -412,8 +414,8 @@ void PnlBuild::continueAfter(buildingTypes type)
     map.view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), kAboveMenu);
 }
 
-/// Returns whether the menu still offers a building of this type; in the vault, any building will do. Never for roads,
-/// as the player draws all lines in one go.
+/// Returns whether the open page still offers a building of this type; in the vault, any building will do. Returns
+/// false for roads, as the player draws all lines in one go.
 bool PnlBuild::canPlaceAnother(buildingTypes type) const
 {
     const auto menu = type == buildingTypes::Road ? std::nullopt : this->menu();

@@ -29,7 +29,7 @@ public:
 private:
     std::optional<BuildMenu> menu() const;
     int64_t firstStoredGarden() const;
-    void leaveLostSuburb();
+    void stopBuilding();
     std::string townOwner() const;
     void showTabs(const BuildMenu& menu);
     void showCards(std::vector<BuildingItemData> entries, const std::string& more);

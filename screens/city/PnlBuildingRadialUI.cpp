@@ -50,14 +50,14 @@ namespace Tips = Loc::Tooltips;
 
 namespace {
 
-// Functions of buttons beside those of BuildingPanelFunctions, whose values are lower.
+// Numbers of buttons that BuildingPanelFunctions doesn't have; its own numbers are lower.
 constexpr int kCancel = 100;
 constexpr int kAccept = 101;
 constexpr int kMove = 102;
 constexpr const char* kGrey = "#6f6259";
 // in units of the canvas
 constexpr double kGapToBuilding = 44;
-constexpr double kVisibleChange = 6;  // of the radius; the buttons stay where they are for a smaller one
+constexpr double kVisibleChange = 6;  // the buttons move when the radius changes by more than this
 constexpr double kWidestRing = 290;
 constexpr double kNarrowestRing = 130;
 constexpr double kNarrowestRingOfTile = 104;
@@ -328,8 +328,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
-    // A similar building in the vault can replace the ruined one. Houses have a type for each level, so the number of
-    // the type is compared.
+    // A similar building in the vault can replace the ruined one. Houses have a type for each level, so the type's
+    // number serves as their level.
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
                            ? client.user.vault.getCloseVaultedBuildingAvailable(
                                  shard()->ShardID, clearable.ruinOf,
@@ -350,7 +350,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             map.collector().ClearScrub(tile, clearable, request);
         });
     }
-    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
+    const ClearableTile stored = withYieldThatFits(clearable, *shard(), client.user);
     m_ring.setTitle(heading, describeClearing(clearable, stored));
     placeButtons();
     makeRoom();
@@ -490,7 +490,7 @@ QPointF PnlBuildingRadialUI::middle() const
 }
 
 /// Returns half the building's width, in units of the canvas.
-double PnlBuildingRadialUI::halfWidth() const
+double PnlBuildingRadialUI::halfBuildingWidth() const
 {
     const CityMapView& view = m_map.view();
     const QPointF side(view.camera().pose().zoom * kTileWidth / 2. * m_size, 0);
@@ -515,7 +515,7 @@ void PnlBuildingRadialUI::follow()
         return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - kAboveBottom});
     }
 
-    const double halfBuilding = halfWidth();
+    const double halfBuilding = halfBuildingWidth();
     const double narrowest = m_purpose == Purpose::tile ? kNarrowestRingOfTile : kNarrowestRing;
     const double radius = std::clamp(halfBuilding + kGapToBuilding, narrowest, kWidestRing);
     if (std::abs(radius - m_shownRadius) > kVisibleChange) {

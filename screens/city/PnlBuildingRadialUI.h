@@ -57,7 +57,7 @@ private:
     void makeRoom();
     void addRoadButtons(const ClearableTile& road, const std::string& refusal);
     QPointF middle() const;
-    double halfWidth() const;
+    double halfBuildingWidth() const;
     void follow();
     void followCarried();
     QPointF onCanvas(QPointF world) const;

@@ -168,7 +168,7 @@ const Shard* PnlBuildingSelectOptions::shard() const { return client.shards.play
 std::optional<const Building> PnlBuildingSelectOptions::building() const
 {
     if (!shard()) return {};
-    if (!m_offered.empty()) return Building(const_cast<Bytes&>(m_offered));  // only read, as the result is const
+    if (isFromMenu()) return Building(const_cast<Bytes&>(m_offered));  // only read, as the result is const
     const auto building = shard()->getBuildingPtr(m_buildingID);
     return building && building->exists() ? building : std::nullopt;
 }
@@ -185,13 +185,13 @@ void PnlBuildingSelectOptions::refresh()
     if (const CityMap* map = CityMap::of(canvas); map && m_page.type == buildingTypes::PaxRomana && !isTutorialIsland)
         m_page.pictureState = map->viewer().paxRomanaBand;
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
-    m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
-                                      : UpgradePage();
+    m_upgradePage =
+        isFromMenu() ? UpgradePage() : readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr);
     if (isUpgradeOver()) {  // shown at once, although only the city's next update confirms it
         m_upgradePage.seconds = 0;
         m_upgradePage.canCancel = false;
     }
-    if (!m_offered.empty()) {  // a type from the build menu, not a building that stands
+    if (isFromMenu()) {
         m_page.isOwn = false;
         m_page.conditions.clear();
     }
@@ -206,7 +206,7 @@ void PnlBuildingSelectOptions::refresh()
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
-    const bool mayHaveOwnTab = pages.empty() && m_offered.empty();
+    const bool mayHaveOwnTab = pages.empty() && !isFromMenu();
     const bool hasServices = mayHaveOwnTab && isHouse(m_page.type);
     const bool hasStore = mayHaveOwnTab && isForum(m_page.type);
     root.set("hasMore", hasServices || hasStore || !pages.empty());
@@ -231,7 +231,7 @@ std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::foreignP
 {
     std::vector<const ui::ways::City::PanelPage*> pages;
     const auto building = this->building();
-    if (!m_offered.empty() || !building) return pages;
+    if (isFromMenu() || !building) return pages;
     for (const auto& page : canvas.to<ui::ways::City>().PanelPages)
         if (page.isFor(*building)) pages.push_back(&page);
     return pages;
@@ -339,13 +339,13 @@ void PnlBuildingSelectOptions::showButtons()
     m_onOff.enable(m_canSwitch);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     const bool blocksLegions = hasBlockingRadius(type);
-    m_coverage.show(m_offered.empty() && (isHouse(type) || isService || blocksLegions));
+    m_coverage.show(!isFromMenu() && (isHouse(type) || isService || blocksLegions));
     m_coverage.enable(!isService || building.isBuildingWorking());
     const std::string coverageTitle =
         blocksLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();
     m_coverage.setHint(coverageTitle, blocksLegions ? Tips::key_FortUIBlockingRadiusBody()
                                                     : Tips::key_SuburbBuildingUICoverageButtonBody());
-    const bool isStanding = m_offered.empty() && !m_page.isClosed;
+    const bool isStanding = !isFromMenu() && !m_page.isClosed;
     const bool takesCards = !IsStoneCircle(type) && !isWharf(type) && type != buildingTypes::ExitArch;
     m_cards.show(isStanding && takesCards && canvas.to<ui::ways::Store>().OpenCardsPanel);
 
@@ -403,7 +403,7 @@ void PnlBuildingSelectOptions::showTab(int tab)
     const auto* page = foreignPage(tab);
     m_openForeignPage = page;
     root.set("hasButtons", !page);  // these pages have buttons of their own
-    refresh();                      // before the page opens, which is made for the room that is left
+    refresh();                      // before the page is created, as its layout depends on the room that is left
     if (page && isOtherTab) {
         canvas.closeIn(m_pageMore);
         page->show(m_pageMore, m_tile.first, m_tile.second);
@@ -476,7 +476,7 @@ ui::Action PnlBuildingSelectOptions::reopener() const
     const auto building = this->building();
     if (!building) return [] {};
     const ui::ways::City& city = canvas.to<ui::ways::City>();
-    if (!m_offered.empty())
+    if (isFromMenu())
         return [&city, type = toInt(building->Type()), level = building->buildingUpgradeRank()] {
             city.OpenBuildingTypeInfo(type, level);
         };

@@ -35,6 +35,8 @@ public:
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
+    /// Returns whether the panel shows a type from the build menu, not a building that stands.
+    bool isFromMenu() const { return !m_offered.empty(); }
     /// Returns the pages of other families for this building.
     std::vector<const ui::ways::City::PanelPage*> foreignPages() const;
     /// Returns the page of another family behind a tab, nullptr for the building's own tabs.
@@ -64,7 +66,7 @@ private:
 
     int m_buildingID = 0;
     std::pair<int, int> m_tile{-1, -1};
-    Bytes m_offered;  // record of a building that the menu offers; empty = the panel shows one that stands
+    Bytes m_offered;  // record of a building that the build menu offers; empty for one that stands
     BuildingPage m_page;
     UpgradePage m_upgradePage;
     int m_tab = 0;  // index of the open tab; the first one has the figures

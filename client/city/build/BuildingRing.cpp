@@ -295,7 +295,7 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
     return losses;
 }
 
-ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user)
+ClearableTile withYieldThatFits(ClearableTile tile, const Shard& shard, const ClientUserData& user)
 {
     for (const auto& [commodity, amount] : lossOfClearing(tile, shard, user)) {
         int& yield = commodity == Commodities::Wood ? tile.wood : tile.stone;

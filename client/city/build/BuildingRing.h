@@ -67,7 +67,7 @@ std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoin
 /// The part of the yield that the city's stores have no room for.
 std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user);
 /// The same tile with the yield reduced to what the stores have room for.
-ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user);
+ClearableTile withYieldThatFits(ClearableTile tile, const Shard& shard, const ClientUserData& user);
 
 /// Returns the road that the ring moves on to when the player has removed a piece: straight ahead, otherwise the
 /// nearest one. `removedBefore`: the piece that the player removed before `removed`.

@@ -33,7 +33,7 @@ bool SendLegionMode::begin()
     // The states up to Walking are those of armies on their way.
     const bool isStanding = entity && entity->E1_State() > eStates::Walking;
     const bool isOwn = m_legions.myLegion(m_entityID);
-    if (!isStanding || !isOwn || !canLegionMove(*shard, *entity, m_legions.zoneOf(*entity))) return false;
+    if (!isStanding || !isOwn || !canLegionMove(*shard, *entity, m_legions.attackersZone(*entity))) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
     ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity),
                                   [this](IPoint tile) { return plan(tile); });
@@ -149,7 +149,7 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
     if (!legion) return false;
-    const bool isAttackingCity = m_legions.zoneOf(*legion) > 0;
+    const bool isAttackingCity = m_legions.attackersZone(*legion) > 0;
     return !canLegionLeave(shard, *legion, goal, isAttackingCity ? getLimitedZone(shard, goal) : kAllZones);
 }
 
@@ -193,7 +193,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 bool SendLegionMode::canApproach(const Building& building) const
 {
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
-    const bool isAttackingCity = legion && m_legions.zoneOf(*legion) > 0;
+    const bool isAttackingCity = legion && m_legions.attackersZone(*legion) > 0;
     return isOfBarbarians(building.Type()) || isAttackingCity;
 }
 
