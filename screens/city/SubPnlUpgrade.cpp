@@ -43,8 +43,7 @@ std::string durationOf(int64_t seconds)
     return (seconds <= kShort ? "< " : "") + text;
 }
 
-/// Returns the cards that shorten an upgrade under way.
-std::vector<Cards> finishingCards()
+std::vector<Cards> cardsThatShortenUpgrades()
 {
     std::vector<Cards> cards;
     for (const CardDefinitionData& card : getAllCards())
@@ -100,7 +99,7 @@ void SubPnlUpgrade::Init()
     m_btnUpgradeCards.onClick([this] {
         const bool opens = !root.value("showsCards").toBool();
         const Item cardPanel(root, "pnlHorizontalCards");
-        if (opens) canvas.to<ui::ways::Store>().ShowCardsIn(cardPanel, finishingCards());
+        if (opens) canvas.to<ui::ways::Store>().ShowCardsIn(cardPanel, cardsThatShortenUpgrades());
         else canvas.closeIn(cardPanel);
         root.set("showsCards", opens);
     });
@@ -123,7 +122,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     else if (page.state == UpgradePage::Possible) verdict = key_PageAllThere();
     else if (awaitsUpdate) verdict = key_RefreshingSoon();
     root.set("verdict", verdict);
-    root.set("isBad", page.state != UpgradePage::Possible && !awaitsUpdate);  // unused while the verdict is empty
+    root.set("isGood", page.state == UpgradePage::Possible || awaitsUpdate);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
     const bool canHurry = isUnderWay && !awaitsUpdate && page.canHurry;

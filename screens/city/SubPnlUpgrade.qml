@@ -10,9 +10,9 @@ Fader {
     Binding { target: page.parent; property: "wanted"; value: page.wanted }
 
     property string verdict  // whether the upgrade is possible, in a few words
-    property bool isBad  // the verdict tells of an obstacle
+    property bool isGood  // the verdict tells of no obstacle
     property string time  // duration of the upgrade, or the time left
-    property string points  // relocation points that the next level brings
+    property string points  // urban points that the next level brings
     property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property int maxRows: 2  // of goods in sight; the player scrolls to the others
@@ -45,7 +45,7 @@ Fader {
         y: 14
         height: 42
         markup: page.verdict
-        color: page.isBad ? Style.clay : Style.leaf
+        color: page.isGood ? Style.leaf : Style.clay
         font.pixelSize: 26
     }
     Row {

@@ -100,7 +100,7 @@ void openSite(ui::UICanvasManager& canvas)
 const Shard* openCity(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    // OpenShardScene() opens the city that PlayingShardID names.
+    // The gallery loads its city without setting PlayingShardID. OpenShardScene() opens the city with that ID.
     if (const Shard* shard = client.shards.playingShard()) client.game.PlayingShardID = shard->ShardID;
     if (!client.scenes.IsInShardScene()) client.scenes.OpenShardScene();
     return client.shards.playingShard();

@@ -123,11 +123,11 @@ void CityFigures::updateLook(Shown& shown)
     if (shown.army.character && look == shown.look) return;
     shown.look = std::move(look);
     shown.army = {};
-    shown.rank = {};
+    shown.rankPicture = {};
     if (shown.look.figurine.empty()) return;
     shown.army = make(shown.look);
     if (shown.look.rank > 0)
-        shown.rank =
+        shown.rankPicture =
             m_map.picture({SpriteCollection::Icons, shown.look.rank >= 100 ? "100+" : std::to_string(shown.look.rank)});
     colour(shown);
     place(shown);
@@ -263,23 +263,23 @@ void CityFigures::drawBanners()
                                    engine::tint(colour, alpha));
         };
         constexpr double kHalfWidth = 21;
-        const double left = shown.rank ? -kHalfWidth + 6 : -kHalfWidth;  // leaves room for the rank
+        const double left = shown.rankPicture ? -kHalfWidth + 6 : -kHalfWidth;  // leaves room for the rank
         bar(left - 1.5, kHalfWidth + 1.5, -4.5, 4.5, QColor(43, 23, 34), .85);
         using enum CharacterLook::Band;
         const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
+        // A legion's health is that of its fort. Barbarians have no fort.
         if (shown.look.health > 0)
             bar(left, left + (kHalfWidth - left) * shown.look.men, -3, 3,
                 isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
-        // Barbarians have no fort. A legion's health is that of its fort.
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
             bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
             bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
-        if (!shown.rank) continue;
+        if (!shown.rankPicture) continue;
         shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc,
                                engine::tint(QColor(43, 23, 34), .95));
-        engine::addPicture(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
+        engine::addPicture(pictures, *shown.rankPicture, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
                            engine::tint(Qt::white), /*scale=*/.42);
     }
     m_map.update();

@@ -50,7 +50,7 @@ private:
         EntityFigure figure;
         CharacterLook look;
         Figurine army;
-        engine::PicturePtr rank;
+        engine::PicturePtr rankPicture;
         engine::Sprite vehicle;
         std::vector<engine::Sprite> load;
         bool isUnderBridge = false;

@@ -137,13 +137,15 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         m_scenery = layScenery(*this, shard);
         showMeadow(meadowOf(shard.ShardID));
     }
-    // In a town, players may build in every area, not only in one of their own. 0: outside of all areas.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     if (setIfDifferent(m_owner, viewer.player) || isOtherCity)
         layOwnGround(*m_ownGround, [&](IPoint tile) {
             if (!Shard::isOnMap(tile.x, tile.y)) return false;
-            return isTown ? ::getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != 0
-                          : viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player;
+            if (!isTown)
+                return viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player;
+            // In a town, players may build in every area, not only in one of their own.
+            constexpr int kOutsideOfAreas = 0;
+            return ::getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != kOutsideOfAreas;
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
@@ -227,7 +229,8 @@ void CityMapView::showTile(IPoint tile)
                                     piece.keepsColour ? 0 : subjectOf(tile)));
         if (piece.scale != 1) sprites.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
-            // All frames of a crane begin alike: "dock_crane_0", or "dock_crane_box_0" with a load.
+            // A frame is called "dock_crane_0012", or "dock_crane_box_0012" with a load. The search text ends
+            // with the first 0, as "dock_crane_" alone would find both kinds.
             const auto& swing = m_workers.frames("DockCrane", picture->name.chopped(3));
             const int firstFrame = picture->name.last(4).toInt();
             sprites.back().play(swing, kCraneSpeed, firstFrame);
@@ -317,7 +320,7 @@ void CityMapView::updateLife(const Shard& shard)
                 constexpr QPointF kMiddleOfCircle(160, 36);
                 const bool isGreater = name.ends_with('1');  // the lesser circle's picture ends with 2
                 const int lightsPerSecond = isGreater ? 8 : 4;
-                places.circles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
+                places.stoneCircles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
             }
             const bool hasHearth = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
                                    name.ends_with("cake") || name.ends_with("tableware") ||
@@ -407,6 +410,7 @@ void CityMapView::goBack(const Detour& detour)
 
 void CityMapView::CenterCameraToBuilding(const Building& building)
 {
+    // The building's left corner, where its picture is placed.
     CenterCameraToMapXY(building.X(), building.Y() + getBuildingSize(building.Type()) - 1);
 }
 

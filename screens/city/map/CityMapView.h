@@ -64,8 +64,8 @@ public:
     void goBack(const Detour& detour);
     /// Moves the camera as little as needed to show a ring of actions around a point.
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
-    /// Returns where the middle of a ring may lie so that all of the ring is in sight, in pixels. `ring`: the area that
-    /// it covers, like kUsualRing.
+    /// Returns the part of the view, in pixels, where a ring's middle can be while the whole ring is in sight. `ring`
+    /// is relative to that middle, like kUsualRing.
     std::function<QRectF(const QRectF& ring)> roomForMiddleOf = [this](const QRectF&) { return boundingRect(); };
     /// Moves the map up until a panel at the bottom doesn't cover a point. `partOfHeight`: the part of the view's
     /// height above the panel.
@@ -107,7 +107,7 @@ public:
     engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and the buildings
     engine::MapLayer& groundShapes() { return *m_shapes; }
     engine::MapScene& things() { return *m_things; }
-    engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // above all buildings: the banners of armies …
+    engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // for the banners of armies, above all buildings
     engine::MapLayer& bannerPictures() { return *m_bannerPictures; }
     engine::MapLayer& guides() { return *m_guides; }  // topmost: arrows of a placement
 

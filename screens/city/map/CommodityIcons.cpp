@@ -87,7 +87,7 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
 
 void CommodityIcons::setCollectable(const std::function<bool(IPoint tile)>& canCollect)
 {
-    for (Icon& icon : m_icons) icon.isCollectable = icon.isMissing || canCollect(icon.tile);
+    for (Icon& icon : m_icons) icon.isGrey = !icon.isMissing && !canCollect(icon.tile);
 }
 
 void CommodityIcons::take(IPoint tile)
@@ -153,17 +153,17 @@ void CommodityIcons::draw(const Icon& icon) const
                                        engine::tint(colour, alpha));
     };
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
-    disc(kRadius, Shape::Disc, icon.isCollectable ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
+    disc(kRadius, Shape::Disc, icon.isGrey ? QColor(150, 140, 130) : QColor(250, 243, 225), .96);
     QColor rim(226, 146, 30);
     if (icon.isFull) rim = QColor(62, 132, 40);
     if (icon.isForeign) rim = QColor(120, 56, 130);
-    if (!icon.isCollectable) rim = QColor(96, 86, 78);
+    if (icon.isGrey) rim = QColor(96, 86, 78);
     if (icon.isMissing) rim = QColor(176, 40, 34);
     disc(kRadius, engine::ring(.2), rim, 1);
 
     // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;
-    if (icon.isCollectable && !icon.isMissing) {
+    if (!icon.isGrey && !icon.isMissing) {
         const double period = kSwing + 1 + icon.rhythm % 4;
         const double sinceSwing = std::fmod(m_time + icon.rhythm % 97, period);
         if (sinceSwing < kSwing) angle = .3 * std::sin(sinceSwing * 2 * M_PI) * std::sin(sinceSwing * M_PI);
@@ -178,8 +178,7 @@ void CommodityIcons::draw(const Icon& icon) const
                                                  float(middle.y() * size) + corner.x * sine + corner.y * cosine,
                                                  corner.u, corner.v, engine::tint(Qt::white, alpha), picture.texture});
     };
-    drawPicture(*icon.picture, {0, icon.isMissing ? 0. : 3.}, icon.isMissing ? .46 : .43, angle,
-                icon.isCollectable ? 1 : .6);
+    drawPicture(*icon.picture, {0, icon.isMissing ? 0. : 3.}, icon.isMissing ? .46 : .43, angle, icon.isGrey ? .6 : 1);
     if (icon.isMissing) {
         drawPicture(*m_picture({SpriteCollection::Icons, "IcnClosed"}), {13, -13}, .4, 0, 1);
         return;

@@ -58,7 +58,7 @@ private:
         std::string amount;      // empty = nothing to show
         bool isMissing = false;  // the workshop lacks these goods
         bool isFull = false;
-        bool isCollectable = true;
+        bool isGrey = false;  // has goods that can't be collected now
         bool isHidden = false;
         bool isForeign = false;  // another player's goods, which cost more command points
         bool isVisible(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }

@@ -93,7 +93,7 @@ void PlacementBuildingSprite::ClearBuilding()
 void PlacementBuildingSprite::lift()
 {
     if (!m_isActive || m_hasBeenMoved) return;
-    m_hasBeenMoved = true;
+    m_hasBeenMoved = true;  // from the ground into the player's hand
     m_map.GreyOutOtherPlayersBuildings();
     showPlace(m_northWest);
 }
@@ -129,7 +129,7 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
         for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
         for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
         m_map.tintBuildings(std::move(tints));
-        // The range begins at the building's edge, the circle's radius in its middle.
+        // The range begins at the building's edge. The circle is a little larger.
         if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, kWoken);
     }
     updateSprites();

@@ -42,7 +42,8 @@ public:
     ~PlacementBuildingSprite();
 
     /// Shows a building in place of the one carried before; `northWest` is its upper corner. `movedBuildingID` is 0 for
-    /// a new building and -1 for an existing piece of road. What exists stays visible until it is carried away.
+    /// a new building and -1 for an existing piece of road. An existing building disappears from its old place
+    /// once the player moves it.
     void ActivatePlacementSprite(const Look& look, IPoint northWest, Rules rules, int movedBuildingID = 0);
     void SetMapPosition(IPoint northWest);
     /// Moves the building's middle to this pixel of the map.

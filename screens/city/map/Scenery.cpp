@@ -53,7 +53,7 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             if (!leadsOut) continue;  // it runs along the edge
             // Read one tile before the edge, where the road or canal doesn't end yet.
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
-            // The map draws the end of a road on its last tile, which the first piece covers; a river has no such end.
+            // The map's last tile shows the end of a road, so the first piece covers this tile. Rivers show no end.
             const int firstStep = isRoad ? 0 : 1;
             for (int step = firstStep; step < kFar; ++step) {
                 const IPoint beyond(start.x + out.x * step, start.y + out.y * step);

@@ -76,7 +76,7 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
 
 void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
 {
-    for (const auto& [middle, lightsPerSecond] : m_places.circles) {
+    for (const auto& [middle, lightsPerSecond] : m_places.stoneCircles) {
         if (!area.adjusted(-150, -100, 150, 100).contains(middle)) continue;
         constexpr double kLife = 2.5;  // seconds
         const double count = lightsPerSecond * kLife;

@@ -20,7 +20,7 @@ public:
             QPointF middle;
             int lightsPerSecond;
         };
-        std::vector<Circle> circles;  // active stone circles
+        std::vector<Circle> stoneCircles;  // only active ones
     };
     void setPlaces(Places places) { m_places = std::move(places); }
     void clear()

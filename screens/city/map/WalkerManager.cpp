@@ -17,11 +17,11 @@ constexpr int kThresholdForBackTurns = 2;
 // By Direction (TL, TR, BL, BR).
 constexpr IPoint kAhead[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};
 constexpr IPoint kToTheRight[] = {{0, -1}, {1, 0}, {-1, 0}, {0, 1}};
-// Where on a tile a step ends. Rows: by Direction. Columns: the next turn is Left or Forward, Right, Back.
-constexpr QPointF kBesideRoad[][3] = {{{0, 12}, {-12, 16}, {12, 16}},
-                                      {{-12, 16}, {0, 24}, {0, 12}},
-                                      {{12, 16}, {0, 12}, {0, 24}},
-                                      {{0, 24}, {12, 16}, {-12, 16}}};
+// Where on a tile a step ends. Rows: by Direction. Columns: by the next Turn (Left, Right, Back, Forward).
+constexpr QPointF kBesideRoad[][4] = {{{0, 12}, {-12, 16}, {12, 16}, {0, 12}},
+                                      {{-12, 16}, {0, 24}, {0, 12}, {-12, 16}},
+                                      {{12, 16}, {0, 12}, {0, 24}, {12, 16}},
+                                      {{0, 24}, {12, 16}, {-12, 16}, {0, 24}}};
 
 /// Returns a house's level, from 0 on. Each level is a type of its own.
 int levelOfHouse(buildingTypes house) { return toInt(house) - 1; }
@@ -83,7 +83,8 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
         else spawner.delay = drawDelay(25, 59);
         const auto former = formerSpawners.find(id);
         const bool isUnchanged = former != formerSpawners.end() && former->second.type == type;
-        spawner.next = isUnchanged ? former->second.next : m_time + 3 * chance();  // a new one within three seconds
+        // The first walker of a new building comes within three seconds.
+        spawner.next = isUnchanged ? former->second.next : m_time + 3 * chance();
         m_spawners.emplace(id, std::move(spawner));
     }
     std::erase_if(m_walkers, [this](const Walker& walker) { return !isWalkable(walker.tile); });
@@ -145,10 +146,7 @@ QPointF WalkerManager::besideRoad(const Walker& walker) const
         if (walker.direction == TR) return {0, 8};
         if (walker.direction == BR) return {0, 12};
     }
-    size_t column = 0;
-    if (walker.turn == Right) column = 1;
-    if (walker.turn == Back) column = 2;
-    return kBesideRoad[walker.direction][column];
+    return kBesideRoad[walker.direction][walker.turn];
 }
 
 void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
@@ -176,21 +174,23 @@ void WalkerManager::face(Walker& walker)
         {BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
     walker.direction = kDirectionAfterTurn[walker.direction][walker.turn];
     const bool isUp = walker.direction == TL || walker.direction == TR;
-    walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, std::clamp(10.f - walker.moveSpeed, 1.f, 10.f));
+    const float framesPerSecond = std::clamp(10.f - walker.moveSpeed, 1.f, 10.f);  // moveSpeed: seconds per tile
+    walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, framesPerSecond);
     walker.sprite.setMirrored(walker.direction == TL || walker.direction == BL);
 }
 
 void WalkerManager::step(Walker& walker)
 {
-    if (walker.turnsAfter && walker.turn != Forward) face(walker);
-    walker.turnsAfter = false;
+    if (walker.turn != Forward) face(walker);
     const IPoint ahead = kAhead[walker.direction];
     walker.from = walker.to;
     walker.height = 0;
     if (!isWalkable(walker.tile + ahead)) {
         chooseTurn(walker, /*canGoForwards=*/false);
         face(walker);
-        walker.secondsLeft = walker.duration = .05;  // a short stop after turning
+        // Stops for a moment and then goes straight on.
+        walker.secondsLeft = walker.duration = .05;
+        walker.turn = Forward;
         return;
     }
     walker.tile = walker.tile + ahead;
@@ -210,7 +210,6 @@ void WalkerManager::step(Walker& walker)
         if (walker.direction == BL) walker.height = 20;
         if (walker.direction == BR) walker.height = 10;
     }
-    walker.turnsAfter = !isBridge;
     walker.to = worldOf(walker.tile.x, walker.tile.y) + besideRoad(walker);
     walker.secondsLeft += walker.duration;
 }

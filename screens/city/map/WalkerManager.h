@@ -44,7 +44,7 @@ private:
         const Clips* clips = nullptr;
         IPoint tile;
         Direction direction = TR;
-        Turn turn = Forward;
+        Turn turn = Forward;  // at the end of the current step
         int backTurns = 0;    // in a row; a walker that is stuck vanishes
         float moveSpeed = 1;  // seconds per tile: slow walkers have a high value
         double born = 0;
@@ -54,8 +54,7 @@ private:
         // Of the current step:
         double secondsLeft = 0;
         double duration = 1;
-        double height = 0;        // of its arc over a bridge
-        bool turnsAfter = false;  // takes its `turn` when the step has ended
+        double height = 0;  // of its arc over a bridge
     };
 
     void spawn(Spawner& spawner);

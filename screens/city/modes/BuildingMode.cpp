@@ -118,15 +118,16 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
     const IPoint northWest = ghost().GetMapPosition();
-    // Only a place that the guide has marked attracts the place beside it. The guide shows a text of its own there.
-    const bool isMarkedPlace = client.guide().adjustBuildingPlace(type, northWest + IPoint(1, 0)) == northWest;
+    // The guide moves buildings only to a place that it has marked. It shows a text of its own there.
+    const IPoint nextTile = northWest + IPoint(1, 0);
+    const bool isMarkedPlace = client.guide().adjustBuildingPlace(type, nextTile) == northWest;
     if (isMarkedPlace) return {};
 
     std::string text = HandMode::ringText(refusal);
     const bool lacksRoad =
         DoesBuildingNeedRoadRoute(type) &&
         getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
-    // The warning replaces the text, unless that is the price of a move.
+    // The warning replaces the text. Only the price of a move stays.
     if (lacksRoad)
         return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 

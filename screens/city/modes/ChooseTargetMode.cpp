@@ -195,7 +195,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const int legionID = legion->legionID;
     const int64_t cooldownSeconds =
         (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
-    // Whether the army has attacked this legion, which may then answer at once.
+    // Whether the army has attacked this legion. If so, only the legion's cooldown can delay its answer.
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();

@@ -94,12 +94,12 @@ std::string DrawRoadsMode::refusal() const
     const RoadLines& lines = m_roads->lines();
     const std::string reason = lines.markers().empty() ? std::string() : refusalOf<ManageRoad>(request());
     if (!reason.empty() || lines.GetNumValidRoadTiles() > 0) return reason;
-    if (lines.isOnForeignGround())
+    if (lines.isOnForeignGround())  // the refusal for scrub fits roads, too
         return isRemoving() ? Loc::Refusals::key_SCRUB_WRONG_AREA() : Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE();
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
-/// Returns why some pieces can't be built or removed. This is no refusal, as the others still are.
+/// Returns why some pieces can't be built or removed. The player can still confirm the others.
 std::string DrawRoadsMode::explainImpossiblePieces() const
 {
     if (m_roads->lines().isFull())

@@ -53,7 +53,7 @@ protected:
     CityViewer viewer;
     Building forum{*shard.getBuildingPtr(1)};  // the constructor sets the right one
 
-    // Shared by all tests, as it loads every sprite of the game.
+    // All tests share one view, as a view loads every sprite of the game.
     static void SetUpTestSuite()
     {
         window = std::make_unique<QQuickWindow>();
