@@ -765,7 +765,8 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     player->user.lastSacredSpaceExit = {};
     EXPECT_TRUE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty());
-    Legion inside = *player->user.legions.getLegion(kLegionID);
+    Legion inside;
+    inside.legionID = kLegionID;
     inside.currentShard = space;
     player->user.legions.setLocalUserLegion(inside);
     EXPECT_FALSE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty()) << "another legion is still inside";
