@@ -8,16 +8,19 @@
 #include <QInputMethod>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
+#include <QQmlProperty>
 #include <QQuickWindow>
 #include <QStyleHints>
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 namespace ui {
 namespace {
 
 constexpr quint64 kShortTime = 500;  // milliseconds
+constexpr qint64 kToNotice = 400;    // milliseconds until a player can have reacted to an answer
 constexpr double kSamePlace = 24;    // pixels between two taps that count as taps at the same place
 
 /// Tells whether Return or Space types something into the item with the focus. Return does so only in texts with
@@ -68,6 +71,29 @@ void InputGuard::sendAsReturn(const QKeyEvent& enter) const
 
 bool InputGuard::Press::isJustBefore(quint64 next) const { return time && next - time < kShortTime; }
 
+void InputGuard::awaitAnswer(const Press& press)
+{
+    const QQmlProperty sent(press.target, "sent");
+    if (!sent.isValid()) return;  // the player may tap elsewhere while waiting
+    if (m_order.target) disconnect(m_order.target, nullptr, this, SLOT(noteAnswer()));
+    sent.connectNotifySignal(this, SLOT(noteAnswer()));
+    m_order = press;
+    m_sinceOrder.start();
+    m_answerTime = 0;
+}
+
+void InputGuard::noteAnswer()
+{
+    const bool isAnswered = m_order.target && !m_order.target->property("sent").toBool();
+    if (isAnswered) m_answerTime = m_order.time + quint64(m_sinceOrder.elapsed());
+}
+
+/// Also returns true for a press that came before the answer but waited while the answer was handled.
+bool InputGuard::isAnsweredJustBefore(quint64 next) const
+{
+    return m_answerTime && std::abs(qint64(next - m_answerTime)) < kToNotice;
+}
+
 bool InputGuard::stops(const QEvent& event)
 {
     switch (event.type()) {
@@ -107,11 +133,14 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     // Taps on a disabled button reach the map below it.
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
-    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isPanelOpening();
+    const bool isForAnsweredOrder =
+        isAnsweredJustBefore(tap.timestamp()) && (position - m_order.position).manhattanLength() < kSamePlace;
+    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isForAnsweredOrder || isPanelOpening();
     // After a tap on a disabled button no target is remembered. So a quick second tap at the same place is stopped,
     // too, even if the button has vanished meanwhile.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
+    if (!m_isTapStopped) awaitAnswer(m_tap);
     return m_isTapStopped;
 }
 
@@ -175,8 +204,10 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     const bool isSecond = m_key.isJustBefore(key.timestamp());
     const bool isUnwantedSecond = isSecond && !takesSecond(focus, m_key.target);
     const bool isOutOfReach = focus && !isWithinReach(*focus);
-    if (isPanelOpening() || isUnwantedSecond || isOutOfReach) return true;
+    const bool isForAnsweredOrder = isAnsweredJustBefore(key.timestamp());
+    if (isPanelOpening() || isUnwantedSecond || isForAnsweredOrder || isOutOfReach) return true;
     m_key = {focus, key.timestamp(), {}};
+    awaitAnswer(m_key);
     m_heldTarget = focus;
     return false;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QElapsedTimer>
 #include <QPointF>
 #include <QPointer>
 #include <QQuickItem>
@@ -19,6 +20,8 @@ namespace ui {
 /// - A tap on a disabled button doesn't reach the map behind it.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
+/// - When the server has answered an order, its button may stand for another one, or may have given way to the map. An
+///   impatient tap or Return that comes just after the answer was still meant for the first order.
 /// - A finger that has rested on a button to read its hint doesn't press it. Nor do fingers that move the map together.
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.
@@ -27,6 +30,7 @@ namespace ui {
 ///
 /// Keys that type into a text field aren't affected.
 class InputGuard : public QObject {
+    Q_OBJECT
 public:
     InputGuard(QQuickWindow& window, QObject* owner);
 
@@ -61,6 +65,15 @@ private:
     };
     Press m_tap;
     Press m_key;
+
+    /// Remembers the press if its button can wait for an answer, which those with the property `sent` can.
+    void awaitAnswer(const Press& press);
+    Q_SLOT void noteAnswer();
+    bool isAnsweredJustBefore(quint64 next) const;
+    Press m_order;  // the last press that awaitAnswer() has remembered
+    QElapsedTimer m_sinceOrder;
+    quint64 m_answerTime = 0;  // on the clock of the events; 0: no answer yet
+
     bool m_isTapStopped = false;        // until the finger is lifted
     bool m_movesMap = false;            // several fingers are down, and at least one of them is on the map
     QPointer<QQuickItem> m_heldTarget;  // the item that has received a key which is still held down

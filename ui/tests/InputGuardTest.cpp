@@ -2,6 +2,7 @@
 #include "ui/PriceButton.h"
 #include "ui/tests/Desk.h"
 
+#include <QElapsedTimer>
 #include <QSignalSpy>
 
 #include <gtest/gtest.h>
@@ -103,6 +104,53 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
     page.buy.hide();
     EXPECT_EQ(tapsOnMapAfterTapAt(10'300), 0) << "still meant for the button";
     EXPECT_EQ(tapsOnMapAfterTapAt(11'000), 1);
+}
+
+// A player who has waited for a slow server may tap or press Return once more, just as the answer arrives. That must
+// not give the order twice, nor another one to what has taken the button's place.
+TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
+{
+    Buttons page;
+    QElapsedTimer clock;
+    clock.start();
+    const QPointF middle = Desk::middleOf(page.buy);
+    const auto sendTap = [&](qint64 time) {
+        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+            QMouseEvent event(type, middle, page.desk.view.mapToGlobal(middle), Qt::LeftButton, held, {});
+            event.setTimestamp(quint64(time));
+            QCoreApplication::sendEvent(&page.desk.view, &event);
+        }
+    };
+    const auto sendReturn = [&](qint64 time) {
+        for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            QKeyEvent event(type, Qt::Key_Return, {});
+            event.setTimestamp(quint64(time));
+            QCoreApplication::sendEvent(&page.desk.view, &event);
+        }
+    };
+    constexpr int kNoDoubleTap = 510;  // milliseconds
+    const auto pressesAroundAnswer = [&](const std::function<void(qint64)>& press,
+                                         const std::function<void()>& answer) {
+        QTest::qWait(kNoDoubleTap);
+        press(clock.elapsed());
+        page.buy.set("sent", true);
+        QTest::qWait(kNoDoubleTap);
+        answer();
+        page.buy.set("sent", false);
+        press(clock.elapsed());
+        const std::string pressed = page.takePressed();
+        press(clock.elapsed() + kNoDoubleTap);
+        return pressed + "| " + page.takePressed();
+    };
+    EXPECT_EQ(pressesAroundAnswer(sendTap, [] {}), "buy | buy ");
+    page.buy.focus();
+    EXPECT_EQ(pressesAroundAnswer(sendReturn, [] {}), "buy | buy ");
+    const auto showOther = [&] {
+        page.buy.hide();
+        page.sell.set("y", page.buy.get()->y());
+    };
+    EXPECT_EQ(pressesAroundAnswer(sendTap, showOther), "buy | sell ");
 }
 
 // A finger can only read a hint by resting on the button.
