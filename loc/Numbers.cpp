@@ -41,7 +41,7 @@ std::string FormatNumberToStringWithCommas(int64_t value)
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
 {
     value = float(value);                                    // same precision as the server
-    std::string text = std::to_string(std::llround(value));  // only fractions of 1 are rounded
+    std::string text = std::to_string(std::llround(value));  // rounds decimals; below, digits are only cut off
     if (value < 1e3) return text;
     size_t exponent = 3;
     const char* suffix = "K";

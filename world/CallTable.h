@@ -36,8 +36,8 @@ public:
             if (reply.Success && !isSentByIdleClients(Call<Params>::kName))
                 citizen->plotKeptUntil = DateTime::maximum();  // a guest who plays keeps the plot
             fillIn(*citizen, reply);
-            reply.currencyChanges |= citizen->haveOthersTaken;  // tells the client that its balances are out of date
-            citizen->haveOthersTaken = false;
+            reply.currencyChanges |= citizen->haveBalancesChanged;
+            citizen->haveBalancesChanged = false;
         });
         m_directAnswers[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),

@@ -150,7 +150,7 @@ bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& s
     shown.upgradeLevel = structure.level;
     shown.buildingState = structure.buildingState;
     shown.isSabotaged = isBuildingSabotaged(thisBuilding);
-    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(structure.shooter);
+    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(structure.shooter);  // how many shots
 
     // Shooters are only created in the first tick, but the player needs to see the ranges before.
     shown.range = structure.range;

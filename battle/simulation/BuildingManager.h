@@ -96,6 +96,7 @@ public:
         int distanceSquared = 0;
     };
     Target findClosestBuildingTargetForSappers(Cell from) const;
+    // These find siege engines (OBS), the second one for cavalry.
     Target findClosestBuildingTargetOBS(Cell from) const;
     Target findClosestBuildingTargetOBSCavalry(Cell from, std::span<const int> reachable) const;
     /// Returns the nearest building within three cells that has a shooter, or 0.

@@ -40,6 +40,7 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetForSappers(Cel
     return nearest.found;
 }
 
+// Finds the nearest siege engine.
 BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from) const
 {
     Nearest nearest{battleParent.gameMap, from};
@@ -49,7 +50,7 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from)
     return nearest.found;
 }
 
-// Firepots are targets, too: cavalry sets them off.
+// Finds the nearest siege engine or firepot that cavalry can reach. Cavalry sets firepots off.
 BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cell from,
                                                                              std::span<const int> reachable) const
 {

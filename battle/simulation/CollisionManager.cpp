@@ -98,7 +98,7 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
             // then missed: recorded battles depend on it.
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
                 const int thisEntity = zone.entityLists[scanTeam - 1][slot];
-                if (entities.isLinkedEntityDying(thisEntity)) continue;
+                if (entities.isLinkedEntityDying(thisEntity)) continue;  // also true for a free slot
                 if (scanTeam == kAttacker && entities.isEntityInvisible(thisEntity)) continue;
                 const entity& troop = entities.entityList[thisEntity];
                 const int distance = getDistanceSquared(centre, cellOf(troop.x, troop.y));
@@ -133,7 +133,7 @@ bool CollisionManager::scanForTriggerEntity(float mapX, float mapY, float range,
             const cZone& zone = cZones[indexOf(x, y)];
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
                 const int thisEntity = zone.entityLists[scanTeam - 1][slot];
-                if (entities.isLinkedEntityDying(thisEntity)) continue;
+                if (entities.isLinkedEntityDying(thisEntity)) continue;  // also true for a free slot
                 const entity& troop = entities.entityList[thisEntity];
                 if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= range * range) return true;
             }

@@ -31,11 +31,12 @@ void EntityManager::attackEntityState(int thisEntity)
     float damage = self.parameters.damage;
     if (self.inFormation) damage *= kFormationStrength;
     if (self.rally >= 1) damage *= self.rallyEffect;
-    if (self.impactBonus != 0) {
-        if (self.impactBonus == kImpactDue) {
-            self.impactBonus = kImpactTicks;
-            self.impactEffect = kImpactReadings;
-        } else --self.impactBonus;
+    int& impactTicksLeft = self.impactBonus;
+    if (impactTicksLeft != 0) {
+        if (impactTicksLeft == kImpactDue) {
+            impactTicksLeft = kImpactTicks;
+            self.impactEffect = kTimesImpactIsShown;
+        } else --impactTicksLeft;
         damage *= self.parameters.impactBonus;
     }
     damage *= self.parameters.getDamageMultiplierFromTargetCategory(opponent.parameters.damageCategory);
@@ -61,9 +62,8 @@ void EntityManager::endFight(int thisEntity, eStates next)
 void EntityManager::resumeDeploy(int thisEntity)
 {
     preSetAsDeploying(thisEntity);
-    setEntityDestination(thisEntity, entityList[thisEntity].deployTarget);
-    if (sendEntitySomewhere(thisEntity, {.initialMove = true})) setEntityState(thisEntity, eStates::moveFreely);
-    removeEntityDestination(thisEntity);
+    if (sendEntityTo(thisEntity, entityList[thisEntity].deployTarget, {.initialMove = true}))
+        setEntityState(thisEntity, eStates::moveFreely);
 }
 
 void EntityManager::attackBuildingState(int thisEntity)

@@ -78,6 +78,8 @@ public:
     };
     /// Plans a route to the destination. Returns false if there is none; the troop then only goes on to its next point.
     bool sendEntitySomewhere(int thisEntity, Move move);
+    /// The same without storing the destination, which would make the troop plan its route again in the next tick.
+    bool sendEntityTo(int thisEntity, Cell destination, Move move);
     void stopMove(int thisEntity);
     bool canFightBack(int thisEntity) const;
     /// Clears the troop's targets, to which its route would continue otherwise.
@@ -125,6 +127,7 @@ public:
         int target = 0;             // 0 = none, -1 = a building, to which the searching troop is already moving
         std::optional<Cell> claim;  // the cell where the troop will stand; none = move directly to the target
     };
+    // An "attacker target" is the enemy that one of the attackers moves to.
     Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer);

@@ -220,7 +220,7 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
     if (enemy > 0 && self.charging >= 1) {
         battleParent.unitManager.setUnitHasCharged(self.unitBrain);
         self.charging = kChargeUsed;
-        self.impactEffect = kImpactReadings;
+        self.impactEffect = kTimesImpactIsShown;
         const float blow = (self.parameters.damage * kTicksPerSecond) * self.parameters.chargeBonus;
         // In spite of its name, this function hits the given team, be it defenders or attackers.
         damageAllEntitiesInRadiusDefendersOnly(self.x, self.y, kChargeRadius, blow, enemyTeam);
@@ -282,11 +282,9 @@ bool EntityManager::lookForBuilding(int thisEntity)
     self.targetBuilding = found;
     self.targetBuildingID = buildings.getBuildingId(found);
     self.targetEntity = 0;
-    setEntityDestination(thisEntity, buildings.getBuildingAnchor(found));
     self.state = eStates::moveFreely;
     self.stateStartTick = battleParent.director.gameTick;
-    sendEntitySomewhere(thisEntity, {.initialMove = true});
-    removeEntityDestination(thisEntity);
+    sendEntityTo(thisEntity, buildings.getBuildingAnchor(found), {.initialMove = true});
     return true;
 }
 
@@ -332,6 +330,14 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, Move move)
     if (move.initialMove || self.routeComplete) initMove(thisEntity);
     self.stuck = false;
     return true;
+}
+
+bool EntityManager::sendEntityTo(int thisEntity, Cell destination, Move move)
+{
+    setEntityDestination(thisEntity, destination);
+    const bool hasRoute = sendEntitySomewhere(thisEntity, move);
+    removeEntityDestination(thisEntity);  // otherwise the next tick would plan the route again
+    return hasRoute;
 }
 
 void EntityManager::stopMove(int thisEntity)

@@ -207,10 +207,9 @@ void EntityManager::findEnemyAsAttacker(int thisEntity)
         self.claim = *choice.claim;
         battleParent.gameMap.setAttackerClaim(self.claim);
     }
-    setEntityDestination(thisEntity, choice.claim.value_or(cellOf(target.x, target.y)));
     enterState(self, eStates::moveFreely);
-    if (!sendEntitySomewhere(thisEntity, {.initialMove = true})) tryAgainLater();
-    removeEntityDestination(thisEntity);
+    const Cell destination = choice.claim.value_or(cellOf(target.x, target.y));
+    if (!sendEntityTo(thisEntity, destination, {.initialMove = true})) tryAgainLater();
 }
 
 void EntityManager::findEnemyAsDefender(int thisEntity)
@@ -226,13 +225,11 @@ void EntityManager::findEnemyAsDefender(int thisEntity)
     self.targetBuilding = 0;
     self.claim = *choice.claim;  // always set if findClosestDefenderTarget() finds a target
     battleParent.gameMap.setDefenderClaim(self.claim);
-    setEntityDestination(thisEntity, self.claim);
-    if (sendEntitySomewhere(thisEntity, {.initialMove = true})) enterState(self, eStates::moveFreely);
+    if (sendEntityTo(thisEntity, self.claim, {.initialMove = true})) enterState(self, eStates::moveFreely);
     else {
         battleParent.unitManager.delayDefendersFromSearchingTarget(self.unitBrain);
         delayDefendersFromSearchingTarget(thisEntity);
     }
-    removeEntityDestination(thisEntity);
 }
 
 void EntityManager::delayDefendersFromSearchingTarget(int thisEntity)
@@ -277,10 +274,8 @@ void EntityManager::findBuildingState(int thisEntity)
     self.targetEntity = 0;
     self.claim = found.claim;
     battleParent.gameMap.setAttackerClaim(self.claim);
-    setEntityDestination(thisEntity, self.claim);
     enterState(self, eStates::moveFreely);
-    sendEntitySomewhere(thisEntity, {.initialMove = true});
-    removeEntityDestination(thisEntity);
+    sendEntityTo(thisEntity, self.claim, {.initialMove = true});
 }
 
 void EntityManager::moveFreelyState(int thisEntity)
@@ -302,8 +297,7 @@ void EntityManager::moveFreelyState(int thisEntity)
         if (self.type == eEntType::Missile && self.shooter > 0)
             battleParent.shooterManager.restartAfterDeploy(self.shooter);
     } else if (self.destination != Cell{}) {
-        sendEntitySomewhere(thisEntity, {});
-        removeEntityDestination(thisEntity);
+        sendEntityTo(thisEntity, self.destination, {});
     }
 }
 
@@ -320,9 +314,7 @@ void EntityManager::checkTarget(int thisEntity)
         bool isLost = self.targetEntityID != target.Id;
         if (!isLost && self.waypoints.count >= 1 && self.waypoints.cells[self.waypoints.count - 1] != cell) {
             self.claim.x = -1;
-            setEntityDestination(thisEntity, cell);
-            isLost = !sendEntitySomewhere(thisEntity, {});
-            removeEntityDestination(thisEntity);
+            isLost = !sendEntityTo(thisEntity, cell, {});
         }
         if (!isLost) return;
         self.targetEntity = 0;

@@ -178,13 +178,11 @@ void UnitManager::deployUnit(int thisBrain, Cell target, int duration)
     EntityManager& entities = battleParent.entityManager;
     for (const int member : unitBrainList[thisBrain].entities) {
         if (member == 0 || !entities.canDeploy(member)) continue;
-        entities.setEntityDestination(member, target);
         entities.preSetAsDeploying(member);
-        if (entities.sendEntitySomewhere(member, {.initialMove = true, .deployMove = true})) {
+        if (entities.sendEntityTo(member, target, {.initialMove = true, .deployMove = true})) {
             entities.setEntityState(member, eStates::moveFreely);
             entities.setAsDeploying(member, duration, target);
         }
-        entities.removeEntityDestination(member);
     }
 }
 

@@ -129,8 +129,8 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.pieces = wharfPieces(type, building.storedCommodities() > 0);
-    constexpr bool kForIconOverlay = true;
-    if (IsBarbShardResourceBuildingType(type, kForIconOverlay)) record.pieces.push_back(townGoodsPiece(type));
+    const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // producers of towns
+    if (hasGoodsIcon) record.pieces.push_back(townGoodsPiece(type));
 
     if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingDelay) {
         const std::string edge = std::to_string(record.xWidth);

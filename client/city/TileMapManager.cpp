@@ -30,7 +30,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.isCurrentPlayersBuilding = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
     record.isUnderAttack = !record.isCurrentPlayersBuilding && attackerOf(shard, building);
     if (isBarbBuilding(type) || IsStoneCircle(type)) {
-        record.isBurning = isBarbBuilding(type) && building.turnedOn();
+        record.isBurning = isBarbBuilding(type) && building.turnedOn();  // the fire of an active hut
         if (IsStoneCircle(type) && !building.B1_StoneCircleInactive()) addStoneCircleOverlay(record);
         return;
     }

@@ -161,7 +161,8 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     const bool isHomeless = legion->destShard < 1;  // waits for the player's next city
     if (legion->currentShard > 0 || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
-    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    const bool isInBattle = !canDoAnything(*legion, moment.now);
+    if (isInBattle) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (hasChangedHands(places, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     return entersPlace(request) ? checkEntering(*legion, player, places, moment.now)
                                 : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
@@ -185,7 +186,7 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
         legion.arrivalTime = moment.now + seconds * 1s;
         legion.hostile = !request.asFriend;
         legion.cancelled = false;
-        legion.CounterAttackReturnHomeTime = {};
+        legion.CounterAttackReturnHomeTime = {};  // the server sets it again if the legion was ordered home
     }
     reply.newShardID = legion.destShard;
     reply.legion = legion;

@@ -146,7 +146,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         const Tile tile = shard.tile(tileX, tileY);
         if (isEntityInWay(shard, tile)) return EntityInWay;
         const bool isOwnGround = movedBuildingID && tile.building() == movedBuildingID;
-        if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY)) return IllegalLocation;
+        const bool canBeBuiltOn = isOnResource || isOwnGround || testMapType(shard, tileX, tileY);
+        if (!canBeBuiltOn) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
     const auto movedBuilding = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
@@ -162,7 +163,8 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int 
     if (!isInside) return OutOfBounds;
     const Tile tile = shard.tile(x, y);
     if (isEntityInWay(shard, tile)) return EntityInWay;
-    if (tile.building() != 0 || !testMapType(shard, x, y)) return IllegalLocation;
+    const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, x, y);
+    if (!canBeBuiltOn) return IllegalLocation;
     const PlayerID playerID = shard.findPlayer(player.userID);
     return playerID != PlayerID::Nobody && shard.getOwnerDataXY(x, y) == playerID ? NoError : WrongZone;
 }

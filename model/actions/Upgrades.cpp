@@ -70,7 +70,7 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
         const int houseLevel = toInt(type) - 1;  // counted from 0
         for (const Commodities commodity : getCommodityOrder())
             if (const int needed = getHouseCommodityUpgradeAmount(commodity, houseLevel);
-                needed > 0 && isForumCommodity(commodity))
+                needed > 0 && isForumCommodity(commodity))  // services aren't paid
                 costs.push_back({commodity, needed});
     } else {
         constexpr int kReductionPercent = 0;  // cards only lower the price of buildings of the centre

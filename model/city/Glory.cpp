@@ -43,7 +43,7 @@ int getGloryCap(const Shard& shard)
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (const auto building = shard.getBuildingPtr(id); building->Type() == buildingTypes::Vavurod_column)
             return getGloryCapFromCityForumLevel(building->buildingUpgradeRank());
-    return getGloryCapFromCityForumLevel(0);
+    return getGloryCapFromCityForumLevel(/*columnRank=*/0);
 }
 
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)

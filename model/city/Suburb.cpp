@@ -92,7 +92,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
     }
     for (int number = 1; number < ShardResources::numResourcesInShardSlots; ++number)
         if (const double amount = slot->getCommodity(Commodities(number));
-            isForumCommodity(Commodities(number)) && amount >= 1)
+            isForumCommodity(Commodities(number)) && amount >= 1)  // goods, no services
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, number, int64_t(amount)).cityID = cityID;
     clearResident(shard, owner, slot->ID);
     slot->Clear();

@@ -95,6 +95,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (isSacred && zones[tile] != zones[base]) return;
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
+            // Barbarians who stand beside a zone belong to it, too.
             const bool isRelevant =
                 limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&

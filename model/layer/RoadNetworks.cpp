@@ -105,6 +105,7 @@ int getCommandPointCostOfGoods(const Building& startBuilding, const Building& de
     constexpr int kCostOfOwnGoods = 1;
     constexpr int kCostOfOthersGoods = 10;
     constexpr int kMinCostOfOthersGoods = 2;
+    // These buildings belong to all citizens, and their goods cost nothing.
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     const auto makesGoods = [](const Building& building) {
         return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());

@@ -59,7 +59,7 @@ int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(kFreeCar
 namespace {
 
 const RuleList fireCPCosts("fireCPCosts");
-const RuleList fireRankUpCosts("fireRankUpCosts");
+const RuleList fireRankUpCosts("fireRankUpCosts");  // hours
 
 }
 

@@ -15,7 +15,7 @@
 /// Glory per day. For a city it depends on the band of its level (see getCityLevelBand), for other places on the
 /// province zone, and for strongholds also on their state.
 int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state);
-int getGloryCapFromCityForumLevel(int cityForumLevel);
+int getGloryCapFromCityForumLevel(int cityForumLevel);  // the rank of the city's column, not of a forum
 
 /// Multiples of ten percent, from 10 to 100.
 constexpr bool IsGloryDonationPercentageValid(int percent)

@@ -86,8 +86,8 @@ int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researc
 {
     if (isService(commodity)) return kNoLimit;
     if (commodity == Commodities::fakeCoin)
-        return getCoinCapBaseLevel(getLevelIgnoringZeros(researches, Researches::Coin_Cap));
-    const int level = getLevelIgnoringZeros(researches, getCentralStorageResearchTypeFromCommodity(commodity));
+        return getCoinCapBaseLevel(getLevelIgnoringZeroEntries(researches, Researches::Coin_Cap));
+    const int level = getLevelIgnoringZeroEntries(researches, getCentralStorageResearchTypeFromCommodity(commodity));
     const int offset = getCommodityCentralCapOffset(commodity);
     return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset)
                                          : getResearchWarehouseStorageValues_Resources(level, offset);

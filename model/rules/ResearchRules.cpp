@@ -51,7 +51,7 @@ int getResearchLevel(ResearchList researches, Researches research)
     return entry != researches.end() ? entry->level : 0;
 }
 
-int getLevelIgnoringZeros(ResearchList researches, Researches research)
+int getLevelIgnoringZeroEntries(ResearchList researches, Researches research)
 {
     const auto entry = std::ranges::find_if(
         researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
@@ -92,7 +92,7 @@ Researches getResearchThatOpens(Researches research)
 
 int getRankNeededForNextResearch(ResearchList researches, Researches research)
 {
-    const int level = getLevelIgnoringZeros(researches, research);
+    const int level = getLevelIgnoringZeroEntries(researches, research);
     if (level >= getNumResearchLevels(research)) return -1;
     const ResearchRow* row = researchTable().find(research);
     if (!row) return 0;
@@ -216,7 +216,7 @@ int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildi
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type)
 {
     if (type != buildingTypes::Barracks &&
-        getLevelIgnoringZeros(researches, getProductionResearchFromBuildingType(type)) > 0)
+        getLevelIgnoringZeroEntries(researches, getProductionResearchFromBuildingType(type)) > 0)
         return 0;
     return getRankNeededForNextResearchFromBuildingType(researches, type);
 }

@@ -11,7 +11,7 @@
 
 int getResearchLevel(ResearchList researches, Researches research);
 /// The list can contain a research several times. This ignores entries with level 0.
-int getLevelIgnoringZeros(ResearchList researches, Researches research);
+int getLevelIgnoringZeroEntries(ResearchList researches, Researches research);
 /// Returns true for an entry with any level, even 0.
 bool isResearchTypeResearched(ResearchList researches, Researches research);
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel);

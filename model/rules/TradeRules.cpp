@@ -127,10 +127,10 @@ int getNumImportExportBoatSpeedForDockPercent(int dockLevel) { return kRanks[doc
 ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank,
                                               AccountCardList inPlayCards)
 {
+    const int percentOfTime = getNumImportExportBoatSpeedForDockPercent(dockRank);  // less for higher ranks
     ImportExportTravel travel{.milliseconds = getMapDistance(sourceShard, destShard) *
                                               GameSettings::IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE /
-                                              GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE *
-                                              getNumImportExportBoatSpeedForDockPercent(dockRank) / 100};
+                                              GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE * percentOfTime / 100};
     for (const InPlayAccountCard& card : inPlayCards) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         const bool isOneShot = definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;

@@ -137,7 +137,8 @@ bool isChiefType(eTroopType type) { return getRomanUnitBuildings(type) == eBuild
 
 FormationSize getFormationSize(eTroopType type, bool asDefenders)
 {
-    if (getRomanUnitBuildings(type) != eBuildings::unit4x1) return {1, 1, 1};
+    const bool standsAlone = getRomanUnitBuildings(type) != eBuildings::unit4x1;
+    if (standsAlone) return {1, 1, 1};
     return asDefenders ? FormationSize{2, 2, 4} : FormationSize{4, 1, 4};
 }
 

@@ -47,9 +47,9 @@ Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels)
     for (const Cohort_FormationSetup& cohort : *legion.formations) {
         const auto troop = eTroopType(toInt(cohort.troopType));
         const bool hasTroopType = toInt(troop) > 0;
-        const int cost = hasTroopType ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;
-        resupply.cost += cost;
-        if (cost > 0) ++resupply.cohorts;
+        const int priceOfMissing = hasTroopType ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;
+        resupply.cost += priceOfMissing;
+        if (priceOfMissing > 0) ++resupply.cohorts;
     }
     return resupply;
 }

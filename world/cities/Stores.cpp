@@ -12,7 +12,7 @@ std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cit
     store.shardID = cityShardID;
     for (size_t i = 1; i < store.commodities.size(); ++i) {
         const auto commodity = Commodities(int(i));
-        if (!isForumCommodity(commodity)) continue;
+        if (!isForumCommodity(commodity)) continue;  // only goods are stored, no services
         store.commodities[i] = slot->getCommodity(commodity);
         store.commodityCaps[i] = GetCommodityStorageCap(city->shard, citizen, commodity);
     }

@@ -130,7 +130,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     const int64_t shardID = entry.thisShardID;
     if (shardID <= 0) return;
     recallLegions(world, citizen, shardID);
-    dismissCollectors(citizen, shardID, entry.ID);
+    dismissCollectors(citizen, shardID, slot);
     if (City* city = world.city(shardID)) {
         const PlayerID player = city->shard.findPlayer(citizen.userID);
         const int plot = city->shard.findForum(player);
@@ -140,11 +140,11 @@ void leaveCity(World& world, Citizen& citizen, int slot)
             // The reward for yesterday's collections by neighbours is paid now, as its record is deleted below.
             if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
                 CollectDailyCP::grant(city->shard, citizen);
-            keepCards(citizen, city->shard, *resources, entry.ID);
+            keepCards(citizen, city->shard, *resources, slot);
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
-        const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
-        citizen.haveOthersTaken = true;  // makes the client ask for its balances
+        const MovedForum forum = moveSuburbToVault(city->shard, citizen, slot);
+        citizen.haveBalancesChanged = true;
         citizen.lostForums[size_t(slot)] = forum.type;
         citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
         const bool hasMap = world.map.mapData.size() > 0;  // without a map, cities stand on bare land
@@ -171,7 +171,7 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, slot);
     // leaveCity() has kept the running cards for the next city, but they end when a city is lost.
-    std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == entry.ID; });
+    std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == slot; });
     entry.lostShardID = shardID;
     entry.lostReason = reason;
     if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
@@ -208,8 +208,8 @@ void restoreBelongings(World& world, Citizen& citizen, int slot)
     if (!city) return;
     const MovedForum forum{std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty),
                            std::exchange(citizen.lostForumSeconds[size_t(slot)], 0)};
-    restoreFromVault(city->shard, citizen, entry.ID, forum);
-    returnCards(citizen, city->shard, entry.ID);
+    restoreFromVault(city->shard, citizen, slot, forum);
+    returnCards(citizen, city->shard, slot);
     bringLegions(world, citizen, entry);
     endAttacksBy(world, citizen, entry.thisShardID);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {

@@ -93,7 +93,7 @@ RECORD(Citizen, Player,
     (bool, isWelcomed),                          // by the first city's residents
     (bool, hasNewMail),
     (bool, hasNewReports),
-    (bool, haveOthersTaken),       // or given back: the balances have changed without a call of the player
+    (bool, haveBalancesChanged),   // without a call of the player; the next reply tells the client to ask for them
     (int32_t, newReportSections),  // a bit for each section with unread reports
     (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))
 

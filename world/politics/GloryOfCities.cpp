@@ -62,7 +62,7 @@ void giveGloryOfDay(World& world)
         const bool hasImage = world.cities.isFounded(city.shardID);
         if (hasImage && city.gloryCap == 0)  // earlier versions didn't store it
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
-        const int cap = city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0);
+        const int cap = city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(/*columnRank=*/0);
         city.glory = std::max(city.glory, std::min(glory, cap));  // glory won in battles can exceed the cap, and stays
         if (!hasImage && isDayOfDeliveries(world.now())) shareWithoutDelivery(world, city);
     }

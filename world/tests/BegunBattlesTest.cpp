@@ -477,7 +477,8 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "the attack ends after the battle";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
-    EXPECT_TRUE(citizen(anna).haveOthersTaken) << "the client asks for its balances, as a part of the price is back";
+    EXPECT_TRUE(citizen(anna).haveBalancesChanged)
+        << "the client asks for its balances, as a part of the price is back";
     const auto report = lastReport(anna);
     ASSERT_TRUE(report);
     EXPECT_EQ(report->reportType, ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut);

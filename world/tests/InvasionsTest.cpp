@@ -163,7 +163,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
         DoBattle_ReturnData reply;
         reply.attackerWins = true;
         Report_Battle report;
-        recallInvadingArmy(attack)->end(attack, attackers, {}, report, reply);
+        findInvadingArmyAgain(attack)->end(attack, attackers, {}, report, reply);
         return reply;
     };
     anna.coinBase = 0;

@@ -254,7 +254,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     return kAccepted;
 }
 
-std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack)
+std::unique_ptr<Defender> findBarbarianCampAgain(const Attack& attack)
 {
     const City* city = attack.world.city(attack.shardID);
     const auto camp = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;

@@ -133,10 +133,10 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
         attackers.legion = findLegion(attack.attacker, lock.legionID);
     }
     switch (lock.enemyType) {
-    case BattleCostTypes::BarbHut: defender = recallBarbarianCamp(attack); break;
-    case BattleCostTypes::BarbArmy: defender = recallGuidesBand(attack); break;
-    case BattleCostTypes::EmpireArmy: defender = recallInvadingArmy(attack); break;
-    default: defender = recallPlayer(attack);
+    case BattleCostTypes::BarbHut: defender = findBarbarianCampAgain(attack); break;
+    case BattleCostTypes::BarbArmy: defender = findGuidesBandAgain(attack); break;
+    case BattleCostTypes::EmpireArmy: defender = findInvadingArmyAgain(attack); break;
+    default: defender = findPlayersArmyAgain(attack);
     }
     return attackers.legion && defender;
 }
@@ -548,7 +548,7 @@ static void returnWatch(World& world, const Citizen& citizen, int64_t cityShardI
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
     const BattleLock lock = *citizen.battleLock;
-    citizen.haveOthersTaken = true;  // tells the client that its balances have changed
+    citizen.haveBalancesChanged = true;
     // Without any troops placed the battle is lost.
     DoBattleParams request{.thisShardID = lock.shardID,
                            .legionID = lock.legionID,

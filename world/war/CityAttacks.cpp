@@ -192,7 +192,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
     const double taken = std::min(wanted, room);  // what has no room stays with the target
     target.spendImperialPoints(taken);
-    target.haveOthersTaken |= taken > 0;  // tells the client that its balances have changed
+    target.haveBalancesChanged |= taken > 0;
     attacker.imperialPointsBase += taken;
     reply.imperialReward = taken;
     report.imperialPointReward = int(taken);
@@ -474,7 +474,7 @@ static void breakOff(World& world, Citizen& attacker, Legion& legion, MoreReport
         report.otherUsername = slot->SR80_Username();
     }
     attacker.coinBase += returnedPrice;
-    attacker.haveOthersTaken |= returnedPrice > 0;  // tells the client that its balances have changed
+    attacker.haveBalancesChanged |= returnedPrice > 0;
     endCityAttack(world, attacker, legion);
     world.reports.write(attacker, report, world.now());
 }

@@ -87,7 +87,7 @@ ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, st
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 
 /// Return the enemy of a battle that has begun, wherever it is now, or nullptr when it no longer exists.
-std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack);
-std::unique_ptr<Defender> recallGuidesBand(const Attack& attack);
-std::unique_ptr<Defender> recallInvadingArmy(const Attack& attack);
-std::unique_ptr<Defender> recallPlayer(const Attack& attack);
+std::unique_ptr<Defender> findBarbarianCampAgain(const Attack& attack);
+std::unique_ptr<Defender> findGuidesBandAgain(const Attack& attack);
+std::unique_ptr<Defender> findInvadingArmyAgain(const Attack& attack);
+std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack);

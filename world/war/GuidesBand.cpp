@@ -7,8 +7,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// The barbarians beside a newcomer's forum. They disappear after the battle in any case, as they would block the
-/// legion.
+/// The barbarians beside a newcomer's forum: the enemies in the guide's first battle. They disappear after it in any
+/// case, as they would block the legion.
 class GuidesBand : public Defender {
 public:
     explicit GuidesBand(int marker)
@@ -47,7 +47,7 @@ ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_pt
     return kAccepted;
 }
 
-std::unique_ptr<Defender> recallGuidesBand(const Attack& attack)
+std::unique_ptr<Defender> findGuidesBandAgain(const Attack& attack)
 {
     return std::make_unique<GuidesBand>(int(attack.lock->defenderID));
 }

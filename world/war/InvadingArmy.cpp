@@ -103,7 +103,7 @@ ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, st
     return kAccepted;
 }
 
-std::unique_ptr<Defender> recallInvadingArmy(const Attack& attack)
+std::unique_ptr<Defender> findInvadingArmyAgain(const Attack& attack)
 {
     return std::make_unique<InvadingArmy>(attack.lock->defenderID);
 }

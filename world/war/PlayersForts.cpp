@@ -276,7 +276,7 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     return kAccepted;
 }
 
-std::unique_ptr<Defender> recallPlayer(const Attack& attack)
+std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack)
 {
     const BattleLock& lock = *attack.lock;
     Citizen* owner = attack.world.citizens.find(lock.ownerID);

@@ -76,9 +76,9 @@ void place(Fields& file, EmpireMapShardStatus& node, std::map<int64_t, std::vect
     const bool isStronghold = isBarbarianStrongholdShard(node.shardID);
     const bool isSacred = isSacredSpaceShard(node.shardID);
 
-    if (isCity || isSacred) file.int16(node.activePlayers);
+    if (isCity || isSacred) file.int16(node.activePlayers);  // of a sacred space: the lanes with a legion inside
     file.node(node.ownershardID);
-    file.int16(node.numCommodities);
+    file.int16(node.numCommodities);    // cargoes for collectors
     file.int16(node.numPlayerCanExit);  // of a sacred space: the lanes that have been used up
     huts(file, node);
     file.int32(node.cityLevel);

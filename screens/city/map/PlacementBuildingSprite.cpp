@@ -55,7 +55,8 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
         pieces.erase(pieces.begin());
     }
     if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, /*isPlan=*/true);
-    if (IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true)) pieces.push_back(townGoodsPiece(type));
+    const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // producers of towns
+    if (hasGoodsIcon) pieces.push_back(townGoodsPiece(type));
     engine::MapScene& things = m_map.things();
     const engine::PicturePtr main = m_map.picture(picture);
     m_main = things.add(main, {}, kInFront);
