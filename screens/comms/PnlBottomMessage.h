@@ -11,7 +11,7 @@ public:
     {
         root.on("sunk()", [this] { DestroyPanel(); });
     }
-    bool closesOnEscape() const override { return false; }  // Escape doesn't close it
+    bool closesOnEscape() const override { return false; }
 
     /// Shows a message, in place of the previous one.
     void ShowMessage(const Text& message, double seconds) const
