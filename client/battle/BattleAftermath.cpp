@@ -159,7 +159,7 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     ClientUserData& user = m_client.user;
     user.takePossessions(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
-    user.takeOver(reply);
+    user.takeBalances(reply);
     if (!reply.quests) countBattle(user, reply);  // otherwise the reply has the counts
     if (reply.userShardEntries) {                 // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);

@@ -167,7 +167,7 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
 bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards)
 {
     ClientUserData& user = m_client.user;
-    user.takeOver(reply);
+    user.takeBalances(reply);
     user.takePossessions(reply);  // the client's copy of the legion may lack the latest defence
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
@@ -239,7 +239,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_isAskingForLock = false;
     if (m_mode != ClientBattleMode::AttackSetup) return;  // the player has left; the lock expires by itself
     if (!reply.Success) return showRefusal(reply);
-    m_client.user.takeOver(reply);  // the server has taken the price
+    m_client.user.takeBalances(reply);  // the server has taken the price
     std::vector<int32_t> defenderCards;
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         defenderCards.push_back(toInt(card));

@@ -97,7 +97,7 @@ double ClientUserData::SenateImperialPoints() const
         .at(now());
 }
 
-void ClientUserData::settlePoints()
+void ClientUserData::updatePoints()
 {
     const int64_t elapsed = now() - m_pointsSince;
     m_pointsSince = now();
@@ -128,7 +128,7 @@ void ClientUserData::restoreMissingBalances(const Balances& before)
 
 void ClientUserData::setTacticalPoints(int32_t points)
 {
-    settlePoints();
+    updatePoints();
     tacticalPointBase = points;
     tacticalPointRate = tacticalPointOverflow = 0;
     context.notices.changed(Topic::Balances);
@@ -156,7 +156,7 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChang
 
 void ClientUserData::resetImperialPointData()
 {
-    settlePoints();
+    updatePoints();
     imperialPointsBase = imperialPointsOverflow = 0;
     context.notices.changed(Topic::Balances);
 }
@@ -247,7 +247,7 @@ void ClientUserData::Logout()
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
     constexpr double kHighestOverflow = 10;
-    settlePoints();
+    updatePoints();
     const double belowCap = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
     tacticalPointBase += belowCap;
     if (points > belowCap)

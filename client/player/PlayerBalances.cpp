@@ -27,7 +27,7 @@ void PlayerBalances::update()
         refreshPossessions();
     }
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
-        if (reply.Success) m_user.takeOver(reply);
+        if (reply.Success) m_user.takeBalances(reply);
     });
 }
 
@@ -44,7 +44,7 @@ void PlayerBalances::refreshPossessions()
     calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
         if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
         m_user.rank = reply.userInfo->rank;
-        m_user.hasChanged();
+        m_user.onChange();
         m_user.context.notices.changed(Topic::Balances);
     });
 }

@@ -100,7 +100,7 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
             if (prize.prizeType == Quest_Prize_Type::Commodity && QuestAction::isStored(prize))
                 m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities(prize.prizeItem), prize.prizeAmount);
     if (const auto& card = reply.cardPrizeReturnData) {
-        m_user.takeOver(*card);
+        m_user.takeBalances(*card);
         m_user.predict(card->shardID, card->updateID,
                        [card = *card, userID = m_user.userID](Shard& shard) { PlayCard::apply(shard, userID, card); });
         m_user.context.notices.changed(Topic::Cards);
@@ -110,7 +110,7 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 
 std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 {
-    m_user.settlePoints();
+    m_user.updatePoints();
     if (!city()) return {};
     std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user, quest);
     if (m_user.cities.isUserShard(city()->ShardID)) return losses;

@@ -61,7 +61,7 @@ void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const 
         // While the answer was late, update() has completed the research that the server had cancelled.
         if (wasRunning && getResearchLevel(research) > ::getResearchLevel(before, research)) {
             m_user.researches = before;
-            m_user.hasChanged();
+            m_user.onChange();
         }
         if (cancelled && !watch.isOver()) cancelled();
     };
@@ -146,7 +146,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
         m_researchToReport = ended;
         m_reportTime = now + kPointsDelay;
     }
-    m_user.hasChanged();
+    m_user.onChange();
     changed();
 }
 
@@ -155,7 +155,7 @@ void PlayerResearch::sendResearchEnded(Researches research)
     ResearchEndedParams request{.researchType = research};
     m_user.context.calls.send(request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
         if (!reply.Success) return;
-        m_user.takeOver(reply);
+        m_user.takeBalances(reply);
     });
 }
 

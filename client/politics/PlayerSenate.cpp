@@ -110,7 +110,7 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     if (ownData.godData && ownData.godData->size() == means.godData.size()) means.godData = *ownData.godData;
     means.lastActionTime = ownData.lastActionTime;
     means.lastBribeDateTime = ownData.lastBribeDateTime;
-    m_client.user.takeOver(data);
+    m_client.user.takeBalances(data);
 
     m_failureCount = isOutdated(m_client.serverClock.getCurrentSystemTime()) ? m_failureCount + 1 : 0;
     m_client.notices.changed(Topic::Senate);

@@ -73,7 +73,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     EXPECT_EQ(clicks.takeReport().clicks, 0);
 }
 
-/// A late answer must neither log in a player who has left nor open a city to the next one.
+/// A late answer must neither log in a player who has left nor open a city to the next player.
 TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 {
     logInAndEnter();
@@ -95,13 +95,13 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 
 TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
 {
-    int worlds = 0;
-    int cities = 0;
-    client.notices.listen(Topic::Worlds, panel, [&] { ++worlds; });
-    client.notices.listen(Topic::CityShown, panel, [&] { ++cities; });
+    int numWorldNotices = 0;
+    int numCityNotices = 0;
+    client.notices.listen(Topic::Worlds, panel, [&] { ++numWorldNotices; });
+    client.notices.listen(Topic::CityShown, panel, [&] { ++numCityNotices; });
     logInAndEnter();
-    EXPECT_GE(worlds, 1);
-    EXPECT_EQ(cities, 1);
+    EXPECT_GE(numWorldNotices, 1);
+    EXPECT_EQ(numCityNotices, 1);
     EXPECT_EQ(log, std::vector<std::string>{});
 
     EXPECT_EQ(client.user.m_userName, "Anna");
