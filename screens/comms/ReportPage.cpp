@@ -515,8 +515,7 @@ void PageWriter::writeAlliance()
 {
     const std::string type(nameOfReport(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
-    // reportData3 tells why the alliance has left the house or was refused: 1 or 2 = it had too few members, 0 = a
-    // player decided so
+    // reportData3 is 1 or 2 if the alliance had too few members for the house, and 0 if it has left by choice.
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
     // reportData2 names the house, if the report is about one
