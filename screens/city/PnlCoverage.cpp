@@ -34,7 +34,7 @@ struct CoverageMode : ui::MapMode {
     {
         if (panel) panel->DestroyPanel();
     }
-    bool needsWholeMap() const override { return true; }
+    bool hidesDisplays() const override { return true; }
     QPointer<PnlCoverage> panel;  // the window may be destroyed before the mode
 };
 

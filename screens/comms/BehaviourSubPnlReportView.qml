@@ -28,7 +28,7 @@ Fader {
             x: 2
             y: 2
             width: parent.width - 4
-            height: visible ? 96 : 0  // less than the picture's, whose lower part fades out behind the text
+            height: visible ? 96 : 0  // the lower part of the picture fades out behind the text
             Item {
                 width: parent.width
                 height: width * 220 / 960  // the picture's proportions
@@ -161,7 +161,7 @@ Fader {
     }
     Row {
         id: buttons
-        visible: !view.report.isLog
+        visible: !view.report.isLog  // an entry of a log can't be deleted or forwarded
         anchors { left: parent.left; bottom: parent.bottom }
         spacing: Style.gap
         component SmallButton: Button { face: Style.stone; implicitWidth: 80 }

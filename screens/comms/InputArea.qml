@@ -37,8 +37,8 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        // A text that is too long loses the end of its quotation. If the quotation is too short for that, it loses the
-        // characters before the cursor, which are the end of what was just typed or pasted.
+        // Shortens a text that is too long, at the end of its quotation. If the quotation is too short for that, removes
+        // the characters before the cursor: the player has just typed or pasted them.
         onTextChanged: {
             const excess = length - area.maximumLength
             if (excess <= 0) {

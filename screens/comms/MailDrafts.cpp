@@ -61,5 +61,5 @@ void MailDrafts::keep(const std::string& writer, const LetterDraft& start, const
 
 void MailDrafts::onSent(const std::string& writer, const LetterDraft& start, const LetterDraft& sent)
 {
-    if (find(writer, start) == sent) keep(writer, start, start);  // removes it, as an unchanged draft
+    if (find(writer, start) == sent) keep(writer, start, start);  // removes the draft: an unchanged one isn't stored
 }

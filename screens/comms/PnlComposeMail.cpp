@@ -42,7 +42,7 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_subject.onEnter([this] { QMetaObject::invokeMethod(m_message.get(), "focusOn"); });
     m_message.onEdit(edited);
     m_send.setText(key_Send());
-    m_send.onPay([this] { SendMail(); });
+    m_send.onPay([this] { SendMail(); });  // costs nothing
     validateComposeSendButton();
     if (draft.body.empty()) m_subject.focus();
     else QMetaObject::invokeMethod(m_message.get(), "focusOn");
@@ -77,7 +77,7 @@ void PnlComposeMail::SendMail()
                          start = m_frame->originalDraft(), sent = m_frame->draft] {
         ui::ShowNote(canvas, key_MailSentFloatingMessage());
         drafts.onSent(writer, start, sent);
-        // The player may have reopened the letter meanwhile. What was typed after sending stays in the form.
+        // The form that is open now closes only if it still contains the sent letter.
         const auto* form = canvas.findOpen<PnlComposeMail>();
         if (form && form->m_frame->draft == sent) form->m_frame->onLetterSent();
     };

@@ -65,12 +65,14 @@ void PnlReports::Init()
     client.reports.refreshHeaders();
 }
 
+/// While the options are open, the exit button closes only them.
 void PnlReports::OnCustomClose()
 {
     if (m_isChoosing) toggleOptions();
     else FadeAwayAndDestroyPanel();
 }
 
+/// Escape first closes the options, or the search for a player who gets a report.
 bool PnlReports::ClosePopup()
 {
     if (m_isChoosing) {
@@ -109,9 +111,9 @@ void PnlReports::draw(const View& view)
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
     // The login loads the newest reports of all sections together, so this section may have none yet.
-    const bool needsDownload = view.section != ReportSections::None &&
-                               client.reports.getReports(view.section).empty() &&
-                               client.reports.showSectionExpandButton(view.section);
+    const bool hasMoreOnServer = client.reports.showSectionExpandButton(view.section);
+    const bool needsDownload =
+        hasMoreOnServer && view.section != ReportSections::None && client.reports.getReports(view.section).empty();
     if (needsDownload) client.reports.downloadExtraSectionHeaders(view.section);
     fillList(view);
     m_items.setLoading(needsDownload);
@@ -122,7 +124,7 @@ void PnlReports::refresh()
 {
     if (!m_views.shown()) return;
     const View view = *m_views.shown();
-    client.reports.refreshHeaders();  // loads reports that have arrived meanwhile
+    client.reports.refreshHeaders();  // loads reports that have arrived meanwhile, if any
     if (view == View()) return fillMenu();
     if (view.reportID < 0) return fillList(view);
     const std::vector<const ReportHeader*> reports = client.reports.getReports(view.section);
@@ -253,7 +255,8 @@ void PnlReports::openWhenLoaded(int64_t reportID)
         if (m_awaitedReport == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
     });
     if (report) return m_views.show({.section = section, .reportID = reportID});
-    if (client.reports.isDownloading(reportID)) m_awaitedReport = reportID;  // a deleted report isn't loaded
+    // A deleted report can't be loaded, so it isn't awaited.
+    if (client.reports.isDownloading(reportID)) m_awaitedReport = reportID;
     refresh();
 }
 

@@ -84,8 +84,8 @@ bool isOnEmpireMap(ReportTypes type, bool hasTile)
     return isAgainstInvaders || (isAgainstLegion && !hasTile);
 }
 
-/// Tells whether the report is about a raid or an invasion of which another player has beaten the last army. The player
-/// has beaten some of its armies before.
+/// Tells whether the player has beaten some armies of a raid or an invasion, but another player the last one. The
+/// report contains no battle then.
 bool isSharedVictory(const Report& report)
 {
     return isOneOf(report.reportType, {Battle_Win_Defense_Vs_Empire_Raid, Battle_Win_Defense_Vs_Empire_Invasion}) &&
@@ -309,7 +309,8 @@ void PageWriter::writeBattle()
                                  {Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Legion});
     const bool hasFought = isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
     if (!hasFought && !isDefence && !isWon) {
-        // The server doesn't know the orders of a player who has left the battle. Somebody may have been sent in.
+        // The server has no orders of a player who has left the battle. Without orders, the text therefore doesn't say
+        // that nobody was sent in.
         m_page.text =
             battle->tacticals.empty() ? Loc::Reports::key_BattleBrokenOffEarly() : Loc::Reports::key_BattleBrokenOff();
     }
@@ -475,8 +476,9 @@ void PageWriter::writeCity()
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
         add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
-        // The report names the player who cancelled the eviction: to the evicted player in `otherUsername`, to the
-        // councillors in `dataString`. Without a name, the eviction has lapsed.
+        // An eviction has lapsed if the report doesn't name the player who cancelled it. The evicted player's report
+        // has this name in `otherUsername`. The councillors' reports have it in `dataString`, and the evicted player in
+        // `otherUsername`.
         const bool hasOwnLapsed = type == Eviction_Cancelled_Target && m_otherPlayer.empty();
         const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
@@ -513,8 +515,7 @@ void PageWriter::writeAlliance()
 {
     const std::string type(nameOfReport(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
-    // reportData3 tells why the alliance has left its house or wasn't taken in: because it had too few members (1 or
-    // 2), or by choice (0)
+    // reportData3 is 1 or 2 if the alliance had too few members for the house, and 0 if it has left by choice.
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
     // reportData2 names the house, if the report is about one

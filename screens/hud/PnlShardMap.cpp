@@ -244,7 +244,7 @@ void PnlShardMap::adaptToPanels()
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isBuilding = menu && menu->fader().blocksInput();
-    const bool makesRoom = canvas.modes.current() && canvas.modes.current()->needsWholeMap();
+    const bool makesRoom = canvas.modes.current() && canvas.modes.current()->hidesDisplays();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();  // true = a panel is open
     if (isCovered || isBuilding || makesRoom) {
         ShouldShowInfoBox(false);

@@ -218,9 +218,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint nextTile = tile + IPoint(2, 0);
-    EXPECT_FALSE(desk->canvas.modes.current()->needsWholeMap());
+    EXPECT_FALSE(desk->canvas.modes.current()->hidesDisplays());
     ghost.SetMapPosition(nextTile);
-    EXPECT_TRUE(desk->canvas.modes.current()->needsWholeMap());
+    EXPECT_TRUE(desk->canvas.modes.current()->hidesDisplays());
     press(kCross);
     waitForPanels();
     EXPECT_FALSE(desk->canvas.modes.current());

@@ -20,8 +20,8 @@ public:
     /// Removes all that the mode has added to the map. It does nothing more afterwards.
     virtual void end() {}
 
-    /// Tells whether the displays around the map should make room.
-    virtual bool needsWholeMap() const { return false; }
+    /// Tells whether the displays around the map make room for the mode.
+    virtual bool hidesDisplays() const { return false; }
 };
 
 }

@@ -66,7 +66,7 @@ void HandMode::giveUp()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());
     auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
-    ring ? ring->TryToDestroy() : canvas.modes.end(this);  // the ring ends the mode, too
+    ring ? ring->TryToDestroy() : canvas.modes.end(this);  // closing the ring ends the mode, too
 }
 
 void HandMode::end()

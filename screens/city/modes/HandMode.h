@@ -44,7 +44,7 @@ public:
     void giveUp();
     void stepBack() override { giveUp(); }
     void end() override;
-    bool needsWholeMap() const override { return true; }
+    bool hidesDisplays() const override { return true; }
 
 protected:
     template <class Deed>

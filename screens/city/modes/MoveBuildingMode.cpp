@@ -42,7 +42,7 @@ int MoveBuildingMode::costTo(IPoint northWest) const
     return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, northWest.x, northWest.y) : 0;
 }
 
-bool MoveBuildingMode::needsWholeMap() const { return ghost().hasBeenMoved(); }
+bool MoveBuildingMode::hidesDisplays() const { return ghost().hasBeenMoved(); }
 
 int MoveBuildingMode::moveCost() const { return costTo(ghost().GetMapPosition()); }
 

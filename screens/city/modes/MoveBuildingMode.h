@@ -18,7 +18,7 @@ public:
     int moveCost() const override;
     bool confirm(OnDone onDone) override;
     /// False while the building is at its old place: the player may only want the ring's buttons.
-    bool needsWholeMap() const override;
+    bool hidesDisplays() const override;
 
 private:
     int costTo(IPoint northWest) const override;

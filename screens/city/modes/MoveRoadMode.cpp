@@ -22,6 +22,7 @@ bool MoveRoadMode::begin()
         return verdict;
     };
     constexpr int kRoadPiece = -1;  // in place of the moved building's ID
+    // `check` is the full check of a place, `fits` a quick one for the arrows. For a road both are the same.
     ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from,
                                     {.check = check, .fits = [this](IPoint tile) { return fits(tile); }}, kRoadPiece);
     return true;

@@ -37,7 +37,7 @@ struct Merit {
     bool wakesNoBarbarians = false;
     bool servesNeed = false;  // reaches a house that lacks the service
     bool isNear = false;
-    std::pair<int, int> served;  // number of houses reached: those that lack the service, and all
+    HousesServed served;
     int closeness = 0;
     auto operator<=>(const Merit&) const = default;
 };
@@ -86,6 +86,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     // Searches around the player's forum if nothing fits near the middle of the view.
     for (const IPoint start : {middle, forumTile(shard, player)}) {
         Merit bestMerit;
+        // Remembers the best place. Returns false each time, so that the search goes on.
         const auto consider = [&](IPoint northWest) {
             const IPoint offset = northWest + IPoint((size - 1) / 2, (size - 1) / 2) - start;
             const int steps = std::abs(offset.x) + std::abs(offset.y);
@@ -94,7 +95,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
                         .isNear = steps <= kNear,
                         .served = countServed(northWest, inNeed),
                         .closeness = -steps};
-            merit.servesNeed = merit.served.first > 0;
+            merit.servesNeed = merit.served.inNeed > 0;
             if ((bestPlace && merit <= bestMerit) || !fits(m_type, northWest, kNewBuilding)) return false;
             if (needsRoad && getBuildingRoadStartsForWalkers(shard, northWest.x, northWest.y, size).empty())
                 merit.closeness -= kCostWithoutRoad;
@@ -104,28 +105,28 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
                 bestPlace = northWest;
                 bestMerit = merit;
             }
-            return false;  // goes on searching for a better place
+            return false;
         };
-        findClosestValidPlacement(shard, player, start, size, ground(), consider);
+        findClosestValidPlacement(shard, player, start, size, neededResource(), consider);
         if (bestPlace) break;
     }
     return bestPlace;
 }
 
 /// Returns the resource that a new building must stand on, if any. One from the vault needs none.
-logicType PlaceBuildingMode::ground() const
+logicType PlaceBuildingMode::neededResource() const
 {
     return isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
 }
 
-std::pair<int, int> PlaceBuildingMode::countServed(IPoint northWest, const std::vector<int>& housesInNeed) const
+HousesServed PlaceBuildingMode::countServed(IPoint northWest, const std::vector<int>& housesInNeed) const
 {
-    std::pair<int, int> served;
+    HousesServed served;
     if (!reachesHouses(m_type)) return served;
     const PlayerID player = map.viewer().player;
     for (const int id : calcHousesForService(*shard(), m_type, player, northWest).houseIDs) {
-        served.first += int(std::ranges::count(housesInNeed, id));
-        served.second += shard()->getBuildingPtr(id)->Player() == player;
+        served.inNeed += int(std::ranges::count(housesInNeed, id));
+        served.all += shard()->getBuildingPtr(id)->Player() == player;
     }
     return served;
 }
@@ -135,7 +136,7 @@ std::string PlaceBuildingMode::refusal() const
 {
     const std::string reason = BuildingMode::refusal();
     if (reason.empty() || !m_fitsNowhere) return reason;
-    return ground() != logicType::Empty ? Loc::Error::key_NoFieldHasRoom() : Loc::Error::key_FitsNowhere();
+    return neededResource() != logicType::Empty ? Loc::Error::key_NoFieldHasRoom() : Loc::Error::key_FitsNowhere();
 }
 
 PlaceBuildingParams PlaceBuildingMode::request() const

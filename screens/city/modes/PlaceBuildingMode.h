@@ -2,11 +2,18 @@
 
 #include "screens/city/modes/BuildingMode.h"
 
+#include <compare>
 #include <optional>
-#include <utility>
 #include <vector>
 
 struct PlaceBuildingParams;
+
+/// How many of the player's houses a building would reach.
+struct HousesServed {
+    int inNeed = 0;  // houses that lack the service
+    int all = 0;
+    auto operator<=>(const HousesServed&) const = default;
+};
 
 /// Places a new building or one from the vault.
 class PlaceBuildingMode : public BuildingMode {
@@ -24,9 +31,8 @@ private:
     bool isInTown() const;
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
-    logicType ground() const;
-    /// Returns how many of the player's houses the building would reach: those in need, and all.
-    std::pair<int, int> countServed(IPoint northWest, const std::vector<int>& housesInNeed) const;
+    logicType neededResource() const;
+    HousesServed countServed(IPoint northWest, const std::vector<int>& housesInNeed) const;
 
     buildingTypes m_type;
     int64_t m_storedID;

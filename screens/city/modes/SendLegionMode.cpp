@@ -30,7 +30,7 @@ bool SendLegionMode::begin()
 {
     const Shard* shard = m_legions.shard();
     const auto entity = m_legions.client().shards.entity(m_entityID);
-    // The states up to Walking are those of armies on their way.
+    // An army on its way is in one of the states up to Walking.
     const bool isStanding = entity && entity->E1_State() > eStates::Walking;
     const bool isOwn = m_legions.myLegion(m_entityID);
     if (!isStanding || !isOwn || !canLegionMove(*shard, *entity, m_legions.attackersZone(*entity))) return false;
@@ -59,9 +59,9 @@ void SendLegionMode::drop()
     const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
     // The guide leads the legion to enemies on purpose.
     const bool wouldBeHeld = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
-    const bool needsNoWarning = !isPaid && !wouldBeHeld && !isAtHutOfOthers(reachable);
-    if (reachable == tile && needsNoWarning) return send();
-    askToConfirm(reachable, tile);
+    const bool needsWarning = isPaid || wouldBeHeld || isAtHutOfOthers(reachable);
+    if (reachable != tile || needsWarning) askToConfirm(reachable, tile);
+    else send();
 }
 
 void SendLegionMode::end()
@@ -72,7 +72,7 @@ void SendLegionMode::end()
     if (m_costPin) std::exchange(m_costPin, nullptr)->remove();
 }
 
-bool SendLegionMode::needsWholeMap() const { return !m_legions.ghost().IsAtOriginalPos(); }
+bool SendLegionMode::hidesDisplays() const { return !m_legions.ghost().IsAtOriginalPos(); }
 
 void SendLegionMode::refresh()
 {
@@ -127,6 +127,7 @@ bool SendLegionMode::tap(QPointF pixel)
     return true;
 }
 
+/// In a city, only visitors and the owner of the ground can attack an inactive hut.
 bool SendLegionMode::isAtHutOfOthers(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
@@ -251,8 +252,8 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     for (IPoint offset : offsets)
         if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate.x, candidate.y) && plan(candidate).isValid)
             return candidate;
-    // Otherwise tries every second tile on the line back to the legion, but none right beside it. Those within kCloseBy
-    // of the goal were tried above.
+    // Otherwise tries every second tile on the line back to the legion, but none right beside it. The loop above
+    // has tried the tiles within kCloseBy of the goal.
     const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
     const int steps = std::max(std::abs(direction.x), std::abs(direction.y));
@@ -267,9 +268,9 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
 void SendLegionMode::preview(IPoint tile)
 {
     m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
-    const bool neededWholeMap = needsWholeMap();
+    const bool hidDisplays = hidesDisplays();
     m_legions.ghost().SetMapPosition(tile);
-    if (needsWholeMap() != neededWholeMap) Q_EMIT m_legions.canvas().modes.changed();
+    if (hidesDisplays() != hidDisplays) Q_EMIT m_legions.canvas().modes.changed();
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
         ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
     showCost();

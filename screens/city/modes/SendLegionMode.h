@@ -24,8 +24,8 @@ public:
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
-    /// True while the player holds the legion away from its place, as the button to confirm may then be anywhere.
-    bool needsWholeMap() const override;
+    /// True while the legion is shown at a goal, where displays could cover its buttons.
+    bool hidesDisplays() const override;
     /// Updates path and price after a change of the city.
     void refresh();
 
