@@ -103,7 +103,7 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
     std::vector<const Legion*> attackers;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool isInvasion = target.objectType == MMVO::INVASION_MARKER;
-    // The result points to the player's records. `client.user.legions` would only return copies.
+    // The result points to the player's records. GetAllMyLegions() would return copies.
     for (const Legion& legion : client.user.Player::legions)
         if (Places::standsAt(legion, target.endShardID, now) && (isInvasion || legion.hostile != target.hostile))
             attackers.push_back(&legion);
@@ -122,6 +122,7 @@ std::string whyNoAttackers(const Client& client, const MoveableSpriteData& targe
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    // nullptr for barbarians. getLegion() also finds other players' legions.
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
         const bool isAttackerInBattle = !canDoAnything(attacker, now);
@@ -180,13 +181,15 @@ static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID
     };
     const Places& places = client.things.places;
     const Place* place = places.find(shardID);
-    const int64_t closedFor = place ? secondsUntil(place->strongholdNextInvasion) : 0;  // for it, the time it opens
+    // For a sacred space, strongholdNextInvasion is the time when it opens.
+    const int64_t closedFor = place ? secondsUntil(place->strongholdNextInvasion) : 0;
     if (closedFor > secondsOfMarch)
         return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
     const int64_t barredFor = secondsUntil(nextSacredSpaceVisit(client.user));
     if (barredFor > secondsOfMarch)
         return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
                FormatTimeFromSeconds(barredFor, kInSentence);
+    // A space that opens during the march will have room.
     const bool isFull = closedFor <= 0 && findFreeLane(places, shardID) < 0;
     return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : std::string();
 }
