@@ -37,7 +37,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
                 show(List::Found);
             });
         },
-        [this] {  // the text is too short for a search
+        /*onEmptied=*/[this] {  // also called when the text is too short for a search
             if (m_search.text().isEmpty()) show(List::Recent);
         });
     setUpListButtons();
@@ -46,7 +46,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     root.set("starHint", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
     root.set("unstarHint", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
     m_results.onTap([this](const RecipientRow& row) {
-        if (!row.isAlreadyChosen) ShouldAddToRecipientList(row);
+        if (!row.isAlreadyChosen) ShouldAddToRecipientList(row);  // adds a player, or chooses a whole group
     });
     m_results.onAct(toggleStar);
     m_chosen.onTap([this](const RecipientRow& row) {
@@ -126,10 +126,10 @@ std::vector<std::string> SearchPanel::listedNames() const
                 if (!name.empty()) names.push_back(std::move(name));
             }
     }
-    return names;  // none for a house, whose members can only be written to together
+    return names;  // none for a house: a letter can only go to all its members
 }
 
-RecipientRow SearchPanel::rowOf(const std::string& name, bool isRecipient) const
+RecipientRow SearchPanel::rowOf(const std::string& name, bool isInRecipientsList) const
 {
     const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
     RecipientRow row;
@@ -137,7 +137,7 @@ RecipientRow SearchPanel::rowOf(const std::string& name, bool isRecipient) const
     row.name = name;
     row.text = withoutMarkup(name);
     row.isFavourite = std::ranges::count(favourites, name) > 0;
-    row.isRecipient = isRecipient;
+    row.isInRecipientsList = isInRecipientsList;
     return row;
 }
 
@@ -167,7 +167,7 @@ void SearchPanel::populateSearchList()
         // A name chosen since the list was opened stays in it; one chosen earlier is left out.
         const bool wasChosenEarlier = isChosen && !m_justChosen.contains(name);
         if (!canReceive || wasChosenEarlier) continue;
-        rows.push_back(rowOf(name, /*isRecipient=*/false));
+        rows.push_back(rowOf(name, /*isInRecipientsList=*/false));
         rows.back().isAlreadyChosen = isChosen;
     }
     // If no rows are shown although there are names, all were left out above: that needs no explanation.
@@ -177,7 +177,7 @@ void SearchPanel::populateSearchList()
     m_results.show(std::move(rows));
 
     std::vector<RecipientRow> chosen;
-    for (const std::string& name : m_recipients) chosen.push_back(rowOf(name, /*isRecipient=*/true));
+    for (const std::string& name : m_recipients) chosen.push_back(rowOf(name, /*isInRecipientsList=*/true));
     m_chosen.show(std::move(chosen));
     // While the choice isn't confirmed, a tap beside the panel doesn't close it.
     root.set("holdsInput", m_recipients != m_frame->draft.recipients);

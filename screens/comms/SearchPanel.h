@@ -19,7 +19,7 @@ RECORD(RecipientRow, Record,
     (std::string, text),  // what the row shows, without markup
     (int32_t, kind, toInt(MailType::Normal)),
     (bool, isFavourite),
-    (bool, isRecipient),  // a row in the list of recipients
+    (bool, isInRecipientsList),  // the right list
     // a name that stays in the left list after it was chosen, so that the others don't move under the pointer
     (bool, isAlreadyChosen))
 
@@ -40,7 +40,7 @@ private:
     /// Adds a player to the recipients, or addresses the letter to all members if the row stands for them.
     void ShouldAddToRecipientList(const RecipientRow& row);
     void toggleFavourites(const std::string& name);
-    RecipientRow rowOf(const std::string& name, bool isRecipient) const;
+    RecipientRow rowOf(const std::string& name, bool isInRecipientsList) const;
 
     ui::Search m_search{root, "searchResultsSection/inpSearch"};
     ui::Segments m_listButtons{root, "searchResultsSection/pnlCityAlliance"};

@@ -21,7 +21,7 @@ CommsPage {
         readonly property bool isGroup: modelData.kind !== normalMail  // all members of an alliance or a house
         isOwn: isGroup                  // makes the row stand out
         readonly property var look: {
-            if (modelData.isRecipient) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }
+            if (modelData.isInRecipientsList) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }
             if (modelData.isAlreadyChosen) return { sprite: "IcnAccept", tint: Style.laurel, size: 32 }
             if (isGroup) return { sprite: "IcnAlliance", tint: Style.tyrian, size: 40 }
             return { sprite: "IcnCross", tint: Style.laurel, size: 24 }  // a plus

@@ -59,7 +59,7 @@ void pnlSmallChat::UpdateChat()
     const int64_t newestID = lines.empty() ? -1 : lines.back().messageID;
     m_newestTime = lines.empty() ? DateTime() : lines.back().date;
     if (newestID > m_newestID) {
-        UpdateChatPopupSetting();
+        UpdateChatPopupSetting();  // shows the panel, unless the player wants it closed
         if (canvas.to<ui::ways::ShownNews>().recordOnce(client.user.userID, Topic::Chat, newestID))
             showOnEmpireMap(lines.back());
     }

@@ -106,10 +106,8 @@ void fillLetters(ui::UICanvasManager& canvas)
                      "Remus wake up."},
                     {"Livia Drusilla", "The docks",
                      "Salve!\n\nThe docks lack 600 wood and 240 stone, no more. If each of us brings a cart this week, "
-                     "they reach level 4 "
-                     "before the new year, and every suburb around can send its wine to the capital.\n\nI begin with "
-                     "200 wood today. Who "
-                     "takes the stone?\n\nVale,\nLivia"}};
+                     "they reach level 4 before the new year, and every suburb around can send its wine to the "
+                     "capital.\n\nI begin with 200 wood today. Who takes the stone?\n\nVale,\nLivia"}};
     constexpr size_t kNumRead = 3;
     std::vector<MailItem> letters;
     for (const auto& sample : kLetters) {

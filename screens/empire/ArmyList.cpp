@@ -104,7 +104,7 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
     std::vector<const Legion*> attackers;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool isInvasion = target.objectType == MMVO::INVASION_MARKER;
-    // The result points to the player's records. `client.user.legions` would only return copies.
+    // The result points to the player's records. GetAllMyLegions() would return copies.
     for (const Legion& legion : client.user.Player::legions)
         if (Places::standsAt(legion, target.endShardID, now) && (isInvasion || legion.hostile != target.hostile))
             attackers.push_back(&legion);
@@ -123,6 +123,7 @@ std::string whyNoAttackers(const Client& client, const MoveableSpriteData& targe
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    // nullptr for barbarians. getLegion() also finds other players' legions.
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
         const bool isAttackerInBattle = !canDoAnything(attacker, now);

@@ -35,8 +35,8 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
 /// Tells how strong barbarians are, and how many of their armies one victory beats.
 std::string describeArmies(const MoveableSpriteData& barbarians);
 
-/// Returns the player's legions that stand at the target's place as its enemies: those on the other side, or all if the
-/// target is an army of barbarians. whyNoAttack() tells what may still keep them from attacking.
+/// Returns the player's legions that are at the target's place and on the other side. Every legion is an enemy of
+/// barbarians. whyNoAttack() tells whether a legion can attack now.
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target);
 /// Explains why findAttackers() found none: the player's legion is on the same side, or elsewhere.
 std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target);

@@ -45,7 +45,7 @@ QVariantList signsOf(Zoom zoom)
                 sign("picture", "places/collectors_march_0_v6", key_Collectors()),
                 sign("picture", "places/legionary_march_0_v6", key_Legion()),
                 sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
-                sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, it has no dot but ground of this colour
+                sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground of own places has this colour
     QVariantList signs;
     if (zoom == Far)
         for (const ProvinceZones zone :

@@ -274,7 +274,8 @@ void EmpireMap::sendLegion(int64_t target)
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
         follow(mover, legion->destShard);
         auto& ring = m_canvas.open<PnlEmpireLegion>(mover);
-        if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;  // the ring shows when it arrives
+        if (traveller->isMoving(client.serverClock.getCurrentSystemTime()))
+            return;  // the ring shows the time of arrival
         if (traveller->endShardID == target) ring.enter();
         else ring.askHowToMarch(target);
         return;
@@ -286,9 +287,9 @@ void EmpireMap::sendLegion(int64_t target)
     if (refusal.empty() && isInShownHomeCity) {
         const auto onReply = [this, target, id = legion->legionID](const SetEntityUnitTarget_ReturnData& reply) {
             m_isLegionLeaving = false;
-            // After a late answer the player may be back in the city, or look after another legion.
-            const Legion* shown = legionInFocus();
-            if (reply.Success && m_isOpen && shown && shown->legionID == id) sendLegion(target);
+            // Meanwhile the player may have closed the map or selected another city.
+            const Legion* current = legionInFocus();
+            if (reply.Success && m_isOpen && current && current->legionID == id) sendLegion(target);
         };
         m_isLegionLeaving =
             client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime, onReply);
@@ -392,7 +393,7 @@ void EmpireMap::flyNear(int64_t shardID, double height)
     if (const auto position = pointOf(shardID); position && m_view) m_view->flyTo(*position, height);
 }
 
-/// Returns the place on the map of the selected city. All cities of the newcomers' island share one.
+/// Returns where the selected city is on the map. All cities of the newcomers' island are at the same place.
 static int64_t placeOfSelectedCity(const Game& game)
 {
     return game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.PlayingShardID;
@@ -410,8 +411,8 @@ void EmpireMap::select(int64_t shardID)
     m_view->update();
 }
 
-/// Outlines the land of the city that owns the selected place, or of the selected city. A place without an owner is
-/// outlined alone.
+/// Outlines all land of the city that owns the selected place. A place without an owner is outlined alone. While no
+/// place is selected, the player's current city counts as selected.
 void EmpireMap::outlineLand()
 {
     const Places& places = m_canvas.client.things.places;
@@ -421,7 +422,7 @@ void EmpireMap::outlineLand()
     using ShardIdentifier::getXYID;
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         if (zone.xyID == 0) return false;  // wild land
-        // ownerOf() needs no more of a shard ID than the xyID.
+        // ownerOf() also accepts an xyID.
         return zone.xyID == getXYID(chosen) || zone.xyID == getXYID(owner) || places.ownerOf(zone.xyID) == owner;
     });
 }
@@ -545,7 +546,8 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     const bool hasSize = m_view && m_view->height() >= 1;  // a window that is just opening has none yet
     if (!m_isOpen || !hasSize || !position) return;
     const engine::MapCamera& camera = m_view->camera();
-    const double height = std::min(m_view->heightOfPicture(), kWithSurroundings);
+    const bool isCloseEnough = m_view->heightOfPicture() <= kWithSurroundings;
+    const double height = isCloseEnough ? m_view->heightOfPicture() : kWithSurroundings;
     const double width = m_view->width();
     const QPointF pixel = camera.toScreen(*position);
     // Limits of the area in which the place may stay, as parts of the view.
@@ -553,9 +555,8 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     constexpr double kRight = .4;
     constexpr double kTop = .2;
     constexpr double kBottom = .85;
-    const bool isWellPlaced = height == m_view->heightOfPicture() && pixel.x() > kLeft * width &&
-                              pixel.x() < kRight * width && pixel.y() > kTop * m_view->height() &&
-                              pixel.y() < kBottom * m_view->height();
+    const bool isWellPlaced = isCloseEnough && pixel.x() > kLeft * width && pixel.x() < kRight * width &&
+                              pixel.y() > kTop * m_view->height() && pixel.y() < kBottom * m_view->height();
     constexpr double kWantedX = .32;  // where the camera brings the place, as a part of the view's width
     const double unitsAcross = width / m_view->height() * height;
     if (!isWellPlaced) m_view->flyTo(*position + QPointF((.5 - kWantedX) * unitsAcross, 0), height);

@@ -44,8 +44,8 @@ public:
     /// Returns nullptr before the map is first opened, and again soon after it was closed.
     EmpireMapView* view() const;
 
-    /// Moves the camera close to a place or an invasion's marker, whose number serves as a shard ID. When the map isn't
-    /// open, it will open there.
+    /// Moves the camera close to a place, or to an invasion marker if `shardID` is a marker's number. When the map
+    /// isn't open, it will open there.
     void show(int64_t shardID) { show(pointOf(shardID)); }
     /// Moves the camera to a traveller, or to `goal` when it has arrived.
     void follow(int64_t moverID, int64_t goal);
@@ -83,7 +83,8 @@ Q_SIGNALS:
 
 private:
     void makeView();
-    /// If the selected place isn't a city of the player, selects one: the city that owns the place, or else the first.
+    /// Leaves a place that isn't the player's city: selects the player's city that owns the place, or else the player's
+    /// first city.
     void returnToOwnCity();
     void showTravellers();
     void tap(QPointF pixel);

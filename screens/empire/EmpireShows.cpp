@@ -173,18 +173,18 @@ std::string nameOfKind(int64_t shardID)
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID)
 {
     if (xyID == 0) return kWildLand;
-    const VillageMapData* village = empire.GetVillageMapDataFromXYID(xyID);
-    // The xyID is enough of a shard ID to find a village.
-    const SettlementMapData* settlement = village ? nullptr : empire.GetSettlementMapDataFromShardID(xyID);
-    if (!village && !settlement) return kClosed;
-    const CommonMapShardData& place = village ? static_cast<const CommonMapShardData&>(*village) : *settlement;
+    const VillageMapData* largePlace = empire.GetVillageMapDataFromXYID(xyID);  // such as a city or a town
+    // GetSettlementMapDataFromShardID() also accepts an xyID.
+    const SettlementMapData* village = largePlace ? nullptr : empire.GetSettlementMapDataFromShardID(xyID);
+    if (!largePlace && !village) return kClosed;
+    const CommonMapShardData& place = largePlace ? static_cast<const CommonMapShardData&>(*largePlace) : *village;
     if (!empire.isActiveProvince(place.ProvinceID)) return closedColour(empire, place.ProvinceID);
 
     const int64_t ownerID = place.status().ownerShardID;
-    const bool isCity = village && IsPlayerCityType(village->type);
-    const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
-    const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
-    const bool isLeaderInAlliance = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
+    const bool isCity = largePlace && IsPlayerCityType(largePlace->type);
+    const VillageMapData* owner = isCity ? largePlace : empire.GetVillageMapDataFromShardID(ownerID);
+    const bool isTaken = isMine(user, place) || (isCity ? largePlace->activePlayerCount() > 0 : ownerID > 0);
+    const bool isLeaderInAlliance = largePlace && !isMine(user, place) && owner && owner->status().allianceID > 0;
     const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isLeaderInAlliance)
                                   : freeColour(empire.map()->getProvinceLevel(xyID));
     return withVariation(colour, xyID, place.ProvinceID);
@@ -284,7 +284,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
             const Legion* legion = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
             look.isEmpty = legion && getTroopTotal(*legion) < 1;
-            // another player's fort shows only once it is damaged
+            // Whether another player's legion has a fort is only known once the fort is damaged.
             look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;
         }
         if (mover.isMoving(now)) {
@@ -335,8 +335,8 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
     const auto to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
-    // The startShardID of a traveller that has turned back is its former goal, which it never reached. Returning
-    // collectors may have turned back, too.
+    // A traveller that has turned back was never at its startShardID, so the route begins at its position. Collectors
+    // on their way home are treated alike, as they may have turned back.
     const bool mayHaveTurnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
                                                         mover->objectSubType == toInt(ExplorerStates::Return));
     return Route{mayHaveTurnedBack ? position : *from, position, *to};

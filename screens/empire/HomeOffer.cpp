@@ -120,14 +120,14 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
     for (const int64_t city : client.cityWatch.openCities)
         if (!wasLost(city) && canLiveIn(client, offer, city)) return city;
 
-    // Prefers cities that the player can afford, where no city of the player was lost, where others live, and that are
-    // near the lost one, or else near the selected one; in this order.
+    // Distances are measured from the city that was lost, or else from the selected one.
     const int64_t reference = lost.empty() ? client.game.PlayingShardID : lost.front().lostShardID;
     std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // worse than any city
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {
         if (!canLiveIn(client, offer, city.shardID)) continue;
         const bool isTooExpensive = priceOf(client, offer, city.shardID) > client.user.relocationFund;
+        // The first difference between two cities decides.
         const std::tuple drawbacks{isTooExpensive, wasLost(city.shardID), city.activePlayerCount() == 0,
                                    getMapDistance(reference, city.shardID)};
         if (drawbacks < fewestDrawbacks) {
