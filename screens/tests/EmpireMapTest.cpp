@@ -763,7 +763,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
-    player->user.lastSacredSpaceExit = {};
+    clock.now += int64_t{kUntilNextVisit} * 1'000;
     EXPECT_TRUE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty());
     Legion inside;
     inside.legionID = kLegionID;
