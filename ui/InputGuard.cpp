@@ -21,6 +21,7 @@ namespace {
 
 constexpr quint64 kShortTime = 500;  // milliseconds
 constexpr qint64 kToNotice = 400;    // milliseconds until a player can have reacted to an answer
+constexpr quint64 kTyping = 1'000;   // milliseconds between two letters of a text that is being typed
 constexpr double kSamePlace = 24;    // pixels between two taps that count as taps at the same place
 
 /// Tells whether Return or Space types something into the item with the focus. Return does so only in texts with
@@ -126,6 +127,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     }
     const QPointF position = tap.points().first().position();
     finishWord(position);
+    m_typed = {};
     auto* hit = findTapped(m_window.contentItem(), position);
     const bool isSecond =
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
@@ -183,13 +185,34 @@ void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
     }
 }
 
+bool InputGuard::isTyping(const QKeyEvent& key) const
+{
+    return m_typed.time && key.timestamp() - m_typed.time < kTyping;
+}
+
+/// Letters that a panel has caught by opening also count as typing.
+void InputGuard::followTyping(const QKeyEvent& key, QQuickItem* focus)
+{
+    const bool isLetter = !key.text().isEmpty() && key.text().front().isPrint();
+    if (!isLetter) m_typed = {};  // Return, Tab or an arrow key ends the text
+    else if (typesText(focus, Qt::Key_Space)) m_typed = {focus, key.timestamp(), {}};
+    else if (isTyping(key)) m_typed.time = key.timestamp();
+}
+
 bool InputGuard::stopsKey(const QKeyEvent& key)
 {
-    if (key.key() == Qt::Key_Escape) return key.isAutoRepeat();
+    if (key.key() == Qt::Key_Escape) {
+        m_typed = {};
+        return key.isAutoRepeat();
+    }
     takeFocusFromHidden();
     auto* focus = m_window.activeFocusItem();
     const bool isDown = key.type() == QEvent::KeyPress;
     const bool isReturnOrSpace = key.key() == Qt::Key_Return || key.key() == Qt::Key_Space;
+    const bool pressesOther = isReturnOrSpace && m_typed.target != focus && !typesText(focus, key.key());
+    const bool continuesText = pressesOther && isTyping(key);
+    if (isDown && !continuesText) followTyping(key, focus);
+    if (continuesText) return true;
     if (isReturnOrSpace && focus && !Fader::isInputAllowed(focus)) return true;
     if (!isReturnOrSpace || typesText(focus, key.key())) {
         if (isDown) m_key = {};  // after another key, the next Return isn't a second one

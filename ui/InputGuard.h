@@ -25,6 +25,8 @@ namespace ui {
 /// - A finger that has rested on a button to read its hint doesn't press it. Nor do fingers that move the map together.
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.
+/// - When a panel that opens by itself takes the focus while the player types, the next Return or Space presses nothing
+///   in it.
 ///
 /// A tap also finishes the word that is being typed.
 ///
@@ -47,6 +49,9 @@ private:
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
+    /// Tells whether this key follows the last letter of a text so soon that it was meant for the text, too.
+    bool isTyping(const QKeyEvent& key) const;
+    void followTyping(const QKeyEvent& key, QQuickItem* focus);
     /// Completes the word that an input method is still composing, so that a tapped button finds it in the field's
     /// text. A tap into the field itself leaves the word alone.
     void finishWord(QPointF tapped) const;
@@ -65,6 +70,7 @@ private:
     };
     Press m_tap;
     Press m_key;
+    Press m_typed;  // the last letter of a text; its target is the text's field
 
     /// Remembers the press if its button can wait for an answer, which those with the property `sent` can.
     void awaitAnswer(const Press& press);

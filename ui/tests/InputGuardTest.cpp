@@ -153,6 +153,32 @@ TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
     EXPECT_EQ(pressesAroundAnswer(sendTap, showOther), "buy | sell ");
 }
 
+// News may open while the player types, with the focus on the button that closes it.
+TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
+{
+    Buttons page;
+    const ui::Item field(page.root, "field");
+    const auto typeWhileFocusMoves = [&] {
+        field.focus();
+        page.desk.type("my");
+        page.buy.focus();
+    };
+    typeWhileFocusMoves();
+    page.press(Qt::Key_Space);
+    page.desk.type("town");
+    page.press(Qt::Key_Return);
+    EXPECT_EQ(page.takePressed(), "");
+    QTest::qWait(1010);
+    page.press(Qt::Key_Return);
+    EXPECT_EQ(page.takePressed(), "buy ") << "the player has read the news";
+
+    QTest::qWait(510);
+    typeWhileFocusMoves();
+    page.desk.tap(page.sell);
+    page.press(Qt::Key_Return);
+    EXPECT_EQ(page.takePressed(), "sell buy ") << "the player has turned to something else";
+}
+
 // A finger can only read a hint by resting on the button.
 TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
 {

@@ -87,6 +87,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
     QTest::keyClick(&desk.view, Qt::Key_A);
     EXPECT_EQ(mail.child("name").value("text").toString(), "a");
     mail.panel->FadeAwayAndDestroyPanel();
+    QTest::qWait(1010);  // until then, Return still belongs to the text
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(pressed, 1);
 
