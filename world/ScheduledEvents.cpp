@@ -1,5 +1,6 @@
 #include "world/ScheduledEvents.h"
 
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "world/WorldClock.h"
 #include "world/cities/Towns.h"
@@ -37,6 +38,7 @@ void endCards(World& world, Citizen& citizen)
         card.expired = true;
         reportCard(world, citizen, ReportTypes::Cards_Card_Expired, card.cardType, kWholeAccount, world.now());
     }
+    updatePointLimits(citizen);
 }
 
 void delayCards(World& world, int64_t seconds)

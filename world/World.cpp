@@ -197,7 +197,7 @@ City* World::visit(int64_t shardID)
 void World::bringUpToDate(Citizen& citizen)
 {
     if (isPerson(citizen)) recordActivity(*this, citizen);
-    citizen.currentEpoch = settings().currentEpoch;
+    updateEpoch(*this, citizen);
     if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
     for (Legion& legion : citizen.legions) {
         battle::makeMissingFort(legion);  // new legions have none, and in earlier versions no legion had one

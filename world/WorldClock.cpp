@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "world/World.h"
+#include "world/players/Progress.h"
 
 #include <QScopeGuard>
 
@@ -109,6 +110,7 @@ void WorldClock::runEvent(const Due& due)
     const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
     Citizen* citizen = due.ownerID != kTheWorld ? m_world.citizens.find(due.ownerID) : nullptr;
     if (kind != m_kinds.end() && citizen) {
+        updateEpoch(m_world, *citizen);
         m_world.growPoints(*citizen);
         const CitizensEvent& event = kind->second;
         const bool isPostponed = event.next(*citizen) > m_now;  // since it was scheduled

@@ -21,11 +21,17 @@ constexpr int64_t kPauseElsewhere = 20'000;     // while the player is in a town
 
 }
 
+/// Returns whether the writer is blocked, under the name in the message or under a newer one.
+static bool isFromBlocked(const ClientUserData& user, const ChatEntry& message)
+{
+    return isBlocked(user, message.userName) || isBlocked(user, user.names.getUserName(message.userID));
+}
+
 std::vector<ChatEntry> CityChat::messages() const
 {
     std::vector<ChatEntry> messages;
     for (const ChatEntry& entry : m_messages)
-        if (!isBlocked(m_user, entry.userName)) messages.push_back(entry);
+        if (!isFromBlocked(m_user, entry)) messages.push_back(entry);
     return messages;
 }
 
@@ -96,7 +102,7 @@ void CityChat::take(const std::vector<ChatEntry>& messages)
     for (ChatEntry entry : messages) {
         const bool isKnown = std::ranges::count(m_messages, entry.messageID, &ChatEntry::messageID) > 0;
         if (isKnown) continue;
-        if (entry.date > m_readUntil[m_shardID] && entry.userID != m_user.userID && !isBlocked(m_user, entry.userName))
+        if (entry.date > m_readUntil[m_shardID] && entry.userID != m_user.userID && !isFromBlocked(m_user, entry))
             m_hasUnread = true;
         if (entry.userName == "X") entry.userName = " ";  // a message of the city itself
         entry.message = CensorString(entry.message.substr(0, entry.message.find_first_of("\r\n")));

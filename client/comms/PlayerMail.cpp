@@ -12,6 +12,18 @@ namespace {
 
 bool hasFlag(const MailItem& letter, MailFlags flag) { return (letter.flags & toInt(flag)) != 0; }
 
+/// Updates the names in a letter, so that an answer reaches guests who have registered since.
+void updateNames(MailItem& letter, const PlayerNames& names)
+{
+    const auto update = [&names](int64_t userID, std::string& name) {
+        if (std::string presentName = names.getUserName(userID); !presentName.empty()) name = std::move(presentName);
+    };
+    update(letter.senderUserID, letter.senderUserName);
+    if (!letter.ccUserIDs || !letter.ccUserNames) return;
+    for (size_t i = 0; i < std::min(letter.ccUserIDs->size(), letter.ccUserNames->size()); ++i)
+        update((*letter.ccUserIDs)[i], (*letter.ccUserNames)[i]);
+}
+
 }
 
 bool PlayerMail::isRead(const MailItem& letter) { return hasFlag(letter, MailFlags::Read); }
@@ -49,6 +61,7 @@ const MailItem* PlayerMail::find(int64_t mailID) const
 
 void PlayerMail::updateUserMail()
 {
+    for (auto& [id, letter] : m_letters) updateNames(letter, m_user.names);
     if (m_isAsking) return;
     m_isAsking = true;
     m_deeds.ask(GetMailParams{.highestMailID = newestID()}, m_lifetime, [this](const GetMail_ReturnData& reply) {

@@ -10,10 +10,24 @@
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int64_t kBetweenQuestions = 60'000;  // milliseconds
 constexpr std::string_view kAncient = "AI";    // the name that cities store for a forum without a player
+
+/// Stores a player's name. A guest who registers gets another one, and keeps the place among the user's contacts.
+void setName(ClientUserData& user, std::string& known, const std::string& name)
+{
+    const std::string formerName = std::exchange(known, name);
+    if (formerName.empty() || name.empty() || formerName == name) return;
+    for (UserConnectionInfo& contact : user.contacts)
+        if (contact.userName == formerName) {
+            contact.userName = name;
+            user.context.notices.changed(Topic::Mail);
+        }
+}
 
 }
 
@@ -93,7 +107,11 @@ void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 {
     auto hint = m_names.begin();  // both maps have the same order: the hint makes thousands of names quick to insert
-    for (const auto& [userID, name] : userNames) hint = std::next(m_names.insert_or_assign(hint, userID, name));
+    for (const auto& [userID, name] : userNames) {
+        hint = m_names.try_emplace(hint, userID);
+        setName(m_user, hint->second, name);
+        ++hint;
+    }
 }
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)
@@ -102,7 +120,7 @@ void PlayerNames::setUserRankNameFromShard(const Shard& shard)
         const auto resources = shard.getShardResourcePtr(forum);
         if (!isForum(shard.getBuildingPtr(forum)->Type()) || resources->SR8_UserID() <= 0) continue;
         m_ranks[resources->SR8_UserID()] = resources->SR2_Rank();
-        m_names[resources->SR8_UserID()] = resources->SR80_Username();
+        setName(m_user, m_names[resources->SR8_UserID()], resources->SR80_Username());
     }
 }
 

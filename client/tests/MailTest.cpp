@@ -184,6 +184,19 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     EXPECT_FALSE(bruno.mail.isBlocked("Nobody"));  // the server knows no player of that name
 }
 
+// Guests choose another name when they register.
+TEST_F(MailTest, ARenamedPlayerCanBeAnsweredAndStaysBlocked)
+{
+    ASSERT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
+    ASSERT_EQ(bruno.inbox().size(), 1u);
+    carla.mail.setContact("Anna", UserConnections::Mail_Blocked, true);
+    carla.update();
+    for (Writer* player : {&bruno, &carla})
+        player->client.user.names.setUserNames({{anna.client.user.userID, "Aurelia"}});
+    EXPECT_EQ(bruno.inbox().front()->senderUserName, "Aurelia");
+    EXPECT_TRUE(carla.mail.isBlocked("Aurelia"));
+}
+
 TEST_F(MailTest, TheCityReceivesChatMessages)
 {
     bool wasSent = false;

@@ -49,7 +49,7 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     for (int i = 0; i < kNumCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onPay([this] { ResupplyClicked(); });
-    onNews({Topic::Legions}, [this] { UpdateInfo(); });
+    onNews({Topic::Legions, Topic::Balances, Topic::Research}, [this] { UpdateInfo(); });
     UpdateInfo();
     refreshLegionsFromServer();
 }

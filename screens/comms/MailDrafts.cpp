@@ -8,7 +8,18 @@
 using namespace std::chrono_literals;
 
 namespace {
+
 constexpr const char* kSetting = "MailDrafts";
+
+/// Returns whether both began as the same letter. An answer is known by its parent, since its recipients may have been
+/// renamed, and its title depends on the language.
+bool areSame(const LetterDraft& start, const LetterDraft& other)
+{
+    if (start.parentMailID < 0) return start == other;
+    return start.parentMailID == other.parentMailID && start.kind == other.kind &&
+           start.recipients.size() == other.recipients.size();  // differs between answers and forwarded letters
+}
+
 }
 
 MailDrafts::MailDrafts()
@@ -44,15 +55,20 @@ std::string MailDrafts::writerOf(const ClientUserData& user)
 
 LetterDraft MailDrafts::find(const std::string& writer, const LetterDraft& start) const
 {
-    for (const StoredDraft& letter : m_drafts.letters)
-        if (letter.writer == writer && letter.start == start) return letter.written;
+    for (const StoredDraft& letter : m_drafts.letters) {
+        if (letter.writer != writer || !areSame(letter.start, start)) continue;
+        LetterDraft written = letter.written;
+        const bool hasSameReaders = written.recipients == letter.start.recipients;
+        if (hasSameReaders) written.recipients = start.recipients;  // with their present names
+        return written;
+    }
     return start;
 }
 
 void MailDrafts::keep(const std::string& writer, const LetterDraft& start, const LetterDraft& written)
 {
     std::erase_if(m_drafts.letters,
-                  [&](const StoredDraft& letter) { return letter.writer == writer && letter.start == start; });
+                  [&](const StoredDraft& letter) { return letter.writer == writer && areSame(letter.start, start); });
     const bool hasSameRecipients = written.recipients == start.recipients && written.kind == start.kind;
     const bool isEmpty = written.title.empty() && written.body.empty() && hasSameRecipients;
     if (written != start && !isEmpty) m_drafts.letters.push_back({{}, writer, start, written});

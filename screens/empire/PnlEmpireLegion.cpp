@@ -116,6 +116,13 @@ Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOf
     return isFree && hasEntrances(targetShardID) ? Advice{Loc::EmpireMap::key_ClaimBeforeEntering()} : Advice();
 }
 
+/// Returns how long a battle keeps the legion from following orders; empty if it can follow them.
+std::string whyNoOrders(const Legion& legion, DateTime now)
+{
+    return canDoAnything(legion, now) ? std::string()
+                                      : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
+}
+
 bool areOnTheWayOut(const MoveableSpriteData& collectors)
 {
     return collectors.objectSubType == toInt(ExplorerStates::Collect);
@@ -148,7 +155,8 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
         client.scenes.changeShard(legion->homeShard);
 }
 
-/// News arrives every ten seconds. The ring is only rebuilt when the selected mover has changed.
+/// News arrives every ten seconds. The ring is only rebuilt when the selected mover has changed, or the time that the
+/// buttons name.
 void PnlEmpireLegion::refresh()
 {
     showRepair();
@@ -175,11 +183,16 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
     if (!mover) return {};
     const Legion* legion = mover->objectType == MMVO::LEGION ? client.user.legions.getLegion(mover->objectID) : nullptr;
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    const auto attackers = findAttackers(client, *mover);
+    std::string refusal;
+    if (mover->userID == client.user.userID) refusal = legion ? whyNoOrders(*legion, now) : std::string();
+    else if (attackers.size() == 1) refusal = whyNoAttack(client, *attackers.front(), *mover);
     return {.shardID = mover->endShardID,
             .isMoving = mover->isMoving(now),
             .isCancelled = legion && legion->cancelled,
-            .numAttackers = findAttackers(client, *mover).size(),
-            .hasBeenStruck = barbariansAt(client.things.places, mover->endShardID, now) == Barbarians::HaveStruck};
+            .numAttackers = attackers.size(),
+            .hasBeenStruck = barbariansAt(client.things.places, mover->endShardID, now) == Barbarians::HaveStruck,
+            .refusal = refusal};
 }
 
 /// Returns the selected mover; none when it is no longer on the map.
@@ -368,9 +381,7 @@ void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& t
 /// Adds the orders of the player's own legion. They are disabled while it is in battle.
 void PnlEmpireLegion::offerOrders(const Legion& legion)
 {
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    const std::string lockReason =
-        canDoAnything(legion, now) ? std::string() : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
+    const std::string lockReason = whyNoOrders(legion, client.serverClock.getCurrentSystemTime());
     AddButton(
         Order::move, [this] { offerGoals(); }, lockReason);
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {

@@ -37,6 +37,7 @@ private:
         bool isCancelled = false;    // the legion was called back
         size_t numAttackers = 0;     // the player's legions that could attack it
         bool hasBeenStruck = false;  // barbarians have struck the place
+        std::string refusal;         // why it can't get orders, or can't be attacked, and for how long
         bool operator==(const Situation&) const = default;
     };
     Situation findSituation() const;

@@ -28,6 +28,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -531,6 +532,22 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     frame();
     EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, firstType);
     EXPECT_THAT(player.errors, testing::ElementsAre());
+}
+
+TEST_F(Campaign, BarracksFillTheGapsAsSoonAsThereAreCoins)
+{
+    Legion& legion = citizen().legions.front();
+    legion.formations->front().currentOccupancy = 1;
+    player.client.user.legions.setLegions(citizen().legions);
+    const double coins = std::exchange(player.client.user.coinBase, 0);
+    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
+    frame();
+    player.client.user.coinBase = coins;
+    player.client.notices.changed(Topic::Balances);
+    frame();
+    ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
+    frame();
+    EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
 }
 
 TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)

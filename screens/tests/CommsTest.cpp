@@ -254,6 +254,20 @@ TEST_F(CommsTest, DraftsAreKept)
     EXPECT_EQ(text(), "> Come.");
 }
 
+TEST_F(CommsTest, AnAnswersDraftIsFoundUnderTheReadersNewName)
+{
+    MailDrafts drafts;
+    const LetterDraft start{.recipients = {"Guest 3"}, .title = "RE: Salve", .parentMailID = 7};
+    LetterDraft written = start;
+    written.body = "I come.";
+    drafts.keep("writer", start, written);
+    const LetterDraft newStart{.recipients = {"Clodia"}, .title = "AW: Salve", .parentMailID = 7};
+    written.recipients = newStart.recipients;
+    EXPECT_EQ(drafts.find("writer", newStart), written);
+    const LetterDraft forwarded{.title = "FW: Salve", .parentMailID = 7};
+    EXPECT_EQ(drafts.find("writer", forwarded), forwarded);
+}
+
 // The player may close the panel before the answer arrives.
 TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
 {

@@ -362,6 +362,24 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
     EXPECT_TRUE(question->isPanelClosing());
 }
 
+TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    moveLegionTo(nearPlace);
+    Legion legion = *player->user.legions.getLegion(kLegionID);
+    legion.battleLockTimeout = player->serverClock.getCurrentSystemTime() + 1min;
+    player->user.legions.setLocalUserLegion(legion);
+    const auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
+    const auto isMarchLocked = [&] {
+        return ui::Item(ui::Item(&ring.fader(), "ring/buttons"), "IcnMove").value("isUnavailable").toBool();
+    };
+    EXPECT_TRUE(isMarchLocked());
+    clock.now += 61'000;
+    player->notices.changed(Topic::Empire);
+    player->update();
+    EXPECT_FALSE(isMarchLocked());
+}
+
 TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();

@@ -196,6 +196,7 @@ static void addChatCalls(CallTable& calls, World& world)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMaxChatLines) : kMaxChatLines;
         reply.chat = world.letters.listChat(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
+        for (ChatEntry& line : *reply.chat) updateNames(world, line);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "model/rules/Contacts.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/news/Readers.h"
 #include "world/storage/OperatorFiles.h"
 
 #include <algorithm>
@@ -61,6 +62,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.report = world.reports.find(citizen.userID, request.reportID);
         if (!reply.report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
+        updateNames(world, *reply.report);
         world.reports.markRead(citizen.userID, request.reportID);
     });
     calls.on<DeleteReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {

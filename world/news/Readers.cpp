@@ -47,6 +47,22 @@ void updateNames(World& world, MailItem& letter)
         updatePlayer((*letter.ccUserIDs)[i], (*letter.ccUserNames)[i]);
 }
 
+static void updateName(World& world, int64_t userID, std::string& name)
+{
+    if (name.empty()) return;  // the record names nobody
+    for (World* searched : world.worlds.all())
+        if (const Citizen* citizen = searched->citizens.read(userID)) name = citizen->userName;
+}
+
+void updateNames(World& world, ChatEntry& line) { updateName(world, line.userID, line.userName); }
+
+void updateNames(World& world, Report& report)
+{
+    updateName(world, report.reportOriginalUserID, report.reportOriginalUsername);
+    updateName(world, report.reportForwarderUserID, report.reportForwarderUsername);
+    updateName(world, report.otherUserID, report.otherUsername);
+}
+
 void changeContactsWith(World& world, int64_t userID, const std::function<bool(UserConnectionInfo&)>& change)
 {
     for (World* searched : world.worlds.all())

@@ -5,8 +5,10 @@
 #include <string>
 
 class World;
+struct ChatEntry;
 struct Citizen;
 struct MailItem;
+struct Report;
 struct UserConnectionInfo;
 
 // The readers of letters. Players on the newcomers' island and on the mainland can write to each other, as friends
@@ -15,8 +17,12 @@ struct UserConnectionInfo;
 /// Returns nullptr for an unknown name.
 Citizen* findReader(World& world, const std::string& name);
 
-/// Updates the names in a letter to the players' present ones. A deleted player keeps the name, but not the ID.
+// Guests choose another name when they register. These functions update the names in a record to the present ones.
+
+/// A deleted player keeps the name, but not the ID.
 void updateNames(World& world, MailItem& letter);
+void updateNames(World& world, ChatEntry& line);
+void updateNames(World& world, Report& report);
 
 /// Calls `change` for each entry of this player in other players' contacts, in all worlds. Entries for which it returns
 /// false are removed.

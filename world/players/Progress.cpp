@@ -1,11 +1,18 @@
 #include "world/players/Progress.h"
 
+#include "base/SetIfDifferent.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/politics/Senator.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/ResearchQueue.h"
 
 #include <algorithm>
 #include <limits>
+
+void updateEpoch(const World& world, Citizen& citizen)
+{
+    if (setIfDifferent(citizen.currentEpoch, world.clock.calendar.epoch)) updatePointLimits(citizen);
+}
 
 void finishResearches(World& world, Citizen& citizen)
 {

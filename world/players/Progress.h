@@ -4,6 +4,9 @@
 
 // Researches and ranks of a player.
 
+/// Lets the present epoch's rules apply to the player. Called before anything that depends on them.
+void updateEpoch(const World& world, Citizen& citizen);
+
 /// Completes the researches that are due, reports them, and starts the next ones in the queue.
 void finishResearches(World& world, Citizen& citizen);
 

@@ -50,14 +50,21 @@ void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
     shelf.collectionCounterTarget = kCollectionsPerCargo;
 }
 
-/// Gives each senator a turn, and removes the turns of players who have left.
+/// Returns whether the player has had a turn, or has voted. Who gets a seat during the day can vote before the first
+/// turn.
+bool isUsed(const TributeTurn& turn)
+{
+    const bool hasVoted = turn.voteType3 != Commodities::nothing || turn.voteType4 != Commodities::nothing;
+    return turn.allocatedRow >= 0 || hasVoted;
+}
+
+/// Gives each senator a turn, and removes the turns and votes of players who have left.
 void giveTurns(World& world)
 {
     for (const int64_t userID : world.citizens.ids()) {
         const Citizen* citizen = world.citizens.read(userID);
         const TributeTurn turn = turnAfterRestocking(world.senate, userID, world.now());
-        if (citizen && (turn.allocatedRow >= 0 || citizen->tribute.allocatedRow >= 0))
-            world.citizens.find(userID)->tribute = turn;
+        if (citizen && (isUsed(turn) || isUsed(citizen->tribute))) world.citizens.find(userID)->tribute = turn;
     }
 }
 

@@ -146,6 +146,21 @@ TEST_F(CouncilTest, tributeOnlyArrivesWhereThePlayerLives)
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD));
 }
 
+TEST_F(CouncilTest, aVoteForTributeEndsWithItsDay)
+{
+    TributeHall_CastVoteParams vote;
+    vote.slot = 3;
+    vote.commodity = Commodities::Wood;
+    const int seat = SenateStructure::getAllUseableNodes().back().nodeID;
+    for (const char* day : {"the first", "the second"}) {
+        world.senate.takeSeat(anna.userID, seat);
+        EXPECT_TRUE(anna.call(vote).Success) << day;
+        EXPECT_FALSE(anna.call(vote).Success) << day;
+        world.senate.leave(anna.userID);  // displaced before midnight
+        restockTributeHall(world);
+    }
+}
+
 TEST_F(CouncilTest, reportsAnEviction)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);

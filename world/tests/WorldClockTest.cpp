@@ -1,3 +1,4 @@
+#include "model/rules/ResearchRules.h"
 #include "world/tests/Empire.h"
 
 namespace {
@@ -94,6 +95,48 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
         EXPECT_EQ(diary.size(), numRounds) << until;
         EXPECT_EQ(world.clock.calendar.roundEnds.toText().substr(0, 10), nextEnd) << until;
     }
+}
+
+/// Epochs end at midnight, when most players are away. What begins for them afterwards follows the new epoch's rules.
+TEST_F(WorldClockTest, aNewEpochAlsoBeginsForAbsentPlayers)
+{
+    constexpr int kEpoch = 3;  // halves the time of researches and doubles the cap of command points
+    Citizen& anna = world.addPlayer("Anna");
+    anna.commandPointBase = anna.commandPointCap;
+    const double formerCap = anna.commandPointCap;
+    anna.numCompletedResearches = 300;  // later ones take longer
+    anna.currentResearch = Researches::Wood_Production;
+    const DateTime start = anna.researchEndTime = kTuesday + 1h;
+    const Researches next = Researches::Stone_Production;
+    anna.researchQueue = {{.researchItem = next, .queueID = 1}};
+    world.clock.reschedule(anna);
+    world.clock.calendar.epoch = kEpoch;
+    world.catchUp(start + 1min);
+
+    const Citizen& absent = *world.citizens.read(anna.userID);
+    ASSERT_EQ(absent.currentResearch, next);
+    const int level = getResearchLevel(absent.researches, next) + 1;
+    EXPECT_EQ((absent.researchEndTime - start) / 1ms,
+              getResearchDuration(absent.numCompletedResearches, level, next, kEpoch));
+    world.bringUpToDate(anna);
+    EXPECT_GT(anna.commandPointBase, formerCap);
+}
+
+TEST_F(WorldClockTest, anEndedCardLeavesAbsentPlayersTheirUsualLimits)
+{
+    Citizen& anna = world.addPlayer("Anna");
+    const double usualCap = anna.commandPointCap;
+    const double usualRate = anna.tacticalPointRate;
+    anna.accountCards = {{.cardType = Cards::Command_Point_Capacity_Boost_Level_1, .endTime = kTuesday + 1min},
+                         {.cardType = Cards::Tactical_Points_Faster_Refresh_Level_1, .endTime = kTuesday + 1min}};
+    world.bringUpToDate(anna);
+    EXPECT_GT(anna.commandPointCap, usualCap);
+    EXPECT_GT(anna.tacticalPointRate, usualRate);
+    world.clock.reschedule(anna);
+    while (world.now() <= kTuesday + 1min) world.tick();
+    const Citizen& absent = *world.citizens.read(anna.userID);
+    EXPECT_EQ(absent.commandPointCap, usualCap);
+    EXPECT_EQ(absent.tacticalPointRate, usualRate);
 }
 
 TEST_F(WorldClockTest, repeatsHourlyWhatStaysDue)

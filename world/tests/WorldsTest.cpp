@@ -248,11 +248,27 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     guestAsFavourite.otherUserName = newestLetter(bruno).senderUserName;
     guestAsFavourite.connectionType = UserConnections::Mail_Favourite;
     EXPECT_TRUE(bruno.call(guestAsFavourite).Success);
+    const std::string formerName = island.citizens.read(guest.userID)->userName;
+    ChatEntry line{.shardID = island.cityID(), .userID = guest.userID, .userName = formerName, .message = "Salvete"};
+    island.letters.addChatLine(line);
+    Report trade;
+    trade.reportType = ReportTypes::ExportSent;
+    trade.otherUserID = guest.userID;
+    trade.otherUsername = formerName;
+    island.reports.write(*island.citizens.find(bruno.userID), trade, island.now());
+
     const int64_t guestAccount = worlds.accounts.logInGuest(guestID)->id;
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
     EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Clodia") << "the reader can answer";
     EXPECT_TRUE(write(bruno, "Clodia"));
+    GetShardChatParams chat;
+    chat.thisShardID = island.cityID();
+    chat.numToGet = 10;
+    EXPECT_EQ(bruno.call(chat).chat->back().userName, "Clodia") << "clients hide blocked players by their names";
+    GetReportParams report;
+    report.reportID = newestReport(island, bruno.userID).reportID;
+    EXPECT_EQ(bruno.call(report).report->otherUsername, "Clodia") << "a tap on the name leads to the player";
 
     favourite.removeEntry = true;
     EXPECT_TRUE(settled.call(favourite).Success) << "contacts move with the player";
