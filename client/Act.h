@@ -44,7 +44,7 @@ template <class Deed> struct Deeds::Finder {
 
 template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& request)
 {
-    m_user.settlePoints();
+    m_user.updatePoints();
     return callWith(Finder<Deed>{*this, request, nullptr, moment(), {}}, &Deed::check);
 }
 
@@ -138,7 +138,7 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
 
 template <class Deed> void Deeds::takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply)
 {
-    m_user.takeOver(reply);
+    m_user.takeBalances(reply);
     m_user.takePossessions(reply);
     if constexpr (requires { &Deed::updateStore; })
         if (std::optional<Store> store =
@@ -156,7 +156,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
         };
         if constexpr (hasParameter<Player>(&Deed::apply)) apply();
-        else m_user.things.write([apply](Things&) { apply(); });  // repeated, since the next files may lack it
+        else m_user.things.write([apply](Things&) { apply(); });  // repeats it while the empire's files may lack it
     }
     if constexpr (requires { &Deed::updateStatistics; })
         if (!reply.quests) {  // otherwise the reply has the counts
@@ -164,7 +164,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             m_context.notices.changed(Topic::Quests);
         }
     if constexpr (requires { &Deed::apply; })
-        if constexpr (hasParameter<Player>(&Deed::apply)) m_user.hasChanged();
+        if constexpr (hasParameter<Player>(&Deed::apply)) m_user.onChange();
 }
 
 template <class Params>
@@ -180,7 +180,7 @@ void Deeds::ask(const Params& request, const Lifetime& owner,
     }
     m_context.calls.send(
         request, m_lifetime, [this, question, maxAge, watch = owner.watch(), then](const Reply& reply) {
-            if (reply.Success) m_user.takeOver(reply);
+            if (reply.Success) m_user.takeBalances(reply);
             if (reply.Success && maxAge > 0)
                 m_answers[question] = {m_context.clock.milliseconds(), std::make_shared<const Reply>(reply)};
             if (!watch.isOver()) then(reply);

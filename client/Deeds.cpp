@@ -12,7 +12,6 @@
 namespace {
 
 // Milliseconds since an order was given
-constexpr int64_t kLongestWait = 45'000;      // afterwards no answer is expected, and the order can be given again
 constexpr int64_t kLongestSilence = 8'000;    // afterwards the player is told that the server is slow
 constexpr int64_t kLongestDoubleTap = 1'000;  // the same order within this time is a double tap
 
@@ -65,15 +64,23 @@ void Deeds::forget()
 }
 
 /// Returns true if the same order is already on its way, and tells the player, unless it was a double tap. Otherwise a
-/// player who reopens a panel and gives the order again would pay twice.
+/// player who reopens a panel and gives the order again would pay twice. An order ends with its call, however long the
+/// client repeats this.
 bool Deeds::refuseRepetition(const std::string& order) const
 {
     const auto earlier = m_orders.find(order);
     if (earlier == m_orders.end()) return false;
     const int64_t elapsed = m_context.clock.machineMilliseconds() - earlier->second.time;
-    if (elapsed >= kLongestWait) return false;
     if (elapsed > kLongestDoubleTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
+}
+
+bool Deeds::isRepeatingOrder(std::string_view callName) const
+{
+    return std::ranges::any_of(m_orders, [callName](const auto& entry) {
+        const auto& [order, sent] = entry;
+        return sent.isPlayerTold && order.starts_with(callName);
+    });
 }
 
 void Deeds::enqueue(Topic topic, Queue::Order order)

@@ -14,6 +14,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class ClientContext;
@@ -52,6 +53,9 @@ public:
 
     /// Locked while a deed of the topic is being sent.
     ClickLock& lock(Topic topic) { return m_queues[size_t(topic)].lock; }
+    /// Whether the player has been told that an order is repeated, as its answer is late. `callName` limits this to
+    /// orders of one kind.
+    bool isRepeatingOrder(std::string_view callName = {}) const;
     /// Sends the next deeds of topics whose lock has timed out. Called once a frame.
     void update();
     void forget();

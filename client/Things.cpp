@@ -34,7 +34,7 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
         --granted.numOlderFiles;
         if (granted.firstFileTime < 0) granted.firstFileTime = machineNow;
     }
-    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds, for worlds with fast updates
+    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds, since fast worlds send files in quick succession
     // From now on the files contain these changes themselves.
     std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
         return granted.numOlderFiles < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;

@@ -24,7 +24,7 @@ constexpr const char* kSoundEffectsSetting = "SoundEffects";
 
 std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
 
-// Returns the clips of a sound. One of those that the assets contain is played at random.
+// Returns the possible clips of a sound, even those whose files are missing.
 std::vector<const char*> clipsOf(SoundEffectTypes type)
 {
     using enum SoundEffectTypes;

@@ -7,9 +7,9 @@
 
 namespace engine {
 
-/// Stores the key of a guest's account, one for each server. For a world on this machine, the key is in a file beside
-/// the world's data, so that it is lost only together with them, even without a keyring. Secrets with other names are
-/// passed on to the keyring.
+/// Stores the key of a guest's account, one for each server. The key for a world on this machine is in a file beside
+/// the world's data, so it lasts as long as the world and needs no keyring. Secrets with other names are passed on to
+/// the keyring.
 class GuestKey : public Credentials {
 public:
     GuestKey(Credentials& keyring, std::filesystem::path file) : m_keyring(keyring), m_file(std::move(file)) {}

@@ -17,7 +17,7 @@ public:
     explicit StoredCredentials(const QString& installation = {});
 
     bool areKept() const override { return m_areKept; }
-    /// Secrets that were written since the start are returned at once, others after an answer of the keyring.
+    /// Secrets that were read or written before are returned at once, others after an answer of the keyring.
     void read(const std::string& key, Found found) override;
     void write(const std::string& key, const std::string& secret) override;
     void remove(const std::string& key) override;

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.
-const QString& replaceIfDamaged(const QString& file)
+const QString& renameIfDamaged(const QString& file)
 {
     if (QSettings(file, QSettings::IniFormat).status() == QSettings::FormatError) {
         QFile::remove(file + ".damaged");
@@ -21,7 +21,7 @@ const QString& replaceIfDamaged(const QString& file)
 
 }
 
-StoredSettings::StoredSettings(const QString& file) : m_file(replaceIfDamaged(file), QSettings::IniFormat) {}
+StoredSettings::StoredSettings(const QString& file) : m_file(renameIfDamaged(file), QSettings::IniFormat) {}
 
 QString StoredSettings::defaultFile()
 {

@@ -49,6 +49,7 @@ std::string GetTroopNameLocalized(eTroopType type)
 std::string GetTroopTypeLocalized(eEntType type)
 {
     if (type == eEntType::Undefined || nameOf(type).empty()) return "Missing eEntType Key:" + wordOf(type);
+    // The only troop of the type Sapper has the same name, so they share a text.
     return battleText(type == eEntType::Sapper ? "Sapper" : "TroopType" + wordOf(type));
 }
 

@@ -45,23 +45,23 @@ std::string nameOfText(buildingTypes type)
     case Production_IvoryCarvings: return "Production_Ivory";
     default: break;
     }
-    const bool hasName = isInAny<buildingTypes>(type, {{Empty, House_palace_8},
-                                                       {Well, CushionsMaker},
-                                                       {SmallCourt, Academy},
-                                                       {Baths, PaxRomana},
-                                                       {Barracks, Barracks},
-                                                       {ExitArch, ExitArch},
-                                                       {WatchTower, BarbTreasure2},
-                                                       {GoldMine, LeadMine},
-                                                       {MarbleQuarry, Wharf_Marble},
-                                                       {Wharf_Gold, Wharf_Empty},
-                                                       {Fort, Fort},
-                                                       {Cistern, Production_Cushions},
-                                                       {Colony, Colony}});
-    return hasName ? std::string(nameOf(type)) : std::string();
+    const bool hasTextOfSameName = isInAny<buildingTypes>(type, {{Empty, House_palace_8},
+                                                                 {Well, CushionsMaker},
+                                                                 {SmallCourt, Academy},
+                                                                 {Baths, PaxRomana},
+                                                                 {Barracks, Barracks},
+                                                                 {ExitArch, ExitArch},
+                                                                 {WatchTower, BarbTreasure2},
+                                                                 {GoldMine, LeadMine},
+                                                                 {MarbleQuarry, Wharf_Marble},
+                                                                 {Wharf_Gold, Wharf_Empty},
+                                                                 {Fort, Fort},
+                                                                 {Cistern, Production_Cushions},
+                                                                 {Colony, Colony}});
+    return hasTextOfSameName ? std::string(nameOf(type)) : std::string();
 }
 
-// Buildings with different texts before and after they are built.
+// Some buildings have two texts: one before they are built, one after. For all others this returns "".
 std::string nameOfStagedText(buildingTypes type)
 {
     using enum buildingTypes;
@@ -112,9 +112,9 @@ std::string nameOfText(Commodities commodity)
 {
     using enum Commodities;
     if (commodity == fakeCoin) return "Denarii";
-    const bool hasName = isInAny<Commodities>(
+    const bool hasTextOfSameName = isInAny<Commodities>(
         commodity, {{nothing, Marble}, {Gold, Amber}, {Entertainment, Justice}, {Prestige, SenatePoints}});
-    return hasName ? std::string(nameOf(commodity)) : std::string();
+    return hasTextOfSameName ? std::string(nameOf(commodity)) : std::string();
 }
 
 }
@@ -172,7 +172,7 @@ std::string GetDockNameString(int dockInd)
 
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {
-    // Each level of a house or forum is a type of its own, which the building already has while it is being upgraded.
+    // Each level of a house or forum is a type of its own. The type changes when an upgrade begins.
     const int previousType = toInt(building.Type()) - 1;
     return getBuildingName(building.isConstructing(gameTick) ? buildingTypes(previousType) : building.Type());
 }

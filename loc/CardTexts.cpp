@@ -89,6 +89,7 @@ std::string wordOfCard(const CardDefinitionData& card)
         const int index = indexInSeries(first);
         if (index >= 0 && index < kCardsInSeries) return key + std::to_string(index + 1);
     }
+    // all five triumphs have the effect of the first one
     if (card.effectType != CardEffectType::Battle_Rewards_Boost_Triumph_Noted) return {};
     const int triumph = indexInSeries(Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1);
     return triumph >= 0 && triumph < int(std::size(kTriumphs)) ? kTriumphs[triumph] : "";

@@ -11,7 +11,7 @@ std::string GetCategoryName(CardCategories category);
 
 /// Empty for cards without a name.
 std::string GetCardNameString(const CardDefinitionData& card);
-/// Deliveries of goods only have the part after the amount: "delivered to your forum at once."
+/// For a delivery of goods this is the text below the amount: "delivered to your forum at once."
 std::string GetCardDescriptionString(const CardDefinitionData& card);
 /// The strength of the effect: "x2", "+25", "1h".
 std::string GetCardEffectString(const CardDefinitionData& card);

@@ -11,9 +11,9 @@ namespace {
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;  // for an answer, with all attempts
 // The second attempt follows at once, unless a busy server has refused a question. Before each further one there is a
-// pause, which doubles every time.
+// pause, which doubles every time, up to eight seconds: a player's orders shouldn't wait long for a line that is back.
 constexpr int64_t kFirstPause = 1'000;
-constexpr int kMaxDoublingsOfPause = 6;
+constexpr int kMaxDoublingsOfPause = 3;
 // After this time without data an attempt fails, as the connection may be dead. The time doubles with each attempt,
 // because the connection may also be slow.
 constexpr int kFirstSilence = 15'000;
@@ -36,22 +36,33 @@ bool startsWith(std::string_view text, std::string_view start)
 }
 
 void Networking::post(const std::string& server, std::string_view name, const std::string& request, CallKind kind,
-                      Deliver deliver)
+                      Lifetime::Watch owner, Deliver deliver)
 {
     const int32_t number = m_nextNumber++;
     PostParams envelope{.functionName = std::string(name), .unique = number, .json = percentEncoded(request)};
     if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end())
         envelope.functionName += "#" + suffix->second;
     std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    Pending& call = m_pending[number];
-    call = {m_clock.machineMilliseconds(), kind, std::move(deliver), std::move(url), toJson(envelope)};
-    transmit(number, call);
+    Pending call{
+        m_clock.machineMilliseconds(), kind, std::move(owner), std::move(deliver), std::move(url), toJson(envelope)};
+    transmit(number, m_pending.emplace(number, std::move(call)).first->second);
 }
 
+/// Sends a call. While an earlier deed is repeated, a deed waits for its result instead: the server must carry out the
+/// player's orders in the order in which they were given, as a later one may revoke an earlier one.
 void Networking::transmit(int32_t number, Pending& call)
 {
     call.answer.reset();
     call.nextAttempt.reset();
+    const auto isRepeatedBefore = [number](const auto& entry) {
+        const auto& [otherNumber, other] = entry;
+        const bool isRepeated = other.nextAttempt || other.attempts > 1;
+        return otherNumber < number && other.kind == CallKind::Deed && isRepeated;
+    };
+    if (call.kind == CallKind::Deed && std::ranges::any_of(m_pending, isRepeatedBefore)) {
+        call.nextAttempt = m_clock.machineMilliseconds();
+        return;
+    }
     const int attempt = ++call.attempts;
     const int longestSilence = kFirstSilence << std::min(attempt - 1, kMaxDoublingsOfSilence);
     HttpRequest message{"POST", call.url, {}, call.body, longestSilence};
@@ -80,7 +91,7 @@ void Networking::repeat(int32_t number, Pending call)
     const int numDoublings = std::clamp(call.attempts - 2, 0, kMaxDoublingsOfPause);
     const int64_t pause = isImmediate ? 0 : kFirstPause << numDoublings;
     call.nextAttempt = m_clock.machineMilliseconds() + pause;
-    Pending& pending = m_pending[number] = std::move(call);
+    Pending& pending = m_pending.insert_or_assign(number, std::move(call)).first->second;
     if (isImmediate) transmit(number, pending);
 }
 
@@ -91,7 +102,9 @@ void Networking::pump()
         const int32_t number = next->first;
         Pending& call = next->second;
         const int64_t now = m_clock.machineMilliseconds();
-        const bool isTimeOver = now - call.sentAt > kLongestWait;
+        const bool isUnderWay = !call.answer && !call.nextAttempt;
+        const bool isAbandoned = call.kind == CallKind::Deed && call.owner.isOver() && !isUnderWay;
+        const bool isTimeOver = isAbandoned || now - call.sentAt > kLongestWait;
         if (call.nextAttempt && now >= *call.nextAttempt && !isTimeOver) transmit(number, call);
         if (isTimeOver && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
         // A call that waits for its next attempt still has the answer to the previous one.

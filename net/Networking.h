@@ -17,7 +17,7 @@ public:
     Networking(Http& http, const Clock& clock) : m_http(http), m_clock(clock) {}
 
     /// What happens to a call whose answer is lost. A question fails soon; a deed is repeated until the server has told
-    /// its result.
+    /// its result, or until its owner has ended.
     enum class CallKind { Question, Deed };
 
     std::string address;           // of the current world
@@ -61,6 +61,7 @@ private:
     struct Pending {
         int64_t sentAt;
         CallKind kind;
+        Lifetime::Watch owner;
         Deliver deliver;
         std::string url;
         std::string body;
@@ -73,7 +74,7 @@ private:
     void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler, CallKind kind);
     void transmit(int32_t number, Pending& call);
     void post(const std::string& server, std::string_view name, const std::string& request, CallKind kind,
-              Deliver deliver);
+              Lifetime::Watch owner, Deliver deliver);
     bool shouldRepeat(const Pending& call) const;
     /// Sends a call again, at once or after a pause that grows with each attempt.
     void repeat(int32_t number, Pending call);
@@ -98,7 +99,7 @@ void Networking::sendTo(const std::string& server, Params request, const Lifetim
     }
     if constexpr (requires { request.token; })
         if (request.token.empty()) request.token = accountToken;
-    post(server, Call<Params>::kName, toJson(request), kind,
+    post(server, Call<Params>::kName, toJson(request), kind, owner.watch(),
          [this, watch = owner.watch(), handler = std::move(handler)](int32_t number, const HttpAnswer& answer,
                                                                      bool isLastAttempt) {
              Reply reply;

@@ -26,9 +26,9 @@ template <class Visit> void forEachCell(Cell cell, uint8_t type, Visit&& visit)
 std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
 {
     std::vector<CityDefenseItem> items;
-    if (setupData.size() < kPlanHeader) return items;
+    if (setupData.size() < kPlanHeaderBytes) return items;
     const int count = shortAt(setupData, 1);
-    for (size_t start = kPlanHeader; start + kItemBytes <= setupData.size(); start += kItemBytes) {
+    for (size_t start = kPlanHeaderBytes; start + kItemBytes <= setupData.size(); start += kItemBytes) {
         if (static_cast<int>(items.size()) >= count) break;
         items.push_back({.x = setupData[start], .y = setupData[start + 1], .type = setupData[start + 2]});
     }

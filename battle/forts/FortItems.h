@@ -13,7 +13,7 @@ namespace battle {
 constexpr uint8_t kFullDamage = 100;  // percent: of a dead troop or a destroyed building
 constexpr uint8_t kNoPosition = 255;  // x and y of cohorts that are placed when the battle begins
 
-constexpr size_t kPlanHeader = 3;  // bytes before the first item: a zero and the number of items
+constexpr size_t kPlanHeaderBytes = 3;  // before the first item: a zero and the number of items
 
 constexpr uint8_t kLegateItem = static_cast<uint8_t>(eTroopType::romanLegate);
 constexpr Cell kFortLegateDefault{34, 17};  // position of the legate in a new plan

@@ -53,6 +53,7 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
         fortSpeedCards.empty() ? nullptr : getCardDefinition(static_cast<Cards>(fortSpeedCards[0]));
     const float speedDivider = card && card->fEffectValue > 0 ? card->fEffectValue : 1;
     RepairBill bill;
+    // In spite of its name, getFortItemConstructionSpeed() returns the price and the time of a repair.
     for (const CityDefenseItem& item : items)
         if (const int damage = damagePercent(item); damage > 0 && (item.markedForRepair || !markedOnly))
             bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
@@ -115,7 +116,7 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
             item->canAffordRepair = isAffordable;
         }
     }
-    // The legate is repaired whenever any other item is.
+    // The legate is repaired, and counts as affordable, whenever any other item is repaired.
     for (CityDefenseItem* legate : legates) legate->markedForRepair = legate->canAffordRepair = choice.marked > 0;
     return choice;
 }
@@ -124,7 +125,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
                    bool applyDefeatedFortMath)
 {
     constexpr int kUndamaged = 100;
-    if (!setup.setupData || setup.setupData->size() < kPlanHeader || damageData.empty()) return kUndamaged;
+    if (!setup.setupData || setup.setupData->size() < kPlanHeaderBytes || damageData.empty()) return kUndamaged;
     CityDefenseSetups_Forts plan{.setupData = setup.setupData};
     generateItemList(plan);
     std::vector<CityDefenseItem>& items = *plan.itemList;

@@ -30,10 +30,11 @@ struct RepairBill {
     FortCost toPay;  // the full price minus what was paid for interrupted repairs
     DateTime end;
 };
-/// The price for all damaged items of the plan, or for the marked ones of a list. `fortSpeedCards` has
-/// the card in play that speeds up construction, if there is one.
+/// Returns the bill for all damaged items of the plan. `fortSpeedCards` has the card in play that speeds up
+/// construction, if there is one.
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
                                       std::optional<ResearchList> researches);
+/// Returns the bill for the damaged items of a list that are marked for repair.
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,
                                       std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches);
 

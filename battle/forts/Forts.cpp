@@ -22,7 +22,7 @@ int healthOf(const CityDefenseSetups_Forts& fort)
 
 }
 
-bool hasFort(buildingTypes type) { return hasBlockingRadius(type) || isForum(type); }
+bool hasFort(buildingTypes type) { return type == buildingTypes::Barracks || isFort(type) || isForum(type); }
 
 bool hasFort(const Legion& legion)
 {
@@ -90,7 +90,8 @@ bool isUnderAttack(const Shard& city, int64_t userID)
 bool isInFight(const Shard& city, const Player& player, DateTime now)
 {
     const auto isLocalAndFighting = [&](const Legion& legion) {
-        return legion.homeShard == city.ShardID && !canDoAnything(legion, now);
+        const bool isFighting = !canDoAnything(legion, now);
+        return isFighting && legion.homeShard == city.ShardID;
     };
     return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, isLocalAndFighting) ||
            std::ranges::any_of(city.getPlayerBuildings(city.findPlayer(player.userID)), isLocked);

@@ -22,7 +22,8 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
 {
     const auto type = static_cast<eTroopType>(cohort.type);
     if (!getEntityParameters(type, /*level=*/1)) return "has an unknown troop type";
-    if (!cohort.damage || cohort.damage->size() < kTroopsWithDamage) return "lacks the health of its troops";
+    const bool hasDamageOfAllTroops = cohort.damage && cohort.damage->size() >= kTroopsWithDamage;
+    if (!hasDamageOfAllTroops) return "lacks the health of its troops";
     if (isUnplaced(cohort)) return "";
     const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
     return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "is outside of the map" : "";

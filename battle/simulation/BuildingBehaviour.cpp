@@ -11,6 +11,9 @@ constexpr float kFireSeconds = static_cast<float>(kFireBursts * kFirePeriod) / k
 constexpr float kCaltropsRadius = 2;
 constexpr int kCaltropsHits = 6;  // getCaltropsDamage() is the damage of six hits
 
+constexpr int kHidden = 0;  // `buildingState` of a trap that hasn't been triggered
+constexpr int kSprung = 1;  // `buildingState` of triggered caltrops
+
 }
 
 void BuildingManager::updateBuildings()
@@ -46,7 +49,7 @@ void BuildingManager::updateFirepotBuilding(int thisBuilding)
     building& self = buildingList[thisBuilding];
     const auto x = static_cast<float>(self.x);
     const auto y = static_cast<float>(self.y);
-    if (self.buildingState == 0) {
+    if (self.buildingState == kHidden) {
         if (++self.updateClock < kTrapPeriod) return;
         self.updateClock = 0;
         // Enemies are looked for around the centre of the cell, but the fire spreads from its upper left corner:
@@ -55,15 +58,17 @@ void BuildingManager::updateFirepotBuilding(int thisBuilding)
             triggerFirepot(thisBuilding);
         return;
     }
-    if (--self.updateClock > 0) return;
-    if (self.buildingState > kFireBursts) {
+    if (--self.updateClock > 0) return;  // until the next burst
+    const bool isBurntOut = self.buildingState > kFireBursts;
+    if (isBurntOut) {
         destroyBuilding(thisBuilding);
         return;
     }
     EntityManager& entities = battleParent.entityManager;
     entities.damageAllEntitiesInRadiusFirePot(x, y, kFireRadius,
                                               getFirepotDamage(self.level) / kFireBursts * self.damageBoost);
-    if (self.buildingState == 1) entities.knockbackMovingAttackers(x, y, kFireRadius);
+    const bool isFirstBurst = self.buildingState == 1;
+    if (isFirstBurst) entities.knockbackMovingAttackers(x, y, kFireRadius);
     self.updateClock = kFirePeriod;
     ++self.buildingState;
 }
@@ -71,14 +76,14 @@ void BuildingManager::updateFirepotBuilding(int thisBuilding)
 bool BuildingManager::isBuildingUntriggeredFirepot(int thisBuilding) const
 {
     const building& structure = buildingList[thisBuilding];
-    return structure.isAlive && structure.type == eBuildings::firepot && structure.buildingState == 0;
+    return structure.isAlive && structure.type == eBuildings::firepot && structure.buildingState == kHidden;
 }
 
 void BuildingManager::triggerFirepot(int thisBuilding)
 {
     if (!isBuildingUntriggeredFirepot(thisBuilding)) return;
     building& self = buildingList[thisBuilding];
-    self.buildingState = 1;
+    self.buildingState = 1;  // number of the next burst of fire
     self.updateClock = kFirePeriod;
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::firePotVis, static_cast<float>(self.x),
                                                    static_cast<float>(self.y), kFireRadius, kFireSeconds);
@@ -99,7 +104,8 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     building& self = buildingList[thisBuilding];
     if (++self.updateClock < kTrapPeriod) return;
     self.updateClock = 0;
-    if (self.buildingState == 1) {  // around the anchor, not the centre: recorded battles depend on it
+    if (self.buildingState == kSprung) {
+        // The hits are around the upper left cell, not the centre: recorded battles depend on it.
         battleParent.entityManager.damageAllEntitiesInRadiusCaltrop(
             static_cast<float>(self.x), static_cast<float>(self.y), kCaltropsRadius,
             getCaltropsDamage(self.level) / kCaltropsHits * self.damageBoost);
@@ -113,7 +119,7 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     const int slowTicks = static_cast<int>(getCaltropsSlowSeconds(self.level) * kTicksPerSecond);
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::caltropsVis, x, y, kCaltropsRadius,
                                                    static_cast<float>(std::min(slowTicks, kMaxMarkSeconds)));
-    self.buildingState = 1;
+    self.buildingState = kSprung;
 }
 
 void BuildingManager::setSabotage(int thisBuilding, int sabotageDuration)

@@ -121,6 +121,7 @@ float BuildingManager::getBuildingMapY(int thisBuilding) const
 Vector3 BuildingManager::getBuildingPosition(int thisBuilding) const
 {
     const building& structure = buildingList[thisBuilding];
+    // Rounded down to a whole cell, unlike in getBuildingMapX(): recorded battles depend on it.
     const int offset = getBuildingSize(structure.type) / 2;
     return {static_cast<float>(structure.x + offset), structure.height, static_cast<float>(structure.y + offset)};
 }
@@ -150,11 +151,13 @@ bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& s
     shown.buildingState = structure.buildingState;
     shown.isSabotaged = isBuildingSabotaged(thisBuilding);
     shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(structure.shooter);
+
     // Shooters are only created in the first tick, but the player needs to see the ranges before.
-    const eShooterType shooterType = GetShooterTypeFromBuildingType(structure.type);
-    shown.range = structure.range != 0 || battleParent.director.gameTick > 0
-                      ? structure.range
-                      : static_cast<float>(calculateBuildingShooterRange(shooterType, structure.player));
+    shown.range = structure.range;
+    if (structure.range == 0 && battleParent.director.gameTick == 0) {
+        const eShooterType shooterType = GetShooterTypeFromBuildingType(structure.type);
+        shown.range = static_cast<float>(calculateBuildingShooterRange(shooterType, structure.player));
+    }
 
     const int enemy = structure.obs ? battleParent.shooterManager.getShooterEntityTarget(structure.shooter) : 0;
     if (enemy > 0) {

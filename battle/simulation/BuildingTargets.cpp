@@ -16,13 +16,13 @@ struct Nearest {
     Cell from;
     BuildingManager::Target found{0, {}, 100'000'000};
 
-    /// `weight` multiplies the distance of less preferred buildings.
+    /// A building with a `weight` of 2 counts as twice as far away.
     void offer(int thisBuilding, const building& structure, int weight)
     {
-        const int distance = getDistanceSquared(from, {structure.x, structure.y}, weight);
-        if (distance >= found.distanceSquared) return;
+        const int distanceSquared = getDistanceSquared(from, {structure.x, structure.y}, weight);
+        if (distanceSquared >= found.distanceSquared) return;
         if (const auto claim = map.getFreeAttackerClaimSpotAroundBuilding({structure.x, structure.y}))
-            found = {thisBuilding, *claim, distance};
+            found = {thisBuilding, *claim, distanceSquared};
     }
 };
 

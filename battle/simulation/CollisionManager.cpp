@@ -119,6 +119,7 @@ int CollisionManager::scanForClosestEntity(Cell centre, int range, int scanTeam,
 
 int CollisionManager::scanForClosestEntityPreferMissile(Cell centre, int range, int scanTeam, int minRange) const
 {
+    // In spite of the function's name, missile troops count as twice as far away: recorded battles depend on it.
     return closest(centre, range, scanTeam, minRange, /*missileFactor=*/2);
 }
 

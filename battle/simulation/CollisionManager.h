@@ -29,7 +29,7 @@ public:
 
     /// Returns the nearest troop of a team within both limits of the distance, or 0.
     int scanForClosestEntity(Cell centre, int range, int scanTeam, int minRange) const;
-    /// For archers: missile troops are only selected if others are more than twice as far away.
+    /// For archers. In spite of the name, missile troops are only selected if others are more than twice as far away.
     int scanForClosestEntityPreferMissile(Cell centre, int range, int scanTeam, int minRange) const;
     /// Returns whether a troop of a team is close enough to trigger a trap.
     bool scanForTriggerEntity(float mapX, float mapY, float range, int scanTeam) const;
@@ -49,7 +49,7 @@ private:
         int count = 0;
     };
     static Corners cornersOf(float mapX, float mapY, float halfSize);
-    /// `missileFactor` multiplies the distances of missile troops; those with a low result are preferred.
+    /// Returns the nearest troop, or 0. Missile troops count as `missileFactor` times as far away.
     int closest(Cell centre, int range, int scanTeam, int minRange, int missileFactor) const;
 
     Simulation& battleParent;

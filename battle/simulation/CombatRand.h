@@ -20,7 +20,7 @@ private:
     int m_location;
 };
 
-/// 2000 numbers from 0 to 65535 from `assets/battle-rules`. Without them battles aren't possible.
+/// Returns 2000 numbers between 0 and 65535, or none if their file is damaged. Battles aren't possible then.
 std::span<const int32_t> randomValues();
 
 /// The random numbers of one battle. One draw more or less changes the rest of the battle.

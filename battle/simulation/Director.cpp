@@ -60,8 +60,10 @@ void Director::setFollowOnMode(int followonTime)
 void Director::followOn()
 {
     for (int step = 0; step < followOnLoop; ++step) {
-        if (followOnMode % followOnEntityDivider == 0)
-            battleParent.entityManager.followonDeaths(followOnMode / followOnEntityDivider);
+        if (followOnMode % followOnEntityDivider == 0) {
+            const int thisEntity = followOnMode / followOnEntityDivider;
+            battleParent.entityManager.followonDeaths(thisEntity);
+        }
         battleParent.buildingManager.followonDeaths(followOnMax, followOnMode);
         ++followOnMode;
     }

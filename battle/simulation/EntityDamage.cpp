@@ -76,6 +76,7 @@ void EntityManager::knifemanBlast(int thisEntity)
     const float y = cohort.y;
     entityList[thisEntity].knifemanTrigger = false;
     battleParent.unitManager.clearKnifemanStatus(self.unitBrain);
+    // In spite of its name, this function hits the given team, here the attackers.
     damageAllEntitiesInRadiusDefendersOnly(x, y, kBlastRadius, self.knifemanDamage, kAttacker);
     // The display moves this marker by half a cell, as it does for traps, whose position is the corner of a cell.
     battleParent.flyManager.spawnMark(eFlyType::knifemanEffect, x - 0.5f, y - 0.5f, kMarkRadius, kMarkSeconds);

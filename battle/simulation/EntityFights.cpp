@@ -17,8 +17,9 @@ void EntityManager::attackEntityState(int thisEntity)
     entity& self = entityList[thisEntity];
     entity& opponent = entityList[self.fightingEntity];
     UnitManager& units = battleParent.unitManager;
-    units.holdFormation(self.unitBrain);
+    units.holdFormation(self.unitBrain);  // in spite of its name, ends the formation in the next tick
     self.invisible = 0;
+    // Measured to the opponent's cell, not to its exact position: recorded battles depend on it.
     const float distance =
         getLongestDistance(static_cast<float>(opponent.mapX), static_cast<float>(opponent.mapY), self.x, self.y);
     if (self.player == kDefender && distance > kDefendersReach) {
@@ -77,7 +78,7 @@ void EntityManager::attackBuildingState(int thisEntity)
         endFight(thisEntity, eStates::ordersNeeded);
         return;
     }
-    battleParent.unitManager.holdFormation(self.unitBrain);
+    battleParent.unitManager.holdFormation(self.unitBrain);  // in spite of its name, ends the formation
     self.invisible = 0;
     if (!buildings.damageThisBuilding(self.bashingBuilding, self.bashingBuildingId, self.parameters.buildingDamage,
                                       self.parameters.OBSDamage))
@@ -108,7 +109,7 @@ void EntityManager::fireAtTarget(int thisEntity)
 {
     entity& self = entityList[thisEntity];
     ShooterManager& shooters = battleParent.shooterManager;
-    battleParent.unitManager.holdFormation(self.unitBrain);
+    battleParent.unitManager.holdFormation(self.unitBrain);  // in spite of its name, ends the formation
     if (!shooters.doesShooterHaveTarget(self.shooter)) {
         enterState(self, eStates::ordersNeeded);
         return;

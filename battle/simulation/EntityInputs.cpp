@@ -17,7 +17,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
 
         const auto type = static_cast<eTroopType>(cohort.type);
         const int thisBrain = battleParent.unitManager.addUnitBrain(kDefender, type, {cohort.x, cohort.y});
-        battleParent.unitManager.registerAttackingCohortID(thisBrain, thisCohort);
+        battleParent.unitManager.registerAttackingCohortID(thisBrain, thisCohort);  // defenders have one, too
         const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
         bool anyAlive = false;
         for (int troop = 0; troop < size.troops; ++troop) {

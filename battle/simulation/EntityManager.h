@@ -66,7 +66,7 @@ public:
     const AttackingArmy& attackers() const { return m_attackers; }
     bool placedCenturion = false;  // whether the captain has been placed
     std::vector<bool> placedFormations;
-    int numTotalCohortsToPlace = 1;  // those that are left, including the captain
+    int numTotalCohortsToPlace = 1;  // not placed yet, including the captain
 
     // --- EntityMovement.cpp
     void moveEntity(int thisEntity);

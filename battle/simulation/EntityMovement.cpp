@@ -300,11 +300,12 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, Move move)
         route.cells[0] = self.destination;
         route.count = 1;
     } else {
+        // Troops that can only damage siege engines (OBS) don't break through other buildings.
         PathRules rules{.onlyRouteThruOBS = self.parameters.buildingDamage == 0,
                         .respectAllBuildings = move.deployMove || self.deployDurationLeft > 0};
         const Cell start = cellOf(self.x, self.y);
         bool found = paths.getWayToTarget(start, self.destination, route, rules);
-        if (!found && rules.respectAllBuildings) {
+        if (!found && rules.respectAllBuildings) {  // there is no way around the buildings
             rules.respectAllBuildings = false;
             found = paths.getWayToTarget(start, self.destination, route, rules);
         }

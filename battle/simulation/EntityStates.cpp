@@ -224,7 +224,7 @@ void EntityManager::findEnemyAsDefender(int thisEntity)
     }
     self.targetEntityID = entityList[choice.target].Id;
     self.targetBuilding = 0;
-    self.claim = *choice.claim;
+    self.claim = *choice.claim;  // always set if findClosestDefenderTarget() finds a target
     battleParent.gameMap.setDefenderClaim(self.claim);
     setEntityDestination(thisEntity, self.claim);
     if (sendEntitySomewhere(thisEntity, {.initialMove = true})) enterState(self, eStates::moveFreely);

@@ -102,13 +102,13 @@ void FlyManager::enterState(fly& self, eStates state)
     self.stateStartTime = battleParent.director.gameTick;
 }
 
-bool FlyManager::isOver(const fly& self) const
+bool FlyManager::isLifeTimeOver(const fly& self) const
 {
     return self.lifeTime * kTicksPerSecond + static_cast<float>(self.stateStartTime) <
            static_cast<float>(battleParent.director.gameTick);
 }
 
-bool FlyManager::isPast(const fly& self, int ticks) const
+bool FlyManager::isStateOlderThan(const fly& self, int ticks) const
 {
     return self.stateStartTime + ticks < battleParent.director.gameTick;
 }
@@ -143,8 +143,8 @@ void FlyManager::updateMissile(fly& self)
     // Flying arrows are in the state `waitForStart`, flying fireballs in `working`: recorded battles depend on it.
     if (self.state == eStates::birth) self.state = isArrow ? eStates::waitForStart : eStates::working;
     const int spentTicks = isArrow ? kSpentArrowTicks : kSpentFireballTicks;
-    if (self.state == eStates::death && isPast(self, spentTicks)) enterState(self, eStates::destroy);
-    if (self.state == eStates::destroy && isPast(self, kFadeTicks)) {
+    if (self.state == eStates::death && isStateOlderThan(self, spentTicks)) enterState(self, eStates::destroy);
+    if (self.state == eStates::destroy && isStateOlderThan(self, kFadeTicks)) {
         self = {};
         return;
     }
@@ -159,9 +159,9 @@ void FlyManager::updateVolley(fly& self)
 {
     const bool isArrow = self.type == eFlyType::arrowVolley;
     if (self.state == eStates::destroy) {
-        if (isPast(self, kFadeTicks)) self = {};
+        if (isStateOlderThan(self, kFadeTicks)) self = {};
     } else if (self.state == eStates::death) {
-        if (isArrow || isPast(self, kBoulderTicks)) enterState(self, eStates::destroy);
+        if (isArrow || isStateOlderThan(self, kBoulderTicks)) enterState(self, eStates::destroy);
     } else {
         self.state = isArrow ? eStates::waitForStart : eStates::working;
         adjustFlyPosition(self, isArrow ? kArrowVolleySpeed : kArtillaryVolleySpeed);
@@ -179,9 +179,9 @@ void FlyManager::updateMark(fly& self)
     const bool isPower =
         self.type == eFlyType::rally || self.type == eFlyType::heal || self.type == eFlyType::sabotageEffect;
     if (self.state == eStates::birth) {
-        if (isOver(self)) enterState(self, eStates::death);
+        if (isLifeTimeOver(self)) enterState(self, eStates::death);
     } else if (isPower || self.state == eStates::destroy) {
-        if (isPast(self, kFadeTicks)) self = {};
+        if (isStateOlderThan(self, kFadeTicks)) self = {};
     } else enterState(self, eStates::destroy);
 }
 
@@ -194,20 +194,20 @@ void FlyManager::updateDeployMark(fly& self)
         else self.stateStartTime = battleParent.director.gameTick;
         break;
     case eStates::working:
-        if (isOver(self)) enterState(self, eStates::death);
+        if (isLifeTimeOver(self)) enterState(self, eStates::death);
         break;
     case eStates::destroy:
-        if (isPast(self, kFadeTicks)) self = {};
+        if (isStateOlderThan(self, kFadeTicks)) self = {};
         break;
     default:  // the time is over, or killFly() has ended it
-        if (isPast(self, kFadeTicks)) enterState(self, eStates::destroy);
+        if (isStateOlderThan(self, kFadeTicks)) enterState(self, eStates::destroy);
     }
 }
 
 void FlyManager::updateDamageFly(fly& self)
 {
     if (self.state == eStates::death) self = {};
-    else if (isOver(self)) {
+    else if (isLifeTimeOver(self)) {
         self.state = eStates::death;
         battleParent.entityManager.damageAllEntitiesInRadiusFirePot(self.x, self.y, self.radius, self.damage);
     }

@@ -80,8 +80,8 @@ private:
     void collisionDetection(fly& self);
     void burnGround(fly& self);
     void enterState(fly& self, eStates state);
-    bool isOver(const fly& self) const;
-    bool isPast(const fly& self, int ticks) const;
+    bool isLifeTimeOver(const fly& self) const;
+    bool isStateOlderThan(const fly& self, int ticks) const;
 
     Simulation& battleParent;
     int uniqueID = 1001;  // of the next object

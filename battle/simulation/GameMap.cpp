@@ -163,7 +163,7 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectW
     for (const Cell offset : kClaimOffsets1) {
         const Cell spot{target.x + offset.x, target.y + offset.y};
         if (!onMap(spot) || isClaimed(claimAttackerLayer, spot)) continue;
-        // This exception only applies to attackers: recorded battles depend on it.
+        // Near the upper edge of the map, attackers don't use the upper left cell: recorded battles depend on it.
         if (offset == Cell{-1, -1} && target.y < 2) continue;
         if (!respectWalls || getLogic(spot.x, spot.y) == Ground::open) return spot;
     }

@@ -25,7 +25,7 @@ Direction getPointfromAngle(float angle)
     return {static_cast<float>(sine(radians)), -static_cast<float>(cosine(radians))};
 }
 
-// If the shorter way leads past 0 degrees, `desiredFacing` lies beyond, so only a step past 0 can go too far.
+// The shorter way can lead past 0 degrees. In that case only a step that passes 0 can reach `desiredFacing`.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
 {
     const auto step = static_cast<float>(rotationAngle);

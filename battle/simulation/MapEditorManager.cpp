@@ -22,6 +22,7 @@ bool volleyHits(int clock) { return clock >= kFirstVolleyHit && (clock - kFirstV
 void MapEditorManager::placeMapElement(eTacticalPowers type, float xPos, float yPos, int player, int level)
 {
     if (isDeployPower(type)) removeDeployMarkers(type);
+    // A power that isn't researched has level 0, but the effect of level 1.
     const TacticalPowerEffect effect = getTacticalPowerEffect(type, std::max(level, 1));
     mapElementList.push_back({.type = type,
                               .player = player,
@@ -111,7 +112,7 @@ void MapEditorManager::updateArrowVolley(const mapElement& element)
                                           .x = x,
                                           .y = kVolleyOrigin,
                                           .heightOfset = 20,
-                                          .target = {x, 0.1f, element.y + offset.y}});
+                                          .target = {x, /*height=*/0.1f, element.y + offset.y}});
     }
     if (element.updateClock == 1) spawnMarker(element, eFlyType::arrowVolleyVis, kRadius);
     if (!volleyHits(element.updateClock)) return;
@@ -132,7 +133,7 @@ void MapEditorManager::updateArtillaryVolley(const mapElement& element)
                                           .x = x,
                                           .y = kVolleyOrigin,
                                           .heightOfset = 30,
-                                          .target = {x, 0, element.y + offset.y}});
+                                          .target = {x, /*height=*/0, element.y + offset.y}});
     }
     if (element.updateClock == 1) spawnMarker(element, eFlyType::artillaryVolleyVis, kRadius);
     if (volleyHits(element.updateClock))

@@ -131,13 +131,10 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
             snakepoints.push_back(cell);
             anchor = cell;
         }
-        if (testMoveLOS(anchor, start, rules)) {
-            cell = start;
-            break;
-        }
+        if (testMoveLOS(anchor, start, rules)) break;
         cell = next;
     }
-    snakepoints.push_back(cell);
+    snakepoints.push_back(start);
     return true;
 }
 

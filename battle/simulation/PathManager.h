@@ -39,7 +39,7 @@ public:
     void cavalrySpread(Cell start, const std::array<int16_t, kMapCells>& entityMap, std::vector<int>& entities,
                        std::vector<int>& buildings);
 
-    int currentPathingPlayer = -1;  // the side whose buildings block the route; -1 = those of both
+    int currentPathingPlayer = -1;  // the side whose buildings block the route; -1 = both sides
 
 private:
     static constexpr int kMaxSnakepoints = 100;

@@ -110,7 +110,7 @@ void ShooterManager::updateThisShooter(shooter& self)
     self.linkReadyToFire = false;
 }
 
-// Moves the weapon to its owner, the troop or building, and returns whether the owner can shoot now.
+// Moves the weapon to its owner, the troop or building. Returns whether the weapon can aim now.
 bool ShooterManager::followOwner(shooter& self)
 {
     if (self.linkedBuilding > 0) {
@@ -180,7 +180,7 @@ void ShooterManager::aimAndFire(shooter& self)
         return;
     }
     self.targetAquired = true;
-    if (!self.linkReadyToFire) return;
+    if (!self.linkReadyToFire) return;  // the troop is still loading
     if (aimsAtBuilding) fireMissileAtBuilding(self);
     else fireMissile(self);
     enterState(self, eShooterStates::Waiting);

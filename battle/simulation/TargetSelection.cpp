@@ -19,8 +19,8 @@ constexpr int kCloseForOthers = 16;  // archers, velites and cavalry
 
 }
 
-/// Searches for the nearest enemy with a free cell beside it. A nearer enemy without a free cell can be chosen instead
-/// if it is offered later.
+/// Searches for the nearest enemy with a free cell beside it. If an enemy offered later is nearer but has no free cell,
+/// choice() decides between the two.
 class EntityManager::ClaimSearch {
 public:
     ClaimSearch(const GameMap& map, Cell from, bool respectWalls)

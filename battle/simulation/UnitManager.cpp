@@ -208,6 +208,7 @@ void UnitManager::praetorianRally(int thisBrain)
     unitBrain& brain = unitBrainList[thisBrain];
     if (brain.rallied) return;
     brain.rallied = true;
+    // One troop is enough: its rally affects all troops around it.
     const auto first = std::ranges::find_if(brain.entities, [](int member) { return member != 0; });
     if (first != brain.entities.end()) battleParent.entityManager.praetorianRally(*first);
 }

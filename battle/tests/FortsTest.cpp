@@ -176,6 +176,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     items.push_back(item(kOnager, 33, 19));  // touches ring 3, but isn't damaged
     const FortRings rings = updateItemListWithRing(items, {30, 20});
     EXPECT_EQ(items.back().ring, 3);
+    // Half of the ten walls is five. Only whole rings are marked, so these are the four walls of ring 1.
     EXPECT_EQ(flagItemsForRepair(rings, /*percent=*/50, /*canAffordPercent=*/0).marked, 4);
     EXPECT_FALSE(items[0].canAffordRepair);
     EXPECT_FALSE(items[5].markedForRepair);
@@ -283,9 +284,9 @@ TEST(FortDeeds, refusesInvalidPlans)
     EXPECT_EQ(checkFortPlan(defaultCityPlans(), planner(/*level=*/0), /*isLegion=*/false),
               ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_FORT_POINTS);
 
-    EXPECT_FALSE(readFortPlan(Bytes{1, 2}, Bytes{1}, Bytes{8, 203}));
-    const Bytes endless(70'000, 1);
-    EXPECT_FALSE(readFortPlan(endless, endless, endless));
+    EXPECT_FALSE(readFortPlan(Bytes{1, 2}, Bytes{1}, Bytes{8, 203})) << "the lists differ in length";
+    const Bytes tooLong(70'000, 1);
+    EXPECT_FALSE(readFortPlan(tooLong, tooLong, tooLong));
 }
 
 constexpr int kLegionID = 3;
@@ -411,7 +412,7 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
     for (const auto& [prize, provinceLevel, canMoveHere, numVaultedBuildings, skipsCommodityCheck, isValid, reason] :
          cases) {
         const CityAttack attack{provinceLevel, canMoveHere, numVaultedBuildings, researches};
-        // `Invalid` and `Pillage_Marble` are refused without a reason, so `found` keeps the value that it gets here.
+        // For these two prizes the function writes no reason, so `found` has to keep the value that it gets here.
         Reason found = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
         EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodityCheck, found), isValid) << nameOf(prize);
         EXPECT_EQ(found, reason) << nameOf(prize);

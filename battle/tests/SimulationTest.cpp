@@ -240,8 +240,9 @@ TEST_F(Field, cohortsRaiseTheirShieldsTogether)
         EXPECT_EQ(battle.entityManager.entityList[i].shielded, kShieldsRaised);
         EXPECT_EQ(battle.entityManager.entityList[i].HPs, 200) << "undamaged";
     }
+    // Shields don't protect against melee, but troops in formation only take half the damage.
     EXPECT_TRUE(battle.entityManager.damageThisEntity(1, 1, {.damage = 10, .melee = true}));
-    EXPECT_EQ(battle.entityManager.entityList[1].HPs, 195);  // half the damage in formation; shields have no effect
+    EXPECT_EQ(battle.entityManager.entityList[1].HPs, 195);
 }
 
 }

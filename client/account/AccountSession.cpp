@@ -94,7 +94,7 @@ void AccountSession::logOut()
     m_tokenExpiry.reset();
     m_refreshAtFirstCity = false;
     m_erasure = {};
-    m_vavurodRequests = 0;
+    m_vavurodRequestsLeft = 0;
     ++m_loginAttempt;
 }
 
@@ -119,8 +119,8 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             [this, watch, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
                 if (attempt != m_loginAttempt || watch.isOver()) return;
                 if (answer.success) return askForDetails(answer, watch, done);
-                // A new guest account replaces the old one only if the server doesn't know the old one. A server that
-                // fails, is out of reach or has banned the guest doesn't count.
+                // A new guest account replaces the old one. It is created only if the server doesn't know the old one,
+                // not after a ban or a failed connection.
                 const bool isUnknown =
                     (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBanned(answer);
                 if (isUnknown) loginAsNewGuest(watch, done);
@@ -295,23 +295,23 @@ void AccountSession::update()
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSaleRequest && now >= *m_nextSaleRequest) refreshSale();
-    if (m_vavurodRequests > 0 && now >= m_nextVavurodRequest) askForVavurod();
+    if (m_vavurodRequestsLeft > 0 && now >= m_nextVavurodRequest) askForVavurod();
 }
 
 void AccountSession::externalVevovoPurchaseTriggered()
 {
-    m_vavurodRequests = kVavurodRequests;
+    m_vavurodRequestsLeft = kVavurodRequests;
     m_nextVavurodRequest = 0;
 }
 
 void AccountSession::askForVavurod()
 {
-    --m_vavurodRequests;
+    --m_vavurodRequestsLeft;
     m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kVavurodInterval;
     m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
-        if (!answer.success) return;
-        const bool hasPurchaseArrived = answer.vavurod >= 0 && answer.vavurod != m_user.vavurod;
-        if (hasPurchaseArrived) m_vavurodRequests = 0;
+        if (!answer.success || answer.vavurod < 0) return;
+        const bool hasPurchaseArrived = answer.vavurod != m_user.vavurod;
+        if (hasPurchaseArrived) m_vavurodRequestsLeft = 0;
         takeVavurod(answer.vavurod);
     });
 }

@@ -111,7 +111,7 @@ private:
     std::optional<int64_t> m_tokenExpiry;
     int64_t m_purchaseWindowEnd = 0;  // until then the player may be buying aurei on a web page
     std::optional<int64_t> m_nextSaleRequest;
-    int m_vavurodRequests = 0;  // number of requests of the balance that are still to be sent
+    int m_vavurodRequestsLeft = 0;
     int64_t m_nextVavurodRequest = 0;
     bool m_refreshAtFirstCity = false;  // renew the token as soon as a city is loaded
     Sale m_sale;

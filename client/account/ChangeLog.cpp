@@ -14,8 +14,8 @@ std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view te
 {
     ClientData data{.currentLang = std::string(language)};
     if (!fromJson(text, data)) return {};
-    const auto isWrittenIn = [](const std::string& code) {
-        return [&code](const ClientDataText& notes) { return notes.ISOCode == code; };
+    const auto isWrittenIn = [](std::string_view code) {
+        return [code](const ClientDataText& notes) { return notes.ISOCode == code; };
     };
     auto notes = std::ranges::find_if(data.langs, isWrittenIn(data.currentLang));
     if (notes == data.langs.end()) {

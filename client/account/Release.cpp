@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view kGameProgram = "bin/pomerium";  // never compared; release.txt has its version
+constexpr std::string_view kGameProgram = "bin/pomerium";  // isn't compared; release.txt changes with each release
 constexpr size_t kShortestPath = 5;                        // characters; shorter entries name no file of the game
 
 std::string readText(const fs::path& file)

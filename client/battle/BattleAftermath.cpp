@@ -125,8 +125,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isRequestingResult = false;
     if (!reply.Success && isFault(reply.ErrorCode)) ++m_numFaults;
-    const bool mayHelpToRepeat = isNoAnswer(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
-    if (!reply.Success && mayHelpToRepeat) {
+    const bool isWorthRetrying = isNoAnswer(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
+    if (!reply.Success && isWorthRetrying) {
         const int numDoublings = std::min(m_numRequests - 1, kMostDoublings);
         m_nextRequest = m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << numDoublings);
         return;
@@ -135,9 +135,9 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     m_unanswered.reset();
     storeUnanswered();  // removes the setting
     if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode);
-    // Meanwhile the player may have opened a report, whose battle has a result of its own.
-    const bool isShown = m_mode != ClientBattleMode::BattleRunFromReport;
-    if (isShown && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
+    // Meanwhile the player may have opened a report. Its battle has a result of its own.
+    const bool isReportOpen = m_mode == ClientBattleMode::BattleRunFromReport;
+    if (!isReportOpen && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(request.targetX) + "," +
                  std::to_string(request.targetY));
     takeOver(reply, request);
@@ -145,7 +145,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     // For these two kinds of targets, targetY is an ID.
     if (request.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(request.targetY, DateTime());
     if (request.targetX == kLegionTargetX) m_client.empire.updateLegionLock(request.targetY, DateTime());
-    if (isShown) m_result = reply;
+    if (!isReportOpen) m_result = reply;
     // The battlefield shows the result itself; elsewhere a message tells it.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
     m_client.showMessage(
@@ -159,7 +159,7 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     ClientUserData& user = m_client.user;
     user.takePossessions(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
-    user.takeOver(reply);
+    user.takeBalances(reply);
     if (!reply.quests) countBattle(user, reply);  // otherwise the reply has the counts
     if (reply.userShardEntries) {                 // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);

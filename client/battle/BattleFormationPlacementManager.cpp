@@ -21,7 +21,8 @@ bool BattleFormationPlacementManager::isWallPreview() const { return placementPr
 
 bool BattleFormationPlacementManager::covers(Cell cell) const
 {
-    const int size = IsPlacing() ? battle::getFortItemSize(m_type) : 0;
+    if (!IsPlacing()) return false;
+    const int size = battle::getFortItemSize(m_type);
     return cell.x >= m_cell.x - m_rect.right && cell.x < m_cell.x + m_rect.left + size &&
            cell.y >= m_cell.y - m_rect.top && cell.y < m_cell.y + m_rect.bottom + size;
 }
@@ -43,7 +44,7 @@ bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
 /// first one counts.
 Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
-    if (CheckIfCanPlaceAtPoint(from)) return m_cell;
+    if (CheckIfCanPlaceAtPoint(from)) return m_cell;  // the item has moved there
     Cell nearest{0, 0};
     double leastDistance = std::numeric_limits<double>::max();
     // One cell beyond each edge, since a pointer may be there

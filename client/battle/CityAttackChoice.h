@@ -45,8 +45,8 @@ struct CityAttackOffer {
 CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target, CityAttackPrizeTypes type,
                         bool hasVaultSpace);
 
-/// The price of the battle for the target's forum, as far as the player couldn't pay it after an attack that costs
-/// `attackCost` denarii.
+/// The battle for the target's forum costs denarii and imperial points. Each price is given here only if the player
+/// couldn't pay it after an attack for `attackCost` denarii; otherwise it is 0.
 struct MissingMeans {
     int coins = 0;
     int imperialPoints = 0;

@@ -148,7 +148,7 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
                 if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
             });
         showRefusal(reply, attackedCircle);
-        if (takesStoneCircle(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
+        if (meansCircleIsTaken(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
             m_target.type == toInt(Target::Building))
             silenceStoneCircle(reply.updateID, m_target.mapX, m_target.mapY);
         return;
@@ -167,7 +167,7 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
 bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards)
 {
     ClientUserData& user = m_client.user;
-    user.takeOver(reply);
+    user.takeBalances(reply);
     user.takePossessions(reply);  // the client's copy of the legion may lack the latest defence
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
@@ -228,7 +228,10 @@ void ClientBattles::DoBattle()
                              .targetY = m_target.mapY,
                              .targetType = m_target.type,
                              .checksum = m_checksum};
-    m_client.calls.send(request, m_lifetime, [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); });
+    // Repeated like a deed: a battle that the server has begun and the player can't fight would be lost.
+    m_client.calls.send(
+        request, m_lifetime, [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); },
+        Networking::CallKind::Deed);
 }
 
 void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
@@ -236,7 +239,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_isAskingForLock = false;
     if (m_mode != ClientBattleMode::AttackSetup) return;  // the player has left; the lock expires by itself
     if (!reply.Success) return showRefusal(reply);
-    m_client.user.takeOver(reply);  // the server has taken the price
+    m_client.user.takeBalances(reply);  // the server has taken the price
     std::vector<int32_t> defenderCards;
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         defenderCards.push_back(toInt(card));
@@ -364,7 +367,7 @@ void ClientBattles::update()
     constexpr int kStep = 100;  // milliseconds; longer steps would lose time
     for (int64_t remaining = std::min(elapsed, kMostHidden); remaining > 0; remaining -= kStep)
         simulate(double(std::min<int64_t>(remaining, kStep)) / 1000);
-    m_secondsAhead += double(elapsed) / 1000;  // with the time asleep, which the next frame must leave out as well
+    m_secondsAhead += double(elapsed) / 1000;  // the next frame's time includes all of it, also the machine's sleep
 }
 
 void ClientBattles::ForceStartBattle()
@@ -406,7 +409,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     if (!cohortID) return false;
     const auto card = std::ranges::find(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID);
     if (card == m_cohortCards.end() || card->placed) return false;
-    if (input.x == kEdge) input.x = kEdge - kCellSize;  // a cohort may be placed on this edge, but no power
+    if (input.x == kEdge) input.x = kEdge - kCellSize;  // cohorts move inside; powers are refused on this edge
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
@@ -430,7 +433,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 
 int ClientBattles::withAccountCardDiscount(int cost) const
 {
-    // Until the attack begins, account cards can still end; afterwards those in play at its beginning count.
+    // While the player scouts, account cards can still end. Once the attack has begun, its price stays the same.
     const bool isScouting = m_mode == ClientBattleMode::AttackSetup && !m_isTest;
     return reduceBattleCost(cost, isScouting ? m_client.user.AccountCardsActive() : m_accountCardsInPlay);
 }
@@ -494,7 +497,7 @@ void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleK
 }
 
 /// Whether the error means that nothing defends the attacked stone circle any more, which counts as a success.
-bool ClientBattles::takesStoneCircle(int errorCode, CircleKind attackedCircle) const
+bool ClientBattles::meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
     return errorCode == kNoDefenders && attackedCircle != CircleKind::None &&
@@ -513,7 +516,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
         hasMissedAttackTime(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
         text = Loc::Battles::key_CityStrikesBack();
-    if (takesStoneCircle(errorCode, attackedCircle)) {
+    if (meansCircleIsTaken(errorCode, attackedCircle)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
             text = Loc::Error::key_BarbarianArmySpawningHalted();
         else if (attackedCircle == CircleKind::Greater)
@@ -550,6 +553,9 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 
 void ClientBattles::leave()
 {
+    // The order to attack isn't repeated any more: nobody would fight the battle that it begins.
+    if (m_isAskingForLock) m_lifetime.end();
+    m_isAskingForLock = false;
     m_mode = ClientBattleMode::None;
     SceneUpdater& scenes = m_client.scenes;
     // A player who has lost the place in the city can't return there.

@@ -121,7 +121,7 @@ private:
     bool prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards);
     void showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle = CircleKind::None);
     void HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle = CircleKind::None);
-    bool takesStoneCircle(int errorCode, CircleKind attackedCircle) const;
+    bool meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const;
     void silenceStoneCircle(int64_t updateID, int x, int y) const;
     void clear();
     void simulate(double seconds);
@@ -156,7 +156,7 @@ private:
     int m_currentCost = 0;
     std::vector<InPlayAccountCard> m_accountCardsInPlay;  // at the beginning of the battle; they determine the costs
     int64_t m_lastFrame = 0;                              // in milliseconds of the machine's clock
-    double m_secondsAhead = 0;  // for which update() has simulated without a frame; the next frame leaves them out
+    double m_secondsAhead = 0;  // simulated while the window was hidden; the next frame leaves them out
     int m_tacticalPoints = 0;   // at the beginning of the battle
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;

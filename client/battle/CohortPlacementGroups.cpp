@@ -44,7 +44,7 @@ eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 {
     constexpr int kMostCohorts = 16;
     if (cohortID < -1 || cohortID >= kMostCohorts) return eTacticalPowers::none;
-    // The power that places the legate, number -1, comes right before those of the cohorts.
+    // The legate has the number -1. The power that places the legate comes right before place_cohort_1.
     return static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + cohortID);
 }
 

@@ -287,7 +287,8 @@ void FortPlans::discardChanges()
     if (m_isAltered) m_client.settings.remove(m_setting);
 }
 
-/// Returns false if there are none for the present plan, which the player may have changed on another machine.
+/// Returns false if no changes are stored, or if the server's plan has changed since, for
+/// example on another machine.
 bool FortPlans::restoreChanges()
 {
     const auto* stored = fort();

@@ -37,8 +37,8 @@ void FortRepairs::setupInitialRepairsPlan()
                                                      : battle::getFortCentrePos(plan);
     m_percent = isRunning ? fort->repairPercent : 100;
     updateChoice();
-    const bool canPayForPart = m_affordablePercent > 0 && m_affordablePercent < 100;
-    if (isRunning || !canPayForPart) return;
+    const bool canPayOnlyForPart = m_affordablePercent > 0 && m_affordablePercent < 100;
+    if (isRunning || !canPayOnlyForPart) return;
     m_percent = m_affordablePercent;
     updateChoice();
     if (m_choice.marked < 1) setPercent(100);  // too little for a single item

@@ -19,11 +19,11 @@ constexpr int kPivotY = 399;
 struct DockPart {
     int first;
     int last;
-    int edge;                // look of the quay, 0 … 2, or kCrane
-    std::string_view sides;  // the part's place for each DockSide in turn, as one letter each or as two
+    int edge;                 // look of the quay, 0 … 2, or kCrane
+    std::string_view places;  // on the quay: one or two letters for each DockSide
 };
 constexpr int kCrane = -1;
-constexpr int kAlways = 62;  // as the last level: above the highest one
+constexpr int kAlways = 62;  // above the highest level
 constexpr DockPart kDockParts[] = {
     {1, 4, 0, "NESW"},
     {3, 5, 0, "ESWN"},
@@ -32,7 +32,7 @@ constexpr DockPart kDockParts[] = {
     {6, 13, 1, "ESWN"},
     {7, 14, 1, "WNES"},
     {8, kAlways, kCrane, "NESW"},
-    {9, 15, 1, "NESWSWNW"},  // SW also for East, which has SE only from level 16
+    {9, 15, 1, "NESWSWNW"},  // a dock facing East has SW up to level 15, then SE
     {10, kAlways, kCrane, "ESWN"},
     {11, 16, 1, "NWNESESW"},
     {12, kAlways, kCrane, "WNES"},
@@ -115,11 +115,11 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     if (isTown) level = level >= 1 && level <= 10 ? kTownLevels[level - 1] : 0;
 
     std::vector<SpritePiece> pieces;
-    const size_t turn = size_t(side);
+    const size_t sideIndex = size_t(side);
     for (const DockPart& part : kDockParts) {
         if (level < part.first || level > part.last) continue;
-        const size_t numLetters = part.sides.size() / 4;
-        const std::string_view letters = part.sides.substr(turn * numLetters, numLetters);
+        const size_t numLetters = part.places.size() / 4;
+        const std::string_view letters = part.places.substr(sideIndex * numLetters, numLetters);
         if (part.edge == kCrane) {
             // Cranes don't move. Those on different sides show different frames, and every other one carries a box.
             constexpr int kNumFrames = 59;
@@ -136,7 +136,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     }
     constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};  // in which the piles appear
     for (int i = 0; i < pilesAt(level); ++i) {
-        const Point pile = kPiles[turn][kOrder[i] - 1];
+        const Point pile = kPiles[sideIndex][kOrder[i] - 1];
         pieces.push_back({.sprite = {CityCenter, "dock_pile-_covered-" + std::to_string(kOrder[i])},
                           .x = float(pile.x - kPivotX),
                           .y = float(kPivotY - pile.y),
@@ -148,7 +148,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
         constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};  // the side away from the water, by DockSide
         pieces.push_back({.sprite = {CityCenter, "dock_building-L" + std::to_string(warehouse)},
                           .depth = -11,
-                          .point = attachPoint("Building", kBehind[turn])});
+                          .point = attachPoint("Building", kBehind[sideIndex])});
     }
     return pieces;
 }

@@ -58,7 +58,7 @@ void CityChat::update()
         m_numInImage = m_numKnown = count;
         m_pending = std::min(count, kMostOnArrival);
     } else if (hasNewCount) {
-        m_pending += std::max(0, count - m_numKnown);  // messages just sent are known before the image counts them
+        m_pending += std::max(0, count - m_numKnown);  // the player's own messages are known already
         m_numKnown = count;
     }
     if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) requestMessages();

@@ -27,9 +27,9 @@ public:
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
 
-    /// Sends a message, after those that are still on their way. Returns false without a home city. If several
-    /// messages can't be sent, `then` runs for the latest one first. The panel puts each refused text in front of what
-    /// its field holds, so that the texts keep their order.
+    /// Sends a message once all earlier ones have arrived. Returns false without a home city. If several messages
+    /// fail, `then` runs for the latest one first: the panel puts each text back at the beginning of its field, so the
+    /// texts keep their order.
     bool send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then);
     bool isSending() const { return !m_outgoing.empty(); }
 
@@ -55,11 +55,11 @@ private:
     ShardHandling& m_shards;
     std::vector<ChatEntry> m_messages;
     int64_t m_shardID = -1;  // the city whose chat this is; -1 = none
-    int m_numInImage = 0;    // number of messages that the city's image counts
-    int m_numKnown = 0;      // messages known to exist, from the image or sent by the player
-    int m_pending = 0;       // the part of them that hasn't been requested
+    int m_numInImage = 0;    // messages that the city's image counted at the last update
+    int m_numKnown = 0;      // that number, plus the messages that the player has sent since
+    int m_pending = 0;       // known messages that haven't been requested yet
     int64_t m_nextTry = 0;   // in milliseconds of the clock
-    // By city, so that messages written while the player was elsewhere count as unread.
+    // Date of the last message read, by city. Later messages are unread when the player returns to the city.
     std::map<int64_t, DateTime> m_readUntil;
     bool m_hasUnread = false;
     bool m_isAsking = false;

@@ -23,6 +23,7 @@ void showFailure(ClientContext& context, const std::string& text, const CommonRe
 {
     context.showError(ErrorCodes(reply.ErrorCode), fill(text, {std::to_string(reply.ErrorCode)}));
 }
+void showSuccess(ClientContext& context, const std::string& text) { context.showError(kAccepted, text); }
 
 }
 
@@ -132,7 +133,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 {
     GetReportsParams request{.lastHighestID = knownID, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
-        m_clickLock.called();
+        m_clickLock.called();  // opens the lock
         if (!reply.Success) {  // the mark or the section's button returns, for another attempt
             if (section == ReportSections::None) NewReportsAvailable = true;
             else {
@@ -179,7 +180,7 @@ void ReportsManager::sendDelete(const DeleteReportParams& request, const std::ve
 {
     m_context.calls.send(request, m_lifetime, [this, reportIDs](const DeleteReport_ReturnData& reply) {
         if (reply.Success) {
-            if (reply.reportID >= 0) m_context.showError(kAccepted, key_ReportDeleted());
+            if (reply.reportID >= 0) showSuccess(m_context, key_ReportDeleted());
             return;
         }
         for (const int64_t id : reportIDs) m_reports[id].locallyDeleted = false;
@@ -192,7 +193,7 @@ void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const
 {
     ForwardReportParams request{.reportID = reportID, .targetUserID = targetUserID, .targetUserName = targetUserName};
     m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
-        if (reply.Success) m_context.showError(kAccepted, key_ReportForwarded());
+        if (reply.Success) showSuccess(m_context, key_ReportForwarded());
         else showFailure(m_context, key_ReportNotForwarded(), reply);
     });
 }
@@ -213,8 +214,8 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
         forEachIn(section, [](int64_t, LocalReportData& report) { report.report.read = true; });
         forgetNews(section);
     }
-    constexpr ReportSections kListed{-1};  // the server reads the list instead
-    ReportCategoryReadParams request{.section = kListed, .reportSections = sections};
+    constexpr ReportSections kSeveral{-1};  // they are listed in `reportSections`
+    ReportCategoryReadParams request{.section = kSeveral, .reportSections = sections};
     m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
     m_context.notices.changed(Topic::Reports);
 }

@@ -89,7 +89,7 @@ static void keepMissingFields(const Alliance& known, Alliance& received)
             member.princepsVote = before->princepsVote;
         }
     received.userApplications = known.userApplications;
-    if (received.userApplications)
+    if (received.userApplications)  // without players who have become members
         std::erase_if(*received.userApplications, [&](const AllianceUserApplication& application) {
             return getMemberData(received, application.UserID) != nullptr;
         });

@@ -6,8 +6,8 @@
 struct EmpireChanges;
 struct Things;
 
-/// The alliances of a world and their seven houses, which Things stores, in the form that panels need. A house is named
-/// by its god; `none` stands for no house.
+/// Gives panels the alliances and the seven houses that Things stores. A house is named by its god; `none` stands for
+/// no house.
 class EmpireAlliances {
 public:
     explicit EmpireAlliances(const Things& things) : m_things(things) {}

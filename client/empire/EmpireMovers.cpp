@@ -68,7 +68,7 @@ MoveableSpriteData& add(Movers& movers, const Explorer& party)
 void add(Movers& movers, const ClientInvasionData& army)
 {
     using enum InvasionStates;
-    constexpr int32_t kNoMarker = 255;  // raids come from a stronghold, not from a marker
+    constexpr int32_t kNoMarker = 255;  // raids start at a stronghold instead
     const bool isWaiting = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
     const int64_t origin = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
@@ -105,8 +105,9 @@ const Movers& EmpireMovers::all() const
 
 std::optional<MoveableSpriteData> EmpireMovers::find(int64_t ID) const
 {
-    const auto mover = all().find(ID);
-    return mover != m_movers.end() ? std::optional(mover->second) : std::nullopt;
+    const Movers& movers = all();
+    const auto mover = movers.find(ID);
+    return mover != movers.end() ? std::optional(mover->second) : std::nullopt;
 }
 
 void EmpireMovers::readThings(DateTime now) const

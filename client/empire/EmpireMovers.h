@@ -29,7 +29,7 @@ struct MoveableSpriteData {
     int32_t dataType = 0;     // the commodity carried; for an invasion its original number of armies
     int32_t dataValue = 0;    // the amount carried; for an invasion its remaining armies
     DateTime battleTimerEnd;  // until then, a battle keeps a legion or an army busy
-    bool hostile = false;     // a legion attacks the place; ships and collectors are foreign
+    bool hostile = false;     // for attacking legions, and for other players' ships and collectors
     bool cancelled = false;   // for a legion that was called back
     bool isRaidNotInvasion = false;
 

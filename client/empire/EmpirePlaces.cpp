@@ -19,7 +19,7 @@ const Place& CommonMapShardData::status() const
 
 ShardClaim CommonMapShardData::siege() const
 {
-    // `sieges` only has the highest claim on each place. Two IDs of a place can differ in all but the position.
+    // `sieges` only has the highest claim on each place. IDs are compared by position: other parts can differ.
     const auto claim = std::ranges::find(things->sieges, getXYID(shardID),
                                          [](const ShardClaim& candidate) { return getXYID(candidate.targetShardID); });
     return claim != things->sieges.end() ? *claim : ShardClaim();

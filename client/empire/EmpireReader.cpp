@@ -123,23 +123,19 @@ void EmpireReader::takeOver(ReadFiles read)
     m_lastSuccessful = m_number;
     m_number = -1;
     m_base = std::move(read.nextBase);
-    if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
-    EmpireChanges lastComplete = m_known;
-    merge(std::move(read.changes), read.parts.kind, read.parts.version);
-
-    arrived(read.status, m_known);
-    // Every difference refers to the last complete file, so the next one needs that state again.
-    if (read.parts.kind != EmpireFile::Kind::Complete) m_known = std::move(lastComplete);
+    if (read.hasBase) m_lastComplete = std::move(read.baseChanges);
+    if (read.parts.kind == EmpireFile::Kind::Complete) {
+        m_lastComplete = std::move(read.changes);
+        arrived(read.status, m_lastComplete);
+    } else {
+        arrived(read.status, addToLastComplete(std::move(read.changes), read.parts.version));
+    }
 }
 
-void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version)
+EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t version) const
 {
-    if (kind == EmpireFile::Kind::Complete) {
-        m_known = std::move(changes);
-        return;
-    }
     const DateTime now = m_context.serverClock.getCurrentSystemTime();
-    EmpireChanges known = std::move(m_known);
+    EmpireChanges known = m_lastComplete;
     mergeList(known.legions, changes.legions, &Legion::legionID);
     mergeList(known.tradeShipments, changes.tradeShipments, &TradeShipment::ShipmentID);
     std::erase_if(known.tradeShipments, [&](const TradeShipment& shipment) { return shipment.ArrivalDate < now; });
@@ -155,7 +151,7 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
     for (auto& [userID, shield] : changes.shields) known.shields[userID] = std::move(shield);
     mergeList(known.senateMap, changes.senateMap, &SenateEmpireData::nodeID);
 
-    // The remaining lists are complete in every file.
+    // All other lists are complete in every file, so those in `changes` stay as they are.
     changes.legions = std::move(known.legions);
     changes.tradeShipments = std::move(known.tradeShipments);
     changes.explorers = std::move(known.explorers);
@@ -163,7 +159,7 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
     changes.userNames = std::move(known.userNames);
     changes.shields = std::move(known.shields);
     changes.senateMap = std::move(known.senateMap);
-    m_known = std::move(changes);
+    return changes;
 }
 
 void EmpireReader::fail()
@@ -179,5 +175,5 @@ void EmpireReader::resetCaches()
     m_isWaiting = false;
     m_number = m_lastSuccessful = m_worldID = -1;
     m_base.clear();
-    m_known = {};
+    m_lastComplete = {};
 }

@@ -47,7 +47,8 @@ private:
     static ReadFiles readFiles(const std::string& file, const std::string& baseFile, Bytes base,
                                EmpireFile::Context context);
     void takeOver(ReadFiles read);
-    void merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version);
+    /// Returns the current state. `changes`: the difference from the last complete file.
+    EmpireChanges addToLastComplete(EmpireChanges changes, int32_t version) const;
     void fail();
 
     ClientContext& m_context;
@@ -61,6 +62,6 @@ private:
 
     Bytes m_base;  // the image that differences refer to
     std::future<ReadFiles> m_reading;
-    EmpireChanges m_known;  // everything as of the last complete file
+    EmpireChanges m_lastComplete;  // the state in the last complete file
     Lifetime m_lifetime;
 };

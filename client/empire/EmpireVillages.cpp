@@ -126,7 +126,8 @@ void EmpireVillages::showIsland()
     const int64_t island = m_user.game.FakeRazuzivShardID;  // the place that stands for the island on the map
     if (island <= 0 || !m_map) return;
     m_user.things.write([this, island](Things& things) {
-        // Towns belong to the city where the newcomers live, villages to the place that stands for it on the map.
+        // The newcomers' city has two IDs: its true one, and `island` on this map. Towns have the true one as owner,
+        // villages have `island`.
         for (const VillageMapData& village : m_villages)
             if (village.ProvinceID == m_map->feedInProvinceID)
                 things.places.at(village.shardID).ownerShardID = m_user.game.FeedInHomeShardID;

@@ -21,8 +21,8 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
     ship.ArrivalDate = reply.arrivalTime;
     client.things.write([=](Things& things) {
         put(things.ships, ship, &TradeShipment::ShipmentID);
-        // This is repeated over the next files, which may contain the sale already. So it doesn't subtract the amount:
-        // it lowers the stock to `remaining`, unless there is less.
+        // write() repeats this change after the next files arrive. A file may contain the sale already, so the amount
+        // isn't subtracted again: the stock only falls to `remaining`.
         if (Market* source = things.markets.find(ship.SourceShardID))
             source->change(ship.CommodityType, std::min(0, remaining - source->stockOf(ship.CommodityType)),
                            ship.StartDate);

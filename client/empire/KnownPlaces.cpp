@@ -23,23 +23,24 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
                             .isClaimAndNotAlreadyOwned = true});
 }
 
-/// The file only has the number of taken lanes, not their owners.
+/// The file only has the number of taken lanes, not the legions inside.
 std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
 {
-    constexpr int32_t kAnyPlayer = 1;
+    constexpr int32_t kSomeLegion = 1;
     std::vector<int32_t> lanes(kLanesOfASacredSpace, kFreeLane);
     const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, kLanesOfASacredSpace);
     const auto taken = std::clamp<int>(space.activePlayers, 0, kLanesOfASacredSpace - walked);
     std::fill_n(lanes.begin(), walked, kWalkedLane);
-    std::fill_n(lanes.begin() + walked, taken, kAnyPlayer);
+    std::fill_n(lanes.begin() + walked, taken, kSomeLegion);
     return lanes;
 }
 
-/// Returns the points that a capture has to exceed. The file only has them for owned places; for others they are one
-/// less than the usual cost of a capture.
+/// Returns the points that a claim has to exceed. The file lacks them for places without an owner.
 int32_t capturePoints(int64_t shardID, int64_t owner, int32_t points)
 {
-    return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : points;
+    if (owner > 0 || !isClaimableShard(shardID)) return points;
+    const int32_t lowestClaim = getUnknownTownCaptureCost(shardID);
+    return lowestClaim - 1;
 }
 
 strongholdState stateOf(const EmpireMapShardStatus& node)

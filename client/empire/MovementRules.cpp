@@ -67,6 +67,7 @@ std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVi
                FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence);
     const ErrorCodes refusal = checkSacredSpace(user, user.things.places, shardID, now);
     if (refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON) return explainRefusal(refusal);
+    // Only the lack of a free lane can still keep the legion out.
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
     const bool isFinished = space->numPlayersCanExit() >= kLanesOfASacredSpace;

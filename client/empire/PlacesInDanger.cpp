@@ -18,16 +18,20 @@ namespace {
 /// Whether the army only waits to return home.
 bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionStates::WaitingAfterVillageIPAttack; }
 
-/// Tells the points that the barbarians will take from an unguarded place. Empty if the player would lose the place
-/// itself.
-std::string describeLossOfPoints(const Places& places, int64_t shardID)
+/// Returns the number of imperial points that the barbarians will take from an unguarded place.
+int pointsInDanger(const Places& places, int64_t shardID)
 {
-    int armies = 0;  // each takes one point
+    int points = 0;
     for (const ClientInvasionData& army : places.invasions)
-        if (army.DestShard == shardID && !hasStruck(army)) armies += army.NumberArmies;
+        if (army.DestShard == shardID && !hasStruck(army)) points += army.NumberArmies;  // each army takes one
+    return points;
+}
+
+/// Returns the number of imperial points that hold the place for its owner.
+int pointsHeld(const Places& places, int64_t shardID)
+{
     const Place* place = places.find(shardID);
-    if (!place || place->captureIPs <= armies) return {};
-    return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
+    return place ? place->captureIPs : 0;
 }
 
 /// Returns the time that the player's nearest legion needs; 1 if it is there already, 0 without legions.
@@ -96,19 +100,23 @@ std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime n
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     using namespace Loc::EmpireMap;
-    const std::string loss = describeLossOfPoints(user.things.places, shardID);
+    const Places& places = user.things.places;
     const int64_t march = secondsOfMarchTo(user, shardID, now);
     std::string help = key_FriendsHoldThePlace();
     if (hasLegionInsideButNoGuard(user, shardID, now)) help = key_LegionInsideGuardsNothing();
     else if (march > 1)  // otherwise a legion stands there already, or the player has none
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march, kInSentence)});
-    return loss.empty() ? help : loss + " " + help;
+    const int held = pointsHeld(places, shardID);
+    const int lost = pointsInDanger(places, shardID);
+    if (lost >= held) return help;  // the place itself will be lost, not only points
+    return fill(key_PointsHoldThePlace(), {std::to_string(lost), std::to_string(held)}) + " " + help;
 }
 
 bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    const bool mayBeLost = describeLossOfPoints(user.things.places, shardID).empty();
+    const Places& places = user.things.places;
+    const bool mayBeLost = pointsInDanger(places, shardID) >= pointsHeld(places, shardID);
     // For a legion inside, describeThreat() has better advice: to lead it out.
     return mayBeLost && !arrivesTooLate(user, shardID, now) && !hasLegionInsideButNoGuard(user, shardID, now);
 }

@@ -19,15 +19,15 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells how the player can keep enemy legions from claiming the place.
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Whether the player only needs the advice to guard the place. Otherwise describeThreat() says more: only points are
-/// at stake, a legion would arrive too late, or one is inside and has to be led out.
+/// Whether to advise the player to guard the place. Not if the place holds without a guard, if all legions would arrive
+/// too late, or if a legion inside has to be led out: describeThreat() explains these cases.
 bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns the time until the barbarians strike; 0 = there are none, or the strike is due.
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells when barbarians will strike. Empty if there are none or the strike is due.
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Returns a place of the player's cities, or a city itself, before which enemy legions stand, but no defenders; 0 =
-/// none.
+/// Returns a place that enemy legions besiege and nobody defends; 0 = none. It is one of the player's cities or belongs
+/// to one.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
 /// The barbarians before a place. They strike a while after their arrival, then only wait to return home.
 enum class Barbarians { None, AboutToStrike, HaveStruck };

@@ -20,7 +20,7 @@ std::vector<int32_t> readList(const Settings& settings, const char* key)
     const auto bytes = fromBase64(*text);
     constexpr size_t kTypeSize = 1;  // a byte for the type, then the values
     constexpr size_t kValueSize = sizeof(int32_t);
-    if (!bytes || bytes->size() % kValueSize != kTypeSize || bytes->front() != kInt32Values) {
+    if (!bytes || bytes->empty() || bytes->front() != kInt32Values || (bytes->size() - kTypeSize) % kValueSize != 0) {
         logError(std::string("damaged setting ") + key);
         return {};
     }

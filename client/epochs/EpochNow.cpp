@@ -21,7 +21,7 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     // At the end of the world the houses' points have been reset.
     if (user.isWorldEnded && lastRound) banner.leader = SenateGods(lastRound->houseID);
     if (user.gameSettingsData) {
-        // After the last epoch its number still increases once.
+        // When the last epoch ends, the epoch's number still goes up by one.
         if (user.isWorldEnded) banner.epoch = std::min(banner.epoch, std::max(1, user.gameSettingsData->numEpochs));
         banner.round = user.gameSettingsData->currentRound;
         banner.isLastRound = banner.epoch == user.gameSettingsData->numEpochs &&

@@ -11,14 +11,15 @@ constexpr int kFlames[] = {4, 3, 3, 2, 2, 1, 1};     // size of the flame, by ra
 
 std::vector<int32_t> gloryMarks(int32_t mostGlory)
 {
-    constexpr int kMarksBelow = 3;  // powers of ten below the leader's glory
+    constexpr size_t kNumPowers = 3;  // only the highest powers of ten get a mark
     std::vector<int32_t> marks{0};
     std::vector<int32_t> powers;
     for (int64_t power = 1; mostGlory > 1 && power < mostGlory; power *= 10) powers.push_back(int32_t(power));
-    const size_t first = powers.size() > kMarksBelow ? powers.size() - kMarksBelow : 0;
+    const size_t first = powers.size() > kNumPowers ? powers.size() - kNumPowers : 0;
     marks.insert(marks.end(), powers.begin() + std::ptrdiff_t(first), powers.end());
     if (mostGlory > 0) marks.push_back(mostGlory);
-    marks.push_back(mostGlory > 0 ? int32_t(std::min<int64_t>(int64_t{mostGlory} * 2, INT32_MAX)) : 1);
+    const int64_t topOfScale = mostGlory > 0 ? int64_t{mostGlory} * 2 : 1;
+    marks.push_back(int32_t(std::min<int64_t>(topOfScale, INT32_MAX)));
     return marks;
 }
 

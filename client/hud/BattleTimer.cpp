@@ -106,11 +106,11 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 {
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
-    const auto defender = findDefender(shard, user);
-    if (GetMyUserShardResources(user, shard))
-        return defender->SR5_Under_Attack_Timeout() > gameTick
+    if (const auto ownResources = GetMyUserShardResources(user, shard))
+        return ownResources->SR5_Under_Attack_Timeout() > gameTick
                    ? Loc::Battles::key_YourSuburbIsAttacked()
                    : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
+    const auto defender = findDefender(shard, user);
     if (!defender || defender->SR5_Under_Attack_Timeout() < 1) return {};
     return hasMissedAttackTime(user, shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()

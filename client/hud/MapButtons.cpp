@@ -14,7 +14,7 @@ MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Sha
     const bool isHome = !isTown && shard->findPlayer(user.userID) != PlayerID::Nobody;
     buttons.build = isWorldRunning && (isHome || isTown);
     buttons.store = isHome;
-    // `isHome` matters once the world has ended: then the player can't build at home either.
+    // Once the world has ended, `build` is false at home, too.
     buttons.home = !buttons.build && !isHome && !user.cities.getUserShardIDs().empty();
     buttons.research = buttons.shop = isWorldRunning;
     buttons.comms = isWorldRunning && ShardIdentifier::isPlayerShard(shard->ShardID);

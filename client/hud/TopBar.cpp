@@ -88,10 +88,11 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
-    const int64_t owner = shard ? shard->variables().OwnerShardID() : -1;
-    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
+    const int64_t ownerShardID = shard ? shard->variables().OwnerShardID() : -1;
+    const bool isOwnTown =
+        shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(ownerShardID);
     if (!shard || !(GetMyUserShardResources(user, *shard) || isOwnTown)) return {};
-    const int numFree = numFreeBuildTeams(user, *shard, owner);
+    const int numFree = numFreeBuildTeams(user, *shard, ownerShardID);
     return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
 

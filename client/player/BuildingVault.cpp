@@ -90,8 +90,8 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     std::erase_if(candidates, [&](const TransientUserData& item) {
         return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
     });
-    // The nearest level is the best; of two equally near ones, the lower. Houses have a type for each level, so the
-    // number of the type is compared.
+    // The nearest level is the best; of two equally near ones, the lower. Houses have a type for each level: for them,
+    // `level` is the number of the type.
     const auto order = [&](const TransientUserData& item) {
         const int itemLevel = wantsHouse ? item.ItemType : item.level;
         return std::pair(std::abs(int64_t{itemLevel} - level), itemLevel);

@@ -97,7 +97,7 @@ double ClientUserData::SenateImperialPoints() const
         .at(now());
 }
 
-void ClientUserData::settlePoints()
+void ClientUserData::updatePoints()
 {
     const int64_t elapsed = now() - m_pointsSince;
     m_pointsSince = now();
@@ -107,9 +107,8 @@ void ClientUserData::settlePoints()
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
     using Group = std::vector<double Balances::*>;
-    // A reply has all values of a group or none of them; a missing one is negative. Caps need no restoring: a reply
-    // without a group's values has no field for its cap either. The only exception, a donation, is handled by
-    // takeOver().
+    // A reply has all values of a group or none of them. A missing value is negative. The caps are right
+    // already, see takeOver().
     const Group groups[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},
@@ -129,7 +128,7 @@ void ClientUserData::restoreMissingBalances(const Balances& before)
 
 void ClientUserData::setTacticalPoints(int32_t points)
 {
-    settlePoints();
+    updatePoints();
     tacticalPointBase = points;
     tacticalPointRate = tacticalPointOverflow = 0;
     context.notices.changed(Topic::Balances);
@@ -157,7 +156,7 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChang
 
 void ClientUserData::resetImperialPointData()
 {
-    settlePoints();
+    updatePoints();
     imperialPointsBase = imperialPointsOverflow = 0;
     context.notices.changed(Topic::Balances);
 }
@@ -188,7 +187,7 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
-    constexpr int kNumSections = 10;  // their flags follow each other
+    constexpr int kNumSections = toInt(Notification::TaxCollectors) - toInt(Notification::Defences) + 1;
     constexpr int64_t kSections = ((int64_t{1} << kNumSections) - 1) << toInt(Notification::Defences);
     return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
 }
@@ -248,7 +247,7 @@ void ClientUserData::Logout()
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
     constexpr double kHighestOverflow = 10;
-    settlePoints();
+    updatePoints();
     const double belowCap = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
     tacticalPointBase += belowCap;
     if (points > belowCap)

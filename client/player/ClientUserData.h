@@ -74,7 +74,7 @@ public:
     std::vector<InPlayAccountCard> AccountCardsActive() const;
     /// Called when the player's rank or researches have changed, because the displayed city's image contains a copy of
     /// them. Set by the client.
-    std::function<void()> hasChanged = [] {};
+    std::function<void()> onChange = [] {};
 
     // ---- Possessions and activities. Some have the name of the list in Player that they look after; that list is
     // written Player::legions, for example.
@@ -97,7 +97,7 @@ public:
     double ImperialPoints() const;
     double SenateImperialPoints() const;
     /// Sets the counters' stored values to the current ones, since the rules read those.
-    void settlePoints();
+    void updatePoints();
     double Coins() const { return coinBase; }
     double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
 
@@ -127,11 +127,11 @@ public:
     }
 
     /// Takes the balances of a reply, as they are after the call. A negative one means "unchanged".
-    template <class Reply> void takeOver(const Reply& reply)
+    template <class Reply> void takeBalances(const Reply& reply)
     {
         // The reply to switching a building has no valid balances; the call costs nothing.
         if constexpr (std::is_same_v<Reply, BuildingAction_ReturnData>) return;
-        settlePoints();  // so that the points that the reply doesn't contain keep what has grown until now
+        updatePoints();  // so that the points that the reply doesn't contain keep what has grown until now
         const Balances before = *this;
         Player::takeOver(reply);
         if constexpr (requires { reply.commodityDonated; })

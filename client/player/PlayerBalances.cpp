@@ -16,10 +16,10 @@ void PlayerBalances::onReply(const CommonReturnData& reply)
 void PlayerBalances::update()
 {
     // Every answer tells whether letters and reports have arrived, so one is requested even if the player does nothing.
-    constexpr int64_t kBetweenAnswers = 60'000;    // milliseconds
+    constexpr int64_t kLongestSilence = 60'000;    // milliseconds
     constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
     const Clock& clock = m_user.context.clock;
-    if (clock.milliseconds() - m_lastAnswer > kBetweenAnswers) m_areOutdated = true;
+    if (clock.milliseconds() - m_lastAnswer > kLongestSilence) m_areOutdated = true;
     if (!m_areOutdated || !m_pause.beginNextIfOver(clock, kBetweenQuestions)) return;
     m_areOutdated = false;
     if (m_isAnswerLost) {
@@ -27,7 +27,7 @@ void PlayerBalances::update()
         refreshPossessions();
     }
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
-        if (reply.Success) m_user.takeOver(reply);
+        if (reply.Success) m_user.takeBalances(reply);
     });
 }
 
@@ -44,7 +44,7 @@ void PlayerBalances::refreshPossessions()
     calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
         if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
         m_user.rank = reply.userInfo->rank;
-        m_user.hasChanged();
+        m_user.onChange();
         m_user.context.notices.changed(Topic::Balances);
     });
 }

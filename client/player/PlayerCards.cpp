@@ -66,7 +66,7 @@ void PlayerCards::update()
     m_user.context.calls.send(request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) return;
-        m_user.takeOver(reply);
+        m_user.takeBalances(reply);
         m_user.takePossessions(reply);
         m_user.context.notices.changed(Topic::Cards);
     });

@@ -86,7 +86,8 @@ void PlayerExplorers::updateFromThings()
     for (const Explorer& received : m_user.things.explorers) {
         const auto party = std::ranges::find(ownParties(), received.ExplorersID, &Explorer::ExplorersID);
         if (received.UserID != m_user.userID || party == ownParties().end()) continue;
-        // The file lacks the number of collectors and, for newcomers, the home city and the number of the village.
+        // The empire's file lacks the number of collectors. For newcomers, it also lacks the home city and the number
+        // of the village.
         const int32_t number = party->NumExplorers;
         const int32_t target = party->fakeTarget;
         const int64_t home = party->ShardID;

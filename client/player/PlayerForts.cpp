@@ -55,7 +55,7 @@ bool PlayerForts::hasBattleEnded(const std::vector<WatchedFort>& before, const s
     return std::ranges::any_of(before, [&](const WatchedFort& former) {
         const auto current = std::ranges::find(now, former.id, &WatchedFort::id);
         if (current == now.end()) return former.isLocked;
-        // No update shows the lock of a battle that was shorter than a cycle.
+        // A battle shorter than a cycle ends between two updates, so only the damage shows it.
         return current->damage > former.damage || (former.isLocked && !current->isLocked);
     });
 }
@@ -83,9 +83,10 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
-        const int health = marker->E1_FortHealthPercent();  // below 1: the legion's fort is destroyed
-        const int damage = 100 - std::abs(health);
-        legions.push_back({legion.legionID, secondsLocked > 0, health > 0 ? damage : damage + kDestroyed});
+        const int health = marker->E1_FortHealthPercent();  // negative if the legate is dead
+        const bool isDestroyed = health < 1;
+        legions.push_back(
+            {legion.legionID, secondsLocked > 0, 100 - std::abs(health) + (isDestroyed ? kDestroyed : 0)});
     }
     constexpr bool kForced = true;
     if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, kForced);

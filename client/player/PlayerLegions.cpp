@@ -108,7 +108,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     });
     for (Legion legion : *legions) {
         if (!isNewer(legion.legionID, answer)) continue;
-        if (!initial) legion.AllianceID = m_user.allianceID;  // which isn't known yet during the login
+        if (!initial) legion.AllianceID = m_user.allianceID;  // not known yet during the login
         setMaxCohorts(legion);
         updateFortHealth(legion);
         put(ownLegions(), std::move(legion), &Legion::legionID);
@@ -133,7 +133,7 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
         fort.repairing = false;
         battle::partialRepairFort(fort);
     }
-    // The health is negative if the legate is dead, which can't be after a repair: it includes the legate.
+    // The health is negative if the legate is dead. A repair revives the legate.
     const bool canLegateBeDead = !hasEnded;
     legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), canLegateBeDead);
 }
@@ -152,9 +152,9 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 /// Replaces the player's legions on the empire map by those known here, which are more recent than the empire's files.
 void PlayerLegions::showOnMap()
 {
-    // Each legion with the present owner of its destination. The change is repeated over the next files: if one of them
-    // names a new owner, it is determined again whether the legion is hostile.
-    std::vector<std::pair<Legion, int64_t>> legionsWithOwners;
+    // The change is repeated on each of the empire's next files. If a file names a new owner of a legion's destination,
+    // the legion may have become hostile or friendly there.
+    std::vector<std::pair<Legion, int64_t>> legionsWithOwners;  // the present owner of each legion's destination
     for (const Legion& legion : ownLegions())
         legionsWithOwners.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
     m_user.things.write([legionsWithOwners, userID = m_user.userID](Things& things) {
@@ -204,7 +204,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
     const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
     const bool hasComeOut = isInside && received.destShard != -1;
-    // Only the server tells which cohorts have lost soldiers, or that the legion's visit is over.
+    // The file doesn't tell which cohorts have lost soldiers, or that the legion's visit is over.
     if (hasComeOut || (!isInside && isHealthOutdated)) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;

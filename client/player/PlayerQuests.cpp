@@ -100,7 +100,7 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
             if (prize.prizeType == Quest_Prize_Type::Commodity && QuestAction::isStored(prize))
                 m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities(prize.prizeItem), prize.prizeAmount);
     if (const auto& card = reply.cardPrizeReturnData) {
-        m_user.takeOver(*card);
+        m_user.takeBalances(*card);
         m_user.predict(card->shardID, card->updateID,
                        [card = *card, userID = m_user.userID](Shard& shard) { PlayCard::apply(shard, userID, card); });
         m_user.context.notices.changed(Topic::Cards);
@@ -110,7 +110,7 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 
 std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 {
-    m_user.settlePoints();
+    m_user.updatePoints();
     if (!city()) return {};
     std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user, quest);
     if (m_user.cities.isUserShard(city()->ShardID)) return losses;
@@ -202,6 +202,7 @@ void PlayerQuests::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerQuests::onReply(const CommonReturnData& reply)
 {
+    if (isAnswerLost(reply)) m_mayLackCount = true;
     if (!reply.Success || !reply.quests) return;
     m_user.quests = *reply.quests;
     for (auto* branch : {&m_user.quests.branchBuilding, &m_user.quests.branchCombat, &m_user.quests.branchMisc})
@@ -212,9 +213,20 @@ void PlayerQuests::onReply(const CommonReturnData& reply)
     m_user.context.notices.changed(Topic::Quests);
 }
 
+void PlayerQuests::update()
+{
+    constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
+    if (!m_mayLackCount || m_user.isWorldEnded || !city()) return;
+    if (!m_pause.beginNextIfOver(m_user.context.clock, kBetweenQuestions)) return;
+    m_mayLackCount = false;  // until this question's answer is lost, too
+    m_deeds.ask(requestForCounts(*city()), m_lifetime, [](const QuestAction_ReturnData&) {});
+}
+
 void PlayerQuests::forget()
 {
     m_lifetime.end();
+    m_mayLackCount = false;
+    m_pause.end();
     m_viewedCollections.clear();
     m_lastCounts = 0;
 }

@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/actions/QuestAction.h"
 #include "model/city/CityHistory.h"
 #include "model/rules/Statistics.h"
@@ -68,6 +69,7 @@ public:
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void onReply(const CommonReturnData& reply) override;
+    void update() override;
     void forget() override;
 
 private:
@@ -80,6 +82,8 @@ private:
     Deeds& m_deeds;
     const ShardHandling& m_shards;
     int64_t m_lastCounts = 0;               // when the server last sent them, in milliseconds of the clock
+    bool m_mayLackCount = false;            // the answer to an order was lost, which may have counted for a quest
+    Pause m_pause;                          // between two questions about this
     std::set<int64_t> m_viewedCollections;  // cities whose collections the player has looked at
     Lifetime m_lifetime;
 };

@@ -61,7 +61,7 @@ void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const 
         // While the answer was late, update() has completed the research that the server had cancelled.
         if (wasRunning && getResearchLevel(research) > ::getResearchLevel(before, research)) {
             m_user.researches = before;
-            m_user.hasChanged();
+            m_user.onChange();
         }
         if (cancelled && !watch.isOver()) cancelled();
     };
@@ -100,9 +100,9 @@ bool PlayerResearch::sendQueue(std::vector<int32_t> order)
 void PlayerResearch::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now) {
-        const Researches ended = m_delayedEnd;
-        m_delayedEnd = Researches::NONE;
+    if (m_researchToReport != Researches::NONE && m_reportTime < now) {
+        const Researches ended = m_researchToReport;
+        m_researchToReport = Researches::NONE;
         sendResearchEnded(ended);
     }
     // A deed that the server hasn't answered yet may have cancelled the current research.
@@ -143,10 +143,10 @@ void PlayerResearch::endCurrentResearch(DateTime now)
     m_user.currentResearch = Researches::NONE;
     completeResearch(m_user, ended);
     if (ended == Researches::Imperial_Points_Cap) {  // only the server calculates the new points
-        m_delayedEnd = ended;
-        m_delayedEndTime = now + kPointsDelay;
+        m_researchToReport = ended;
+        m_reportTime = now + kPointsDelay;
     }
-    m_user.hasChanged();
+    m_user.onChange();
     changed();
 }
 
@@ -155,13 +155,13 @@ void PlayerResearch::sendResearchEnded(Researches research)
     ResearchEndedParams request{.researchType = research};
     m_user.context.calls.send(request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
         if (!reply.Success) return;
-        m_user.takeOver(reply);
+        m_user.takeBalances(reply);
     });
 }
 
 void PlayerResearch::forget()
 {
-    m_delayedEnd = Researches::NONE;
+    m_researchToReport = Researches::NONE;
     m_lifetime.end();
 }
 

@@ -54,7 +54,7 @@ private:
 
     ClientUserData& m_user;
     Deeds& m_deeds;
-    Researches m_delayedEnd{};  // a completed research whose effect the server will be asked for; NONE = none
-    DateTime m_delayedEndTime;  // when it will be asked
+    Researches m_researchToReport{};  // a completed one; the server answers with the new points
+    DateTime m_reportTime;
     Lifetime m_lifetime;
 };

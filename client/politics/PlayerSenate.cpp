@@ -21,8 +21,8 @@ constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds
 /// Returns a time that differs between players, but stays the same for a day.
 std::chrono::seconds delayOf(DateTime nextChange, int64_t userID)
 {
-    // `nextChange` is a midnight. Thanks to the addition, a time slightly before it counts as the same day.
-    const int64_t day = (nextChange + kSecondsToSpreadPlayers * 1s).sinceYearOne() / 24h;
+    constexpr auto kInaccuracy = 2min;  // `nextChange` is a midnight, but may be slightly too early
+    const int64_t day = (nextChange + kInaccuracy).sinceYearOne() / 24h;
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers * 1s;
 }
 
@@ -110,7 +110,7 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     if (ownData.godData && ownData.godData->size() == means.godData.size()) means.godData = *ownData.godData;
     means.lastActionTime = ownData.lastActionTime;
     means.lastBribeDateTime = ownData.lastBribeDateTime;
-    m_client.user.takeOver(data);
+    m_client.user.takeBalances(data);
 
     m_failureCount = isOutdated(m_client.serverClock.getCurrentSystemTime()) ? m_failureCount + 1 : 0;
     m_client.notices.changed(Topic::Senate);

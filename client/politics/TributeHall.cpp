@@ -48,8 +48,8 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
             const std::vector<int32_t>& votes = m_client.things.tributeVotes[index];
             if (reply.Success && choice < votes.size()) {
                 const int32_t newCount = votes[choice] + 1;
-                // The change is repeated over the next files. These may contain the vote already, so the count is
-                // raised to the new value instead of by one.
+                // The change is repeated on each of the empire's next files. A file may contain the vote already, so
+                // the count isn't simply raised by one.
                 m_client.things.write([=](Things& things) {
                     std::vector<int32_t>& counts = things.tributeVotes[index];
                     if (choice < counts.size()) counts[choice] = std::max(counts[choice], newCount);

@@ -141,15 +141,16 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 {
     const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
     constexpr int kBehindTheQueue = -1;
-    // The offered research will have this number among all completed ones. Each takes longer than the one before.
-    const int number = research.GetNumResearchesCompletedPlusQueue(kBehindTheQueue);
+    // Each research takes longer than the one before. The number includes the offered research.
+    const int numResearches = research.GetNumResearchesCompletedPlusQueue(kBehindTheQueue);
     constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
     for (const Researches offered : availableUpTo(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(levelsAfterQueue, offered);
         constexpr bool kIsDone = false;
         ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, kIsDone));
-        offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, offered) / 1000, kTime);
+        offer.time =
+            FormatTimeFromSeconds(research.GetResearchDurationInMS(numResearches, level + 1, offered) / 1000, kTime);
         const int rank = getResearchRankRequired(levelsAfterQueue, offered);
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});

@@ -42,7 +42,7 @@ void SceneUpdater::switchTo(SceneKind kind)
     m_unloaded = std::move(m_scene);
     m_previous = m_kind;
     m_kind = kind;
-    if (kind == SceneKind::Shard || kind == SceneKind::Empire) m_cameFromEmpireMap = kind == SceneKind::Empire;
+    if (kind == SceneKind::Shard || kind == SceneKind::Empire) m_lastMapWasEmpire = kind == SceneKind::Empire;
     switched(kind);
     m_scene = m_makers[toInt(kind)]();
     m_scene->Initialise();
@@ -65,7 +65,7 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
         switchTo(SceneKind::Shard);
         onCityLoaded();
     };
-    // The loading screen hides the scene until the city is loaded. After a login, the login screen hides it.
+    // The loading screen hides the scene until the city is loaded. After a login the city is loaded already.
     const bool isLoaded = !mustLoad && m_client.shards.playingShard();
     if (isLoaded || fromLogin) open();
     else switchBehindCover(open);
@@ -88,8 +88,9 @@ void SceneUpdater::onCityLoaded()
         return OpenShardScene(kFromLogin);
     }
     // The loading screen must stay while the next scene waits behind it.
-    const bool isLeaving = m_waitingSwitch == m_latestSwitch;
-    if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isLeaving) showLoadingScreen(false, {});
+    const bool isNextSceneWaiting = m_waitingSwitch == m_latestSwitch;
+    if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isNextSceneWaiting)
+        showLoadingScreen(false, {});
 }
 
 void SceneUpdater::OpenEmpireMap()

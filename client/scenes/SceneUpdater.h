@@ -32,8 +32,8 @@ public:
 
     SceneKind CurrentScene() const { return m_kind; }
     SceneKind previousScene() const { return m_previous; }
-    /// What the player saw last: the empire map (true) or a city. The senate and the epochs lead back to it.
-    bool cameFromEmpireMap() const { return m_cameFromEmpireMap; }
+    /// Whether the last map on the screen was the empire map, not a city. The senate and the epochs lead back to it.
+    bool lastMapWasEmpire() const { return m_lastMapWasEmpire; }
     bool IsInShardScene() const { return m_kind == SceneKind::Shard; }
     bool IsInBattleScene() const { return m_kind == SceneKind::Battle; }
     bool IsInEmpireScene() const { return m_kind == SceneKind::Empire; }
@@ -80,7 +80,7 @@ private:
     std::unique_ptr<RScene> m_unloaded;  // freed a frame later, since a scene may end itself
     SceneKind m_kind = SceneKind::None;
     SceneKind m_previous = SceneKind::None;
-    bool m_cameFromEmpireMap = false;  // set on the empire map, cleared in a city
+    bool m_lastMapWasEmpire = false;
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
     int m_latestSwitch = 0;   // switches are numbered from 1

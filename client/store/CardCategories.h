@@ -7,7 +7,7 @@
 /// Returns the available cards of one of the collection's tabs, in the order shown.
 std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategories category);
 
-/// Whether the tab's cards are about goods. The player can then choose between those for raw materials and all others.
+/// Whether the tab's cards are about goods. The player can then show either raw materials or other goods.
 constexpr bool IsCommodityCategory(CardCategories category)
 {
     return category >= CardCategories::Instants && category <= CardCategories::ProductionRates;

@@ -37,7 +37,7 @@ void CardCollection::forget()
     m_catalogue.clear();
     m_dailyCardTimes.assign(kNumDailySlots, {});
     m_numPendingOrders = 0;
-    m_isUnsure = m_hasToldAurei = m_hasToldCardPoints = false;
+    m_isUnsure = m_knowsAurei = m_knowsCardPoints = false;
 }
 
 /// Without an account there are no cards.
@@ -96,12 +96,13 @@ void CardCollection::takeOver(const AccountAnswer& answer)
     case GetCardPacks: m_packs = answer.cardPacks; break;
     case GetVavurod:
         m_user.setVavurod(answer.vavurod);
-        m_hasToldAurei = true;
+        m_knowsAurei = true;
         break;
-    default:
-        if (!answer.cardPointsBalance) break;
+    case GetCardPoints:
         m_user.cardPoints = answer.cardPointsBalance->new_cp_balance;
-        m_hasToldCardPoints = true;
+        m_knowsCardPoints = true;
+        break;
+    default: break;
     }
 }
 
@@ -135,7 +136,8 @@ void CardCollection::refreshBalances()
 {
     changed();
     // Answers can arrive in another order than the account server gave them, so the balances are requested again.
-    if (m_numPendingOrders > 0 || m_isUnsure) return;
+    if (m_numPendingOrders > 0) return;  // the last order's answer will request them
+    if (m_isUnsure) return;              // update() requests all data
     ask(GetVavurod);
     ask(GetCardPoints);
 }

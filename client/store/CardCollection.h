@@ -31,7 +31,7 @@ public:
     /// Takes the cards, packs, daily cards or balances of an answer.
     void takeOver(const AccountAnswer& answer);
     /// Whether the account server has told the player's aurei and card points since the login.
-    bool areBalancesKnown() const { return m_hasToldAurei && m_hasToldCardPoints; }
+    bool areBalancesKnown() const { return m_knowsAurei && m_knowsCardPoints; }
 
     // ---- Cards
     int32_t GetCardCount(Cards card) const;
@@ -95,7 +95,7 @@ private:
     int m_numSentOrders = 0;           // in total
     int64_t m_lastRefresh = 0;         // in milliseconds of the clock; 0: refresh as soon as possible
     bool m_isUnsure = false;           // the data may differ from the account's, for example after a lost answer
-    bool m_hasToldAurei = false;
-    bool m_hasToldCardPoints = false;
+    bool m_knowsAurei = false;
+    bool m_knowsCardPoints = false;
     Lifetime m_lifetime;
 };

@@ -162,18 +162,18 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
     battles().update(.1);
     const std::vector<BattleTroop> troopsAtStart = battles().map.attackers;
     autoResolve(battles());
-    int numFallenElsewhere = 0;
+    int numFallenAwayFromStart = 0;
     for (size_t i = 0; i < troopsAtStart.size(); ++i) {
         const BattleTroop& troop = battles().map.attackers[i];
-        numFallenElsewhere += !troop.alive && troop.pos.Z != troopsAtStart[i].pos.Z;
+        numFallenAwayFromStart += !troop.alive && troop.pos.Z != troopsAtStart[i].pos.Z;
     }
-    EXPECT_GT(numFallenElsewhere, 0);
+    EXPECT_GT(numFallenAwayFromStart, 0);
 }
 
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
     startBattle();
-    anna->http.insteadOfCalls = HttpAnswer{200, "xerror:17:no", {}};  // the server reports its error 17
+    anna->http.answerToCalls = HttpAnswer{200, "xerror:17:no", {}};  // the server reports its error 17
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult()) << "the next attempt may succeed";
@@ -214,15 +214,39 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
         anna->update();
     };
     scout();
-    anna->http.insteadOfCalls = HttpAnswer{0, {}, "the line is slow"};  // the call will be repeated
+    anna->http.answerToCalls = HttpAnswer{0, {}, "the line is slow"};  // the call will be repeated
     battles().DoBattle();
     battles().leave();
-    anna->http.insteadOfCalls.reset();
+    anna->http.answerToCalls.reset();
     scout();
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
 
-// Without a visible window and without answers the battle continues, and its result is stored.
+// The server begins the battle, but its answer is lost. It must not count as lost before the player has fought it.
+TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
+{
+    for (const bool hasLeft : {true, false}) {
+        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+        anna->update();
+        const auto spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+        if (hasLeft) anna->http.answerToCalls = HttpAnswer{0, {}, "no line"};
+        else anna->http.spoil = spoil;
+        battles().DoBattle();
+        anna->update();
+        if (hasLeft) battles().leave();
+        anna->http.answerToCalls.reset();
+        anna->http.spoil = [](HttpAnswer&) {};
+        for (int second = 0; second < 5; ++second) {
+            clock.now += 1'000;
+            anna->update();
+        }
+        EXPECT_EQ(citizen().battleLock.has_value(), !hasLeft);
+        EXPECT_EQ(battles().currentBattleMode(), hasLeft ? ClientBattleMode::None : ClientBattleMode::BattleRun);
+        EXPECT_EQ(lastMessage, "");
+    }
+}
+
+// Without a visible window and without answers the battle continues. The player's inputs are kept for the server.
 TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     startBattle();
@@ -243,7 +267,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
     anna->client.scenes.OpenShardScene();
     anna->client.scenes.OpenEmpireMap();
     EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
-    wait(180);
+    wait(180);  // until the battle is over
     EXPECT_TRUE(anna->client.settings.read(setting));
 }
 

@@ -72,6 +72,7 @@ struct BuildMenuTest : Test {
 
 TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
 {
+    // Each level of the research allows one more farm.
     const int mostFarms = getNumResearchLevels(getProductionResearchFromBuildingType(buildingTypes::FishFarm));
     ASSERT_GT(mostFarms, 1);
     for (int farms = 1; farms <= mostFarms; ++farms) {
@@ -107,7 +108,8 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     store.setCommodity(Commodities::Wood, wood - 1);
     const BuildingItemData unaffordable = entry(Categories::production, FishFarm);
     EXPECT_EQ(unaffordable.placeState, ResourcesRequired);
-    EXPECT_THAT(unaffordable.resourcesRequired, ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, 1}));
+    EXPECT_THAT(unaffordable.resourcesRequired,
+                ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, /*missing=*/1}));
     for (const int amount : {0, 50}) {  // the explanation mentions wharves with stock
         Building wharf = *shard.getBuildingPtr(kFirstID);
         wharf.set_Type(Wharf_Wood);
@@ -172,11 +174,13 @@ TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
 {
     const auto price = [&] { return entry(Categories::mainMenu, buildingTypes::House).resourcesRequired; };
     user.coinBase = 40;
-    EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40, 0}));
+    EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40}));
     user.coinBase = -5;
     EXPECT_THAT(price(), IsEmpty());
     addToVault(buildingTypes::House, 0);  // the house in the vault counts, too
     EXPECT_THAT(price(), ElementsAre(Field(&BuildingItemData::Cost::missing, Gt(100))));
+    EXPECT_EQ(entry(Categories::mainMenu, buildingTypes::House).cannotPlaceReasonString,
+              Loc::General::key_NotEnoughCoin());
 }
 
 TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
@@ -333,9 +337,9 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         EXPECT_NE(refusal(), ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK) << nameOf(type);
     }
 
-    // A locked building and the target of an attack can't be moved before the battle is over.
+    // Buildings under attack can't be put into the vault, either.
     building.set_B4_UnderAttackFromEntityID(0);
-    user.commandPointBase = 1'000;
+    user.commandPointBase = 1'000;  // enough to remove a building
     auto slot = *shard.getShardResourcePtr(shard.findForum(building.Player()));
     // A house is contested while its owner's suburb is under attack, any other building while it is locked itself.
     const auto isRefused = [&](buildingTypes type, bool isFought) {
@@ -356,7 +360,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
     }
     building.set_Type(buildingTypes::Barracks);
     building.set_B1_BattleLockedClock(30);
-    EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick()));
+    EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick())) << "locked by a battle";
 }
 
 TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)

@@ -211,7 +211,7 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
     EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / (3 + 2 + 2), rounded down
     EXPECT_EQ(table.draw(0, .39f).clips, "BaseMale_2");
     EXPECT_EQ(table.draw(0, .66f).clips, "Kid_2");
-    EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");
+    EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");  // the third kind comes out more often than its number says
     EXPECT_EQ(table.draw(1, .93f).clips, "BaseMale_1");
     EXPECT_EQ(table.draw(1, .94f).clips, "");  // nobody comes above 7 * 8 / 60 = .933
     EXPECT_EQ(table.draw(2, .5f).clips, "");   // 60 / 70 is rounded down to 0, which means that nobody comes
@@ -332,7 +332,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
     EXPECT_FALSE(tileFor(owner).isBurning);
 
     Building colony = city.build(500, buildingTypes::Colony, 40, 58);
-    colony.set_B4_Wharf_Wood(5);  // for the next level; other buildings keep their attacker's ID in these bytes
+    colony.set_B4_Wharf_Wood(5);  // wood for the next level; other buildings keep their attacker's ID in these bytes
     EXPECT_FALSE(tileFor(neighbour).isUnderAttack);
 }
 

@@ -49,7 +49,7 @@ struct GameWithWell {
         road.batch = {10, 14, 11, 14, 12, 14};  // x and y of each tile
         client.act<ManageRoad>(road);
         for (int i = 0; i < 40; ++i) tick();  // until the well is complete
-        importHome(client, city);
+        setHomeCity(client, city);
         anna.errors.clear();
     }
 
@@ -162,12 +162,11 @@ const struct {
 struct Course {
     const char* name;
     bool isGranted;
-    bool showsError;
     std::function<void(GameWithWell&, const std::function<void()>& act)> run;
 };
 const Course kCourses[] = {
-    {"granted at once", true, false, [](GameWithWell&, const auto& act) { act(); }},
-    {"granted late", true, false,
+    {"granted at once", true, [](GameWithWell&, const auto& act) { act(); }},
+    {"granted late", true,
      [](GameWithWell& game, const auto& act) {
          game.anna.http.holdsCalls = true;
          act();
@@ -175,29 +174,29 @@ const Course kCourses[] = {
          game.tick();
          game.anna.http.holdsCalls = false;
      }},
-    {"ordered twice", true, false,
+    {"ordered twice", true,
      [](GameWithWell&, const auto& act) {
          act();
          act();
      }},
-    {"refused", false, true,
+    {"refused", false,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};  // the server's error 302
+         game.anna.http.answerToCalls = {200, "xerror:302:no", {}};  // the server's error 302
          act();
      }},
-    {"received only when it is repeated", true, false,
+    {"received only when it is repeated", true,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.insteadOfCalls = {0, {}, "no line"};
+         game.anna.http.answerToCalls = {0, {}, "no line"};
          act();
      }},
-    {"answered only when it is repeated", true, false,
+    {"answered only when it is repeated", true,
      [](GameWithWell& game, const auto& act) {
          game.anna.http.spoil = [&http = game.anna.http](HttpAnswer& answer) {
              if (http.path == "/rpc") answer = {0, {}, "no line"};
          };
          act();
      }},
-    {"answered after the player has left the city", true, false,
+    {"answered after the player has left the city", true,
      [](GameWithWell& game, const auto& act) {
          game.anna.http.holdsCalls = true;
          act();
@@ -219,8 +218,8 @@ TEST(Deeds, endInTheServersStateWithAnyAnswer)
             ASSERT_TRUE(game.showsServersCity() && well > 0);
             course.run(game, [&] { deed.act(game.client, well); });
             game.anna.update();
-            EXPECT_EQ(game.anna.errors.size(), course.showsError ? 1u : 0u);
-            game.anna.http.insteadOfCalls.reset();
+            EXPECT_EQ(game.anna.errors.size(), course.isGranted ? 0u : 1u);
+            game.anna.http.answerToCalls.reset();
             game.anna.http.spoil = [](HttpAnswer&) {};
             game.tick();
             game.tick();
@@ -251,7 +250,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
         const double wood = woodOf(serversCity);
         int numOrders = 0;
         course.run(game, [&] { numOrders += game.client.act<WharfTrade>(sale); });
-        game.anna.http.insteadOfCalls.reset();
+        game.anna.http.answerToCalls.reset();
         game.anna.http.spoil = [](HttpAnswer&) {};
         game.clock.now += 1'500;  // the client repeats a lost call
         game.anna.update();
@@ -324,8 +323,31 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
-/// The first of two orders was lost on its way and is repeated after the second one. The answer to the repeated order
-/// has the lower number, but the newer data.
+TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
+{
+    GameWithWell game;
+    Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    citizen.coinBase = game.client.user.coinBase = 5'000;
+    const int fundBefore = citizen.relocationFund;
+    DonateDenariiToCityfundParams gift;
+    gift.amount = 10;
+    game.anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
+    const auto wait = [&](int seconds) {
+        for (; seconds > 0; --seconds) {
+            game.clock.now += 1'000;
+            if (game.clock.now % 10'000 == 0) game.world.tick();
+            game.anna.update();
+        }
+    };
+    wait(46);
+    EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
+    game.anna.http.answerToCalls.reset();
+    wait(10);
+    EXPECT_EQ(citizen.relocationFund, fundBefore + 10);
+}
+
+/// An order was lost on its way and repeated after the next one. Its answer has the lower number, but the newer data.
 TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;
@@ -347,7 +369,7 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
         ResearchCancel_ReturnData research;
         research.unique = answerNumber;
         research.currentResearch = isRepeatedOrder ? Researches::NONE : Researches::Fish_Production;
-        client.user.takeOver(research);
+        client.user.takeBalances(research);
     }
     EXPECT_EQ(client.user.transientItems.size(), 1u);
     EXPECT_EQ(client.user.currentResearch, Researches::Fish_Production);

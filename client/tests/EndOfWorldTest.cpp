@@ -11,13 +11,13 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
     MemorySettings settings;
     const struct {
         int epoch;
-        int rounds;
+        int roundsToWin;
         int roundsWon;
         bool isAnnounced;
     } cases[] = {{3, 6, 5, false}, {4, 6, 0, false}, {4, 6, 4, false},
                  {4, 6, 5, true},  {4, 6, 5, false}, {4, 6, 6, false}};
-    for (const auto& [epoch, rounds, roundsWon, isAnnounced] : cases)
-        EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, 4, rounds, roundsWon), isAnnounced)
+    for (const auto& [epoch, roundsToWin, roundsWon, isAnnounced] : cases)
+        EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, 4, roundsToWin, roundsWon), isAnnounced)
             << epoch << ", " << roundsWon;
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(8, 4, 4, 6, 5))
         << "a world that this machine sees for the first time";

@@ -137,8 +137,11 @@ struct EveryQuestTest : SharedEmpire {
     }
     void waitForBuilders()
     {
-        const auto isAtWork = [this](const Building& building) { return building.isConstructing(city().gameTick()); };
-        for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(ownPlayer()), isAtWork); ++i) tick();
+        const auto isUnfinished = [this](const Building& building) {
+            return building.isConstructing(city().gameTick());
+        };
+        for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(ownPlayer()), isUnfinished); ++i)
+            tick();
         wait(20);
     }
     void switchWell(BuildingActions action)
@@ -256,7 +259,8 @@ struct EveryQuestTest : SharedEmpire {
             if (const int64_t id = world.map.getShardIDFromXY(xyID); id != home && isWanted(id)) return id;
         return -1;
     }
-    void claimPlace(bool isTown)
+    /// Raises the city's claim on a town or a village that it owns.
+    void raiseClaim(bool isTown)
     {
         const auto owned = world.places.ownedBy(home);
         const auto place = std::ranges::find_if(
@@ -272,14 +276,14 @@ struct EveryQuestTest : SharedEmpire {
     void foundSecondCity()
     {
         constexpr int kSecondCity = 1;
-        constexpr int kLevel = 2;  // of the province; the quest asks for it
+        constexpr int kProvinceLevel = 2;  // the quest asks for it
         changeBoth([](Player& player) {
-            player.cityData[kSecondCity].allowedProvinceLevel = kLevel;
+            player.cityData[kSecondCity].allowedProvinceLevel = kProvinceLevel;
             player.relocationFund = 9'000'000;
         });
         const int64_t target = findPlace([&](int64_t id) {
             const Place* city = world.places.find(id);
-            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == kLevel &&
+            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == kProvinceLevel &&
                    (!city || city->residents.empty());
         });
         constexpr int kForumSlot = 3;
@@ -345,7 +349,8 @@ struct EveryQuestTest : SharedEmpire {
             request.types->push_back(item.type);
         }
         constexpr auto kWall = uint8_t(eBuildings::wall1);
-        for (int y = 1; y < 60; y += 4)  // until the plan is valid
+        // Add walls until the fort is large enough to be accepted.
+        for (int y = 1; y < 60; y += 4)
             for (int x = 1; x < 60 && client.check<battle::PlanLegionFort>(request) != kAccepted; x += 4) {
                 request.x->push_back(uint8_t(x));
                 request.y->push_back(uint8_t(y));
@@ -424,8 +429,8 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{Recruit_Tax_Collector}, [&] { hireCollector(); }},
         {{Tax_Collected_Commodities_Any_1500}, [&] { collect(); }},
         {{Legion_Fort_Designer}, [&] { planFort(); }},
-        {{IPs_To_Village_1}, [&] { claimPlace(/*isTown=*/false); }},
-        {{IPs_To_Town_1}, [&] { claimPlace(/*isTown=*/true); }},
+        {{IPs_To_Village_1}, [&] { raiseClaim(/*isTown=*/false); }},
+        {{IPs_To_Town_1}, [&] { raiseClaim(/*isTown=*/true); }},
         {{Legion_Send_As_Ally_1}, [&] { march(); }},
         {{Legion_Return_Home_1}, [&] { comeHome(); }},
         {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { foundSecondCity(); }},

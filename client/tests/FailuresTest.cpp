@@ -49,7 +49,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         user.vavurod = 40;
         user.cardPoints = 30;
         user.currentEpoch = 1;
-        importHome(client, *client.shards.playingShard());
+        setHomeCity(client, *client.shards.playingShard());
         std::vector<PlayerCityData> cities(5);
         for (int i = 0; i < 5; ++i) cities[size_t(i)].ID = i;
         cities[0].thisShardID = world.cityID();
@@ -134,13 +134,13 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
         {"getusercurrencies",
          [&] {
-             clock.now += 30'000;  // the client asks every half minute at most
+             clock.now += 30'000;  // the client asks at most every half minute
              client.balances.markOutdated();
          }},
         {"playcard",
          [&] {
              clock.now += 30'000;
-             client.cards.markOutdated();
+             client.cards.markOutdated();  // "playcard" without a card asks for the effects in play
          }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
@@ -154,9 +154,10 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"refreshcityownership",
          [&] {
              clock.now += 200'000;  // the city watch only asks after a pause
-             anna->update();        // after lost answers the balances send the same call
+             // After a lost answer the balances send the same call. They do so here, before the city watch is tested.
+             anna->update();
              sent.clear();
-             client.cityWatch.updateUserShardsFromEmpireData({});
+             client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
          }},
         {"setentityunittarget", [&] { client.act<ReturnLegionToBarracks>(goHome); }},
     };

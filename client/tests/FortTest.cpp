@@ -41,7 +41,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         citizen().forts.clear();  // so that the first plan uses the new research
         grantFortResearches(anna->client.user);
         forumID = city().findForum(city().findPlayer(citizen().userID));
-        importHome(anna->client, city());
+        setHomeCity(anna->client, city());
         fetchFort();
         plans = std::make_unique<FortPlans>(
             anna->client, BattleOpening{.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});
@@ -114,7 +114,8 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager placement(*plans);
     // Columns are counted from the right, so {63, 47} is the lower left corner. ExtendWallRect() moves a side to the
-    // left or down by the amount; a negative amount moves it to the right or up.
+    // left or down by the amount; a negative amount moves it to the right or up. wallRect() has the distance of each
+    // side from the first wall.
     placement.ActivatePreview(kWall, {60, 44});
     EXPECT_EQ(placement.ShowWallsInRect().size(), 1u);
     placement.ExtendWallRect(Direction::left, 10);
@@ -134,11 +135,11 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     placement.ExtendWallRect(Direction::left, 63);
     placement.ExtendWallRect(Direction::down, 6);
     const auto walls = placement.ShowWallsInRect();
-    const auto valid = std::ranges::count_if(walls, [](const auto& wall) { return wall.isValid; });
-    EXPECT_LT(size_t(valid), walls.size());
+    const auto numValid = std::ranges::count_if(walls, [](const auto& wall) { return wall.isValid; });
+    EXPECT_LT(size_t(numValid), walls.size());
     const int wallsBefore = plans->CountItemType(kWall);
     placement.ConfirmPlacement();
-    EXPECT_EQ(plans->CountItemType(kWall), wallsBefore + valid);
+    EXPECT_EQ(plans->CountItemType(kWall), wallsBefore + numValid);
     EXPECT_LE(plans->usedFortPoints(), plans->totalFortPoints());
     EXPECT_FALSE(placement.IsPlacing());
 }
@@ -239,6 +240,7 @@ TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
 {
     publish();
     damage();
+    // Mark the building as damaged, as the server does after a battle.
     battle::showFort(*city().getBuildingPtr(forumID), fort(), city().gameTick(), world.now());
     publish();
     EXPECT_EQ(plans->state(), FortPlanningState::needsRepair);

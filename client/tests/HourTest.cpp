@@ -20,7 +20,7 @@
 
 namespace {
 
-/// A newcomer who does random things that the rules allow. On the island the player has left the tutorial.
+/// A newcomer who does random things that the rules allow. On the island the player ignores the guide.
 struct RandomPlayer {
     RandomPlayer(const WorldPlan& plan, unsigned seed) : plan(plan), random(seed)
     {

@@ -26,7 +26,7 @@ struct HudTest : OnePlayer {
     void SetUp() override
     {
         OnePlayer::SetUp();
-        importHome(client, *shard);
+        setHomeCity(client, *shard);
     }
     ClientUserData& user() { return anna.client.user; }
     int forumID() { return shard->findForum(shard->findPlayer(user().userID)); }
@@ -88,11 +88,11 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
     reply.commandPointOverflow = 7;
     reply.commandPointBonus = 3;
     user().commandPointCap = 200;
-    user().takeOver(reply);
+    user().takeBalances(reply);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
-    user().takeOver(ManageRoad_ReturnData());
-    user().takeOver(BuildingAction_ReturnData());  // the zeros in this reply have no meaning
+    user().takeBalances(ManageRoad_ReturnData());
+    user().takeBalances(BuildingAction_ReturnData());  // the zeros in this reply have no meaning
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
@@ -101,13 +101,13 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
     user().imperialPointsCap = 100;
     BuildingDonations_ReturnData gift;
     gift.commodityDonated = Commodities::Wood;
-    user().takeOver(gift);
+    user().takeBalances(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 40) << "only wood was given";
     EXPECT_DOUBLE_EQ(user().imperialPointsCap, 100);
     gift.commodityDonated = Commodities::fakeImperialPoints;
     gift.imperialPointsBase = 15;
     gift.imperialPointsCap = 100;
-    user().takeOver(gift);
+    user().takeBalances(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 15);
 }
 
@@ -154,7 +154,7 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     const struct {
         int points;
         int roundsWon;
-        EpochNow epoch;  // the epoch, the round, the leader, and whether it is the last round
+        EpochNow epoch;  // the epoch, the round (not set here), the leader, and whether it is the last round
     } cases[] = {
         {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first house, since all are equal
         {9, 0, {2, 0, SenateGods::Venus, false}},
@@ -191,6 +191,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
                                         "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 
+    // An attack on a neighbour is shown without the time that is left.
     ShardResources neighbour =
         *shard->getShardResourcePtr(toInt(shard->findPlayer(user().userID)) % ShardLayout::kNumPlayerSlots + 1);
     neighbour.set_SR80_Username("Fabius");
@@ -411,7 +412,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     const struct {
         int tax;  // in thousandths of a coin
         double coins;
-        Collecting expected;
+        Collecting expected;  // the refusal, the amount, and the command points
     } cases[] = {
         {70'999, 0, {"", 70, 0}},
         {70'999, 1e9, {"Your treasury is full. Spend some denarii first.", 0, 0}},

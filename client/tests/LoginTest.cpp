@@ -73,7 +73,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     EXPECT_EQ(clicks.takeReport().clicks, 0);
 }
 
-/// A late answer must neither log in a player who has left nor open a city to the next one.
+/// A late answer must neither log in a player who has left nor open a city to the next player.
 TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 {
     logInAndEnter();
@@ -95,13 +95,13 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 
 TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
 {
-    int worlds = 0;
-    int cities = 0;
-    client.notices.listen(Topic::Worlds, panel, [&] { ++worlds; });
-    client.notices.listen(Topic::CityShown, panel, [&] { ++cities; });
+    int numWorldNotices = 0;
+    int numCityNotices = 0;
+    client.notices.listen(Topic::Worlds, panel, [&] { ++numWorldNotices; });
+    client.notices.listen(Topic::CityShown, panel, [&] { ++numCityNotices; });
     logInAndEnter();
-    EXPECT_GE(worlds, 1);
-    EXPECT_EQ(cities, 1);
+    EXPECT_GE(numWorldNotices, 1);
+    EXPECT_EQ(numCityNotices, 1);
     EXPECT_EQ(log, std::vector<std::string>{});
 
     EXPECT_EQ(client.user.m_userName, "Anna");
@@ -239,6 +239,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     log.clear();
     logInAndEnter();
     http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     // The session ends when the city's updates have failed for forty seconds.
     for (int second = 0; second < 35; ++second) {
         clock.now += 1'000;
@@ -251,7 +252,8 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
         clock.now += 1'000;
         frames();
     }
-    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "shown at the login screen";
+    EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "announcement", "message"}))
+        << "first a note that the order is repeated, at last a message that its result is unknown";
 }
 
 TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)

@@ -58,7 +58,7 @@ struct MailTest : testing::Test {
         world.tick();
         for (Writer* player : {&anna, &bruno, &carla}) {
             player->update();
-            importHome(player->client, *player->client.shards.playingShard());
+            setHomeCity(player->client, *player->client.shards.playingShard());
             player->readChat();
         }
     }

@@ -67,7 +67,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(priceBefore, price);
     allowMove(anna, kFirstCity, kInnerEmpire, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
-    constexpr int kCargoes = 30;  // collected by a neighbour yesterday
+    // A neighbour collected cargoes from Anna yesterday. The move pays Anna's reward for them in command points.
+    constexpr int kCargoes = 30;
     world.city(home)
         ->shard.getUserShardResources(anna.client.user.userID)
         ->set_SR2_YesterdaysCollectionData(0, kCargoes);
@@ -128,14 +129,14 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
             loadingScreens.push_back(isShown);
             if (then) then();
         };
-        player->http.insteadOfCalls = {500, "fault", {}};
+        player->http.answerToCalls = {500, "fault", {}};
         const int64_t patience = std::exchange(player->client.calls.patience, 0);  // so that the call isn't repeated
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->frames();
         EXPECT_EQ(loadingScreens, (std::vector{true, false})) << "the move has failed";
 
-        player->http.insteadOfCalls.reset();
+        player->http.answerToCalls.reset();
         player->client.calls.patience = patience;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         EXPECT_EQ(loadingScreens, (std::vector{true, false, true}));
@@ -252,7 +253,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
     loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
     clock.now += 200'000;  // the city watch only asks after a pause
-    client.cityWatch.updateUserShardsFromEmpireData({});
+    client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     anna.frames();
     const Legion& legion = client.user.Player::legions.front();
     // Numbers below 1 stand for no place.
@@ -271,7 +272,7 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     anna.frames();
     EXPECT_EQ(numMessages, 1);
     clock.now += 200'000;  // the city watch only asks after a pause
-    client.cityWatch.updateUserShardsFromEmpireData({});
+    client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     client.cityWatch.refresh();
     anna.frames();
     EXPECT_EQ(numMessages, 1) << "further answers don't repeat it";

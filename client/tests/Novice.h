@@ -22,7 +22,7 @@ struct Novice {
             client.game.FeedInHomeShardID = home;
             client.game.RealWorldID = 1;  // the main world to move to
         }
-        importHome(client, world.city(home)->shard);
+        setHomeCity(client, world.city(home)->shard);
         client.shards.changeActiveShard(home);
     }
     void update()

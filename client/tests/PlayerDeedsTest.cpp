@@ -144,7 +144,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
                  {0, 4'000, kAccepted, 2},
                  // The player still lives in a province of level 1.
                  {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},
-                 {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 0}};
+                 {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1}};
     citizen.cityData[0].allowedProvinceLevel = 1;
     client.user.cities.setCityData(citizen.cityData);
     for (const auto& [city, points, answer, level] : steps) {
@@ -191,7 +191,7 @@ TEST_F(PlayerDeedsTest, anAnswerIsReused)
     };
     requestSeal();
     anna.update();
-    anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
+    anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
     requestSeal();
     EXPECT_EQ(answers, 2);
 }
@@ -205,8 +205,8 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
     older.unique = 1'000;
     older.coinBase = 9;
     older.researchPoints = 7;
-    client.user.takeOver(newer);
-    client.user.takeOver(older);
+    client.user.takeBalances(newer);
+    client.user.takeBalances(older);
     EXPECT_EQ(client.user.coinBase, 5);
     EXPECT_EQ(client.user.researchPoints, 7);
     RankUp_ReturnData oldest;
@@ -297,7 +297,7 @@ TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 TEST_F(PlayerDeedsTest, onlyResidentsSwitchBuildingsOff)
 {
     Shard& city = *client.shards.playingShard();
-    Building column = *city.getBuildingPtr(900);  // a free record: like the column, it has no owner
+    Building column = *city.getBuildingPtr(900);  // an unused record; it has no owner
     column.set_Type(buildingTypes::Vavurod_column);
     BuildingActionParams request;
     request.buildingID = column.buildingID;

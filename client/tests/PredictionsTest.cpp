@@ -4,7 +4,7 @@
 
 // `goods` stands for a value of the city's image, to which the server adds ten in the update after
 // `lastUpdateWithoutChange`.
-TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerArrives)
+TEST(ClientFakingTest, aChangeCountsOnceWhicheverUpdateBringsIt)
 {
     for (const int64_t lastUpdateWithoutChange : {98, 99, 100, 101, 104}) {
         Shard shard(0);

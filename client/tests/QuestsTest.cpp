@@ -20,7 +20,7 @@ struct QuestsTest : OnePlayer {
     {
         OnePlayer::SetUp();
         client.game.PlayingShardID = world.cityID();
-        importHome(client, *shard);
+        setHomeCity(client, *shard);
         for (Player* player : bothRecords(citizen(), client)) {
             player->coinBase = 50'000;
             player->commandPointBase = 90;
@@ -188,6 +188,21 @@ TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
     anna.update();
     EXPECT_EQ(messages, 0);
     EXPECT_TRUE(citizen().stats.*screenFlag(Statistics::STAT_ScreenViewed_Senate));
+}
+
+TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
+{
+    build(buildingTypes::Well, kWell.x, kWell.y);
+    for (int i = 0; i < 20; ++i) tick();  // until the well is complete
+    const QuestItem& quest = open(Building_Inactive_1);
+    client.calls.patience = 0;  // the lost call isn't repeated
+    anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    switchWell(BuildingActions::TurnOff);
+    anna.update();
+    anna.http.spoil = [](HttpAnswer&) {};
+    EXPECT_FALSE(state(quest).canAdvance);
+    for (int i = 0; i < 5; ++i) tick();
+    EXPECT_TRUE(state(quest).canAdvance);
 }
 
 TEST_F(QuestsTest, playersWithoutACityHaveNoQuests)

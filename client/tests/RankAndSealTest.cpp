@@ -94,7 +94,7 @@ TEST_F(RankAndSealTest, theRegionLimitsTheRank)
     const auto check = [&](int rank, bool isIsland, double missingPrestige = 0) {
         setRank(rank);
         client.user.prestigeLevel = double(getRankupPrestigeCost(rank)) - missingPrestige;
-        client.user.cityData[0].thisShardID = world.cityID();  // a city in Italy, which limits the rank
+        client.user.cityData[0].thisShardID = world.cityID();  // in Italy; on the island this city doesn't matter
         Moment moment = client.deeds.moment();
         return RankUp::check(client.user, {moment.now, moment.map, moment.settings, isIsland});
     };

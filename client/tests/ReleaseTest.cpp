@@ -76,7 +76,7 @@ TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
         readFileList(programLine + "bin/pomerium\t" + md5 + "\t01/01/2030 00:00:00\r\na.db\t" + md5 +
                      "\nshare\\map.txt\t" + md5 + "\nPatcher/run\t" + md5 + "\nPatcher/data\t" + md5 + "\n");
     ASSERT_TRUE(files);
-    ASSERT_EQ(files->size(), 3u) << "without the program, and without a.db, whose path is too short";
+    ASSERT_EQ(files->size(), 3u) << "the program and the path of only four characters are left out";
     EXPECT_EQ(files->front().path, "share/map.txt");
 
     const std::string patcherProgram = "Patcher/run";
@@ -105,7 +105,8 @@ TEST(ChangeLog, usesTheLanguageOfTheFileOrEnglish)
         const auto log = ChangeLog::ImportChangeLogJson(json);
         return log ? log->Version : "none";
     };
-    // The first entry in the file's language counts, or else the last English one. Without ISOCode an entry is English.
+    // The first entry in the file's language counts, or else the last English one. A file without currentLang and an
+    // entry without ISOCode are English.
     EXPECT_EQ(versionOf(R"({"langs":[{"ISOCode":"de","Version":"1"},{"ISOCode":"en","Version":"2"},{"Version":"3"}]})"),
               "2");
     EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"Version":"1"},{"Version":"2"}]})"), "2");

@@ -102,7 +102,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     client.user.cities.importUserShardEntries({island});
     ResearchItem& woodProduction = client.user.researches.emplace_back();
     woodProduction.researchItem = Wood_Production;
-    for (const int level : {1, 2}) {  // the next level is offered, but the island allows only two timber yards
+    for (const int level : {1, 2}) {  // level 3 allows a third timber yard, but not on the island
         woodProduction.level = level;
         const std::string expected = level < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();
         EXPECT_EQ(awaits(Production, Wood_Production), expected) << level;

@@ -68,10 +68,10 @@ TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)
     scenes.OpenEpochsScreen();
     scenes.CloseEpochsScreenAndGoToPreviousScreen();
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Senate);
-    EXPECT_TRUE(scenes.cameFromEmpireMap());
+    EXPECT_TRUE(scenes.lastMapWasEmpire());
     scenes.OpenShardScene(/*fromLogin=*/true);
     scenes.OpenSenateScene();
-    EXPECT_FALSE(scenes.cameFromEmpireMap());
+    EXPECT_FALSE(scenes.lastMapWasEmpire());
 }
 
 TEST_F(ScenesTest, hideACityUntilItIsLoaded)

@@ -58,7 +58,7 @@ struct SenateTest : testing::Test {
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
-    /// Lets time pass in one step, as after an absence.
+    /// Lets time pass in one step, as if the server had been off.
     void waitInOneStep(int64_t seconds)
     {
         world.catchUp(world.now() + seconds * 1s);
@@ -187,7 +187,7 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     EXPECT_EQ(getActivePower(citizen, god), kWorship);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
-    // Players without points lose their seats, but not during an absence and the first hour after it.
+    // Players without points lose their seats, but not while the server is off or in the first hour afterwards.
     citizen.senatePointLevel = 0;
     waitInOneStep(30 * kHour);
     wait(kHour / 2);
@@ -202,7 +202,8 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
     const auto countInCircle = [&] {
         return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
     };
-    // The circle lies above the upper chamber. Computer players only enter it to give a single player opponents.
+    // The circle lies above the upper chamber. If the senate has only one player, computer players enter the
+    // circle as opponents as soon as that player sits in the upper chamber.
     const auto freeSeat = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
@@ -290,7 +291,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
     EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing) << "a vote only counts until the hall is restocked";
-    wait(kHour / 4);  // the clients don't all ask at once
+    wait(kHour / 4);  // the client asks some minutes after midnight
     wait(40);
     EXPECT_EQ(numLostAnswers, 1) << "and the client asks once more";
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];

@@ -52,7 +52,7 @@ struct SharedEmpire : testing::Test {
     {
         for (; seconds > 0; seconds -= 10) tick();
     }
-    /// Lets time pass until both clients have read new files, which another thread does.
+    /// Lets time pass until both clients have read new files. Another thread reads them.
     void readNews()
     {
         // The client ignores older files after a change of its own, so the first two may not count.

@@ -165,7 +165,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     /// Returns the first tile of the player's ground where a deed is allowed.
     template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params request)
     {
-        anna->client.user.settlePoints();
+        anna->client.user.updatePoints();
         for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
             for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
                 if (Action::check(clientsCity(), anna->client.user, request) == kAccepted) return request;
@@ -251,7 +251,7 @@ void StoryTest::upgradeHouse()
     until(
         "a better house", [&] { return countUpgraded() > upgradedBefore; },
         [&] {
-            anna->client.user.settlePoints();
+            anna->client.user.updatePoints();
             for (const Building& house : clientsCity().getPlayerBuildings(ownPlayer())) {
                 if (house.Type() != buildingTypes::House) continue;
                 const MoveBuildingParams request = upgradeOf(house);

@@ -133,7 +133,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 4);
     EXPECT_EQ(countColonyCargoes(town()), 0) << "the colony's cargoes are taken first";
 
-    // Returning barbarians don't settle near the building.
+    // Barbarians who want to settle at the building choose a place at a distance from it.
     ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, /*level=*/2));
     EXPECT_THAT(getTriggerableBarbs(town(), producer, request.atX, request.atY), testing::IsEmpty());
 

@@ -18,7 +18,7 @@ void CityMoves::beginMove()
 {
     m_shards.BlockingShardChange = true;
     m_watch.avoidNoCityCheckForAWhile();
-    covered(true);
+    setCovered(true);
 }
 
 void CityMoves::endMove() { m_shards.BlockingShardChange = false; }
@@ -26,7 +26,7 @@ void CityMoves::endMove() { m_shards.BlockingShardChange = false; }
 void CityMoves::cancelMove()
 {
     endMove();
-    covered(false);
+    setCovered(false);
 }
 
 template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t newShardID)
@@ -91,6 +91,7 @@ template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64
 
 bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then)
 {
+    // The record's `cityID` is the number of a planning permission.
     AddUserToShardParams request{.thisShardID = shardID, .slot = slot, .cityID = permissionID, .preAllocate = true};
     return sendStep<AddUserToShard>(request, shardID, then);
 }
@@ -125,7 +126,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
         if (!reply.Success) return cancelMove();
         m_watch.avoidNoCityCheckForAWhile();
         if (reply.crossworld) return leftIsland();  // the client has to log in to the main world
-        m_user.takeOver(reply);
+        m_user.takeBalances(reply);
         m_user.vault.setTransientItems(reply.transientItems);
         m_user.legions.takeOver(reply);
         m_user.cities.freeMigrateUsed = true;

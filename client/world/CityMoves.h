@@ -27,7 +27,7 @@ public:
 
     using Then = std::function<void(bool hasMoved)>;
 
-    // Returns false without sending anything if the rules refuse it, after telling the player why.
+    // If the rules refuse a move, these functions tell the player why and return false. Nothing is sent.
     bool foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then = {});
     bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then = {});
 
@@ -36,7 +36,7 @@ public:
     bool migrateOutOfFeedinAuto();  // the server chooses the place
 
     /// Set by the client: hides the game during a move, and shows it again if the move has failed.
-    std::function<void(bool isCovered)> covered = [](bool) {};
+    std::function<void(bool isCovered)> setCovered = [](bool) {};
     /// Set by the client: called when a city has arrived in its new place.
     std::function<void(int64_t newShardID)> moved = [](int64_t) {};
     /// Set by the client: called when the city has left the island, so that the client enters the main world.

@@ -16,8 +16,8 @@ constexpr int64_t kLogoutBefore = 15;  // seconds until the servers close
 constexpr auto kPostponement = 5min;   // a smaller difference comes from the server's clocks
 constexpr int kNumWarnings = 4;
 constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};  // when each warning is due
-// A warning that is shown with fewer minutes left than this replaces the next one, which would follow shortly.
-constexpr int64_t kReplacesNextBelow[kNumWarnings] = {270, 80, 14, 0};
+// If a warning is shown with fewer minutes left than this, the next warning is skipped: it would follow too soon.
+constexpr int64_t kSkipsNextBelow[kNumWarnings] = {270, 80, 14, 0};
 
 }
 
@@ -29,7 +29,7 @@ void Downtime::update()
     if (!isAnnounced || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
     if (seconds <= kLogoutBefore) {
-        if (context.isPlayingOffline()) return;  // the session ends after the battle
+        if (context.isPlayingOffline()) return;  // a battle needs no server; the session ends after it
         return context.endSession([&context] {
             // Stays on the login screen until the player closes it, perhaps hours later.
             context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
@@ -44,7 +44,7 @@ void Downtime::update()
     int warning = 0;
     while (warning < kNumWarnings && minutes <= kMinutesAhead[warning]) ++warning;
     if (warning <= m_lastWarning) return;
-    m_lastWarning = minutes < kReplacesNextBelow[warning - 1] ? warning + 1 : warning;
+    m_lastWarning = minutes < kSkipsNextBelow[warning - 1] ? warning + 1 : warning;
     if (minutes < 1) return warn(Loc::Error::key_ServerIsDown());
     const TimeStyle timeInWords{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};

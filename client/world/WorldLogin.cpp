@@ -27,7 +27,7 @@ template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& li
     return list.value_or(std::vector<T>());
 }
 
-/// Asks for the current update of a world's empire map, whose ID is that of the world.
+/// Returns the request for the current update of a world's empire map. The map has the same ID as the world.
 GetInitialShardInfoParamsCW requestForEmpireMap(int32_t worldID)
 {
     return GetInitialShardInfoParamsCW{.thisShardID = worldID};
@@ -112,7 +112,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     settings.TributeHall_Slot_CurrentAmount.resize(kNumSlots);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
              isFeedInMap(reply.gameSettings->MapName));
-    m_user.takeOver(reply);
+    m_user.takeBalances(reply);
     m_user.userID = m_context.calls.userID = reply.userID;
     m_context.calls.sessionID = reply.sessionID;
     m_user.accountStatus = reply.accountStatus;
@@ -154,8 +154,7 @@ void WorldLogin::loadMaps(const std::string& mapName, int worldID, bool isIsland
     m_user.currentMapDefinition = loadMapFile(mapName, worldID, isIsland);
     m_user.currentDisplayMapDefinition = m_user.currentMapDefinition;
     if (!isIsland) return;
-    constexpr bool kIsMainWorldIsland = false;
-    m_user.currentDisplayMapDefinition = loadMapFile(m_futureMap, m_game.RealWorldID, kIsMainWorldIsland);
+    m_user.currentDisplayMapDefinition = loadMapFile(m_futureMap, m_game.RealWorldID, /*isIsland=*/false);
 }
 
 std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& mapName, int worldID, bool isIsland)

@@ -29,8 +29,7 @@ public:
     std::function<void(const LoginUserAccountToken_ReturnData& reply)> entered = [](const auto&) {};
 
     /// For newcomers: asks for the number of the main world's current update, every two minutes at most. The client
-    /// counts these updates by its own clock; call this when the count seems wrong, because the update's file can't be
-    /// loaded.
+    /// counts these updates by its own clock. Call this when an update's file can't be loaded: the count may be wrong.
     void findMainWorldUpdate();
 
     /// Enters a city and loads it.

@@ -8,7 +8,9 @@
 
 namespace engine {
 
-AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int highest) : highest(highest), m_packed(std::move(packed))
+AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int maxHeight)
+    : maxHeight(maxHeight),
+      m_packed(std::move(packed))
 {
 }
 
@@ -16,7 +18,7 @@ AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int highest) : highest
 std::optional<QPoint> AtlasPage::add(const Block& block)
 {
     const int columns = (block.size.width() + kColumnWidth - 1) / kColumnWidth;
-    int bestTop = highest;
+    int bestTop = maxHeight;
     int bestColumn = 0;
     for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
         const int top = *std::max_element(&m_filled[size_t(column)], &m_filled[size_t(column)] + columns);
@@ -25,7 +27,7 @@ std::optional<QPoint> AtlasPage::add(const Block& block)
             bestColumn = column;
         }
     }
-    if (bestTop + block.size.height() > highest) return {};
+    if (bestTop + block.size.height() > maxHeight) return {};
     std::fill_n(&m_filled[size_t(bestColumn)], columns, bestTop + block.size.height());
     m_blocks.push_back({block, {bestColumn * kColumnWidth, bestTop}});
     return m_blocks.back().position;
@@ -54,10 +56,10 @@ void AtlasPage::read(const Placed& placed, std::span<const uchar> packed, uchar*
 
 QImage AtlasPage::takePixels()
 {
-    // the texture grows in steps of this height, so that not each block needs a new one
+    // The texture's height is a multiple of this, so most new blocks fit into the present texture.
     constexpr int kTextureStep = 256;
     const int used = *std::ranges::max_element(m_filled);
-    const QSize size(kWidth, std::min((used / kTextureStep + 1) * kTextureStep, highest));
+    const QSize size(kWidth, std::min((used / kTextureStep + 1) * kTextureStep, maxHeight));
     QImage pixels(size, QImage::Format_ARGB32_Premultiplied);
     m_solid = QImage(size, QImage::Format_MonoLSB);
     pixels.fill(Qt::transparent);
@@ -67,7 +69,7 @@ QImage AtlasPage::takePixels()
     if (!start) return pixels;
     const std::span packed(start, size_t(file.size()));
 
-    // bits() detaches the images, which the threads must not do
+    // Called before the threads start, since bits() may copy the image.
     uchar* const pixelBits = pixels.bits();
     uchar* const solidBits = m_solid.bits();
     std::atomic<size_t> next = 0;

@@ -20,10 +20,10 @@ public:
         QSize size;
     };
     /// The packed file stays open, since a build may replace it while the game runs.
-    AtlasPage(std::shared_ptr<const QFile> packed, int highest);
+    AtlasPage(std::shared_ptr<const QFile> packed, int maxHeight);
 
     static constexpr int kWidth = 4096;  // supported by all graphics cards
-    const int highest;                   // greatest height in pixels; the page grows downwards as it fills
+    const int maxHeight;                 // in pixels; the page grows downwards as it fills
 
     /// Adds a block and returns its position, or nothing if the page is full.
     std::optional<QPoint> add(const Block& block);

@@ -14,7 +14,7 @@ namespace engine {
 void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& ground, MapTextures& textures)
 {
     const bool isInView = layer.opacity > 0 && (layer.area.isNull() || layer.area.intersects(ground));
-    const bool hasCorners = !layer.corners.empty() || layer.write;  // `write` adds those of a static layer when needed
+    const bool hasCorners = !layer.corners.empty() || layer.write;  // static layers get corners in upload()
     m_isShown = isInView && hasCorners;
     if (!isInView) *this = DrawnLayer();  // frees the buffers of a map's invisible parts
     if (!m_isShown) return;
@@ -82,7 +82,7 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     m_corners.bind();
     MapBrushes::describeCorners();
     const GpuTexture* palette = m_textures.empty() ? nullptr : m_textures[0]->palette.get();
-    QOpenGLShaderProgram& brush = brushes.bind(palette ? MapBrushes::kColourNumbers : int(m_textures.size()));
+    QOpenGLShaderProgram& brush = brushes.bind(palette ? MapBrushes::kWithPalette : int(m_textures.size()));
     brush.setUniformValue("right", m_right);
     brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);

@@ -25,11 +25,11 @@ GpuTexture::GpuTexture(QSize size) : m_size(size)
     setParameter(GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }
 
-GpuTexture::GpuTexture(QImage table) : m_size(table.size())
+GpuTexture::GpuTexture(QImage numbersOrPalette) : m_size(numbersOrPalette.size())
 {
-    const bool hasColourNumbers = table.depth() == 8;  // each byte is an index into a palette
-    if (!hasColourNumbers) orderBytes(table);
-    fill(table.constBits(), hasColourNumbers);
+    const bool hasColourNumbers = numbersOrPalette.depth() == 8;
+    if (!hasColourNumbers) orderBytes(numbersOrPalette);
+    fill(numbersOrPalette.constBits(), hasColourNumbers);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) setParameter(filter, GL_NEAREST);
     for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) setParameter(direction, GL_CLAMP_TO_EDGE);
 }

@@ -9,7 +9,8 @@ class GpuTexture {
 public:
     explicit GpuTexture(QSize size);  // an empty texture to draw into
     GpuTexture(QImage image, bool hasSmallerCopies, bool repeats);
-    explicit GpuTexture(QImage table);  // a page of colour numbers or a palette, which must not be interpolated
+    /// For a page of colour numbers, one byte each, or for their palette. Neither may be interpolated.
+    explicit GpuTexture(QImage numbersOrPalette);
     ~GpuTexture();
     Q_DISABLE_COPY(GpuTexture)
 

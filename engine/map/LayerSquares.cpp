@@ -50,8 +50,8 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
     const bool areQuads = layer.triangles.empty();
     const size_t numCorners = areQuads ? 4 : 3;  // of a quad or triangle
     m_fingerprints.assign(size_t(visibleSquares.width()) * size_t(visibleSquares.height()), {});
-    m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / numCorners);
-    for (size_t i = 0; i < m_boxes.size(); ++i) {
+    m_covered.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / numCorners);
+    for (size_t i = 0; i < m_covered.size(); ++i) {
         Fingerprint fingerprint;
         ScreenArea area;
         for (size_t index = i * numCorners; index < (i + 1) * numCorners; ++index) {
@@ -61,10 +61,10 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
                 QVector3D(corner.x, corner.y, corner.z) + offsetRight * corner.right + offsetUp * corner.up;
             area.add(sight.matrix * QVector4D(position, 1));
         }
-        const QRect box = area.squares() & visibleSquares;
-        m_boxes[i] = box;
-        for (int y = box.top(); y <= box.bottom(); ++y)
-            for (int x = box.left(); x <= box.right(); ++x)
+        const QRect covered = area.squares() & visibleSquares;
+        m_covered[i] = covered;
+        for (int y = covered.top(); y <= covered.bottom(); ++y)
+            for (int x = covered.left(); x <= covered.right(); ++x)
                 m_fingerprints[size_t((y - visibleSquares.top()) * visibleSquares.width() + x - visibleSquares.left())]
                     .add(fingerprint);
     }
@@ -73,8 +73,8 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
 std::vector<quint32> LayerSquares::within(const QRect& squares, const std::vector<quint32>& triangles) const
 {
     std::vector<quint32> found;
-    for (size_t i = 0; i < m_boxes.size(); ++i) {
-        if (!m_boxes[i].intersects(squares)) continue;
+    for (size_t i = 0; i < m_covered.size(); ++i) {
+        if (!m_covered[i].intersects(squares)) continue;
         if (triangles.empty())
             for (const quint32 corner : kTrianglesOfQuad) found.push_back(quint32(4 * i) + corner);
         else found.insert(found.end(), triangles.begin() + qsizetype(3 * i), triangles.begin() + qsizetype(3 * i + 3));

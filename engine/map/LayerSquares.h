@@ -24,13 +24,13 @@ public:
     /// Returns the layer's fingerprint for each visible square, row by row.
     const std::vector<Fingerprint>& fingerprints() const { return m_fingerprints; }
 
-    /// Returns those of the layer's `triangles` that touch these squares, as three indexes of corners each. If the
-    /// layer lists none, the triangles of its quads are returned.
+    /// Returns the triangles that touch these squares, as three indexes of corners each. `triangles` is the layer's
+    /// list. If it is empty, the layer consists of quads, and each quad gives two triangles.
     std::vector<quint32> within(const QRect& squares, const std::vector<quint32>& triangles) const;
 
 private:
     std::vector<Fingerprint> m_fingerprints;
-    std::vector<QRect> m_boxes;  // the squares of each quad, or of each triangle if the layer lists triangles
+    std::vector<QRect> m_covered;  // the squares under each quad, or under each triangle if the layer lists triangles
 };
 
 }

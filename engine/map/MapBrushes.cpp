@@ -16,7 +16,7 @@ namespace {
 /// The members of Corner, as the shaders read them.
 constexpr struct {
     const char* name;
-    int count;  // of numbers; each byte of `tint` and `kind` is one
+    int components;
     GLenum type;
     size_t offset;
 } kAttributes[] = {
@@ -40,8 +40,8 @@ QByteArray source(const char* file, int pages)
 
 QOpenGLShaderProgram& MapBrushes::bind(int textures)
 {
-    // In the shaders a texture is a page. There are shaders for 1, 2, 4 and 8 pages, so their number is rounded up.
-    // 0 and kColourNumbers each stand for a shader of another kind.
+    // The shaders call a texture a page. There are shaders for 1, 2, 4 and 8 pages, so `pages` is rounded up.
+    // 0 and kWithPalette each stand for a shader of another kind.
     const int pages = textures > 0 ? int(std::bit_ceil(unsigned(textures))) : textures;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
     if (program) {
@@ -51,13 +51,12 @@ QOpenGLShaderProgram& MapBrushes::bind(int textures)
     program = std::make_unique<QOpenGLShaderProgram>();
     program->addShaderFromSourceCode(QOpenGLShader::Vertex, source("map.vert", pages));
     const char* fragmentShader = pages > 0 ? "picture.frag" : "shape.frag";
-    if (pages == kColourNumbers) fragmentShader = "numbers.frag";
+    if (pages == kWithPalette) fragmentShader = "numbers.frag";
     program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(fragmentShader, pages));
     for (int i = 0; i < int(std::size(kAttributes)); ++i) program->bindAttributeLocation(kAttributes[i].name, i);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
-    if (pages == kColourNumbers)
-        program->setUniformValue("palette", 1);  // texture 0 is the page with the colour numbers
+    if (pages == kWithPalette) program->setUniformValue("palette", 1);  // texture 0 is the page with the colour numbers
     return *program;
 }
 
@@ -65,10 +64,11 @@ void MapBrushes::describeCorners()
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
     for (GLuint i = 0; i < std::size(kAttributes); ++i) {
-        const auto& [name, count, type, offset] = kAttributes[i];
+        const auto& [name, components, type, offset] = kAttributes[i];
         const bool isFraction = type == GL_UNSIGNED_BYTE;  // converts 0 to 255 into 0 to 1
         gl.glEnableVertexAttribArray(i);
-        gl.glVertexAttribPointer(i, count, type, isFraction, sizeof(Corner), reinterpret_cast<const void*>(offset));
+        gl.glVertexAttribPointer(i, components, type, isFraction, sizeof(Corner),
+                                 reinterpret_cast<const void*>(offset));
     }
 }
 

@@ -12,9 +12,9 @@ class MapBrushes {
 public:
     static constexpr int kMaxTextures = 8;  // the number that all devices support in one draw call
 
-    static constexpr int kColourNumbers = -1;  // in place of a number of textures
+    static constexpr int kWithPalette = -1;  // in place of a number of textures
 
-    /// Binds and returns the shader for this number of textures (0: for shapes), or for kColourNumbers.
+    /// Binds and returns the shader for this number of textures (0: for shapes), or for kWithPalette.
     QOpenGLShaderProgram& bind(int textures);
 
     /// Describes the layout of Corner in the bound buffer.

@@ -116,6 +116,7 @@ QRectF MapCamera::visiblePlane() const
 
 Pose MapCamera::limited(Pose pose) const
 {
+    // the farthest zoom is the smallest number
     pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
     if (!diamond.isNull()) {
         // 0 is the middle of the land, 1 its edge
@@ -123,9 +124,9 @@ Pose MapCamera::limited(Pose pose) const
             return 2 * (std::abs(x) / diamond.width() + std::abs(y) / diamond.height());
         };
         const QPointF offset = pose.target - diamond.center();
-        const double screen = distance(m_screen.width() / pose.zoom / 2, m_screen.height() / pose.zoom / 2);
+        const double cornerOfScreen = distance(m_screen.width() / pose.zoom / 2, m_screen.height() / pose.zoom / 2);
         // at this distance, the land's edge is halfway between the middle of the screen and its corner
-        const double greatest = 1 + screen / 2;
+        const double greatest = 1 + cornerOfScreen / 2;
         const double current = distance(offset.x(), offset.y());
         if (current > greatest) pose.target = diamond.center() + offset * (greatest / current);
     }

@@ -26,7 +26,7 @@ public:
     QRectF bounds;   // limits of the target; null: none
     // keeps the whole picture within the bounds, not only the target; when tilted, the picture may reach beyond them
     bool holdsEdges = false;
-    QRectF diamond;  // surrounds land in the shape of a diamond, some of which stays in view; null: none
+    QRectF diamond;  // bounds of diamond-shaped land that must stay partly in view; null: none
     // limits of the zoom
     double farthest = 0.01;
     double nearest = 100;

@@ -54,7 +54,7 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
     m_nextStep.setSingleShot(true);
     m_nextStep.setTimerType(Qt::PreciseTimer);
     connect(&m_nextStep, &QTimer::timeout, this, [this] {
-        if (m_asksForFrame) update();
+        if (m_onlyAsksForFrame) update();
         else moveObjects();
     });
     m_objectClock.start();
@@ -174,17 +174,17 @@ bool MapCanvas::eventFilter(QObject* window, QEvent* event)
 void MapCanvas::moveCameraAndPins()
 {
     if (!isVisible()) return;
-    const bool wasMoving = m_wasMoving;
+    const bool cameraWasMoving = m_cameraIsMoving;
     const std::chrono::milliseconds interval = currentPace();
     // An object may have started to move, so the next step must follow within an interval.
     const bool isStepPlanned = m_nextStep.isActive() && m_nextStep.remainingTime() <= interval.count();
-    if (wasMoving || interval.count() == 0) moveObjects();
+    if (cameraWasMoving || interval.count() == 0) moveObjects();
     else if (!isStepPlanned) moveObjectsAfter(interval);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, kLongestStep);
     m_cameraClock.restart();
     // If the camera has rested, the time since its last movement doesn't count.
-    m_wasMoving = m_camera.advance(wasMoving ? seconds : kFrame / 1.0s);
-    if (m_wasMoving) askForFrame();
+    m_cameraIsMoving = m_camera.advance(cameraWasMoving ? seconds : kFrame / 1.0s);
+    if (m_cameraIsMoving) askForFrame();
 
     const QMatrix4x4 matrix = m_camera.matrix();
     const bool isMoved = setIfDifferent(m_matrix, matrix);
@@ -192,8 +192,8 @@ void MapCanvas::moveCameraAndPins()
     if (isMoved) Q_EMIT cameraMoved();
 }
 
-// Moves the map's objects. Each change within a frame would request another frame, so while the camera rests this runs
-// between frames, in steps of `pace`. It also runs while objects move out of view, but not in a hidden window.
+// Moves the map's objects, unless the window is hidden. While the camera rests and `pace` isn't 0, a timer calls this
+// between two frames, because a change during a frame would request another frame.
 void MapCanvas::moveObjects()
 {
     if (!isVisible() || !window() || !window()->isExposed()) return;
@@ -210,12 +210,12 @@ void MapCanvas::moveObjects()
     const bool movesInEachFrame = interval.count() == 0;
     Q_EMIT frame(std::min(passed, movesInEachFrame ? kLongestStep : kLongestSlowStep));
     for (const MapScene* scene : m_scenes) changesAfter += scene->changes();
-    const bool objectsMoved = changesAfter != changesBefore;  // in view or not
-    const bool changed = layersChanged();                     // in view
-    if (changed) update();
+    const bool anyObjectChanged = changesAfter != changesBefore;
+    const bool viewChanged = layersChanged();
+    if (viewChanged) update();
     const std::chrono::milliseconds minPause = std::max(interval, kFrame);
-    if (changed && movesInEachFrame) askForFrame();
-    else if (changed || objectsMoved) moveObjectsAfter(minPause);
+    if (viewChanged && movesInEachFrame) askForFrame();
+    else if (viewChanged || anyObjectChanged) moveObjectsAfter(minPause);
     else if (std::isfinite(nextPicture))
         moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextPicture * 1000)))));
     m_stepMs = m_objectClock.nsecsElapsed() / 1e6;
@@ -223,18 +223,18 @@ void MapCanvas::moveObjects()
 
 void MapCanvas::moveObjectsAfter(std::chrono::milliseconds pause)
 {
-    m_asksForFrame = false;
+    m_onlyAsksForFrame = false;
     m_nextStep.start(pause);
 }
 
 // Requests another frame by a timer, because update() does nothing while the item still waits for the current one.
 void MapCanvas::askForFrame()
 {
-    m_asksForFrame = true;
+    m_onlyAsksForFrame = true;
     m_nextStep.start(0);
 }
 
-// Runs on the render thread while the main thread waits, which is the only time when it may read the layers.
+// Runs on the render thread while the main thread waits, so that both can safely use the layers.
 QSGNode* MapCanvas::updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*)
 {
     QElapsedTimer time;
@@ -260,7 +260,7 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
     if (!m_touch.fingers) {
         m_touch = {.fingers = fingers,
                    .isDragging = fingers > 1,
-                   .isTaken = fingers == 1 && takesDrag && takesDrag(centre),
+                   .isTakenByView = fingers == 1 && takesDrag && takesDrag(centre),
                    .start = centre,
                    .last = centre,
                    .spread = spread,
@@ -270,14 +270,14 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
         return;
     }
     if (m_touch.isIgnored) return;
-    if (fingers > 1 && m_touch.isTaken) {
-        m_touch.isTaken = false;
+    if (fingers > 1 && m_touch.isTakenByView) {
+        m_touch.isTakenByView = false;
         Q_EMIT dragCancelled();
     }
     const double slack = QGuiApplication::styleHints()->startDragDistance();
     m_touch.isDragging |= fingers > 1 || (centre - m_touch.start).manhattanLength() > slack;
     if (!m_touch.isDragging) return;
-    if (m_touch.isTaken) Q_EMIT dragged(centre);
+    if (m_touch.isTakenByView) Q_EMIT dragged(centre);
     else moveMap(fingers, centre, spread, time);
 }
 
@@ -286,14 +286,14 @@ void MapCanvas::endTouch(QPointF centre, quint64 time)
     const Touch touch = std::exchange(m_touch, {});
     if (!touch.fingers || touch.isIgnored) return;
     if (!touch.isDragging) Q_EMIT tapped(centre);
-    else if (touch.isTaken) Q_EMIT dropped(centre);
+    else if (touch.isTakenByView) Q_EMIT dropped(centre);
     else if (time - touch.time < kLongestRest) m_camera.fling(touch.speed);
 }
 
 void MapCanvas::cancelDrag()
 {
-    if (!m_touch.isTaken) return;
-    m_touch.isTaken = false;
+    if (!m_touch.isTakenByView) return;
+    m_touch.isTakenByView = false;
     m_touch.isIgnored = true;
     Q_EMIT dragCancelled();
 }
@@ -320,7 +320,7 @@ void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { handleTouch(0, event->po
 void MapCanvas::mouseUngrabEvent()
 {
     const Touch touch = std::exchange(m_touch, {});
-    if (touch.isTaken) Q_EMIT dragCancelled();
+    if (touch.isTakenByView) Q_EMIT dragCancelled();
 }
 
 void MapCanvas::hoverMoveEvent(QHoverEvent* event) { Q_EMIT hovered(event->position()); }

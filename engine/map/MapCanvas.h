@@ -103,8 +103,8 @@ private:
     struct Touch {
         int fingers = 0;  // 1 while the mouse button is pressed
         bool isDragging = false;
-        bool isTaken = false;    // the view handles the drag, see takesDrag
-        bool isIgnored = false;  // until all fingers are lifted
+        bool isTakenByView = false;  // see takesDrag
+        bool isIgnored = false;      // until all fingers are lifted
         QPointF start{};
         QPointF last{};
         QPointF speed{};    // in pixels a second
@@ -133,11 +133,11 @@ private:
     QElapsedTimer m_objectClock;
     QElapsedTimer m_cameraClock;
     QElapsedTimer m_sinceInput;
-    QTimer m_nextStep;                          // moves the objects, or only requests a frame if m_asksForFrame
+    QTimer m_nextStep;                          // moves the objects, or only requests a frame if m_onlyAsksForFrame
     QMetaObject::Connection m_frameConnection;  // moves the camera before each frame of the window
     bool m_isOpen = true;
-    bool m_wasMoving = false;  // the camera, in the last frame
-    bool m_asksForFrame = false;
+    bool m_cameraIsMoving = false;
+    bool m_onlyAsksForFrame = false;
     double m_stepMs = 0;
     double m_syncMs = 0;
     Touch m_touch;

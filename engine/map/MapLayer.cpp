@@ -22,7 +22,7 @@ TexturesPtr loadRepeatingTexture(const QString& file)
     return std::make_shared<const Textures>(Textures{texture});
 }
 
-void MapLayer::flat(QVector3D middle, QVector3D across, QVector3D along, Shape shape, quint32 tint)
+void MapLayer::addOnGround(QVector3D middle, QVector3D across, QVector3D along, Shape shape, quint32 tint)
 {
     const auto corner = [&](float u, float v) {
         const QVector3D point = middle + across * u - along * v;
@@ -31,7 +31,7 @@ void MapLayer::flat(QVector3D middle, QVector3D across, QVector3D along, Shape s
     quad(corner(-1, -1), corner(1, -1), corner(-1, 1), corner(1, 1));
 }
 
-void MapLayer::facing(QVector3D position, QRectF box, Shape shape, quint32 tint)
+void MapLayer::addFacingCamera(QVector3D position, QRectF box, Shape shape, quint32 tint)
 {
     const auto corner = [&](double right, double up, float u, float v) {
         return Corner{position.x(), position.y(), position.z(), float(right), float(up), u, v, tint, quint32(shape)};
@@ -45,7 +45,7 @@ void MapLayer::line(QVector3D from, QVector3D to, double width, quint32 tint)
 {
     const QVector3D halfLength = (to - from) / 2;
     const QVector3D halfWidth = QVector3D(-halfLength.y(), halfLength.x(), 0).normalized() * (width / 2);
-    flat((from + to) / 2, halfLength, halfWidth, Shape::Line, tint);
+    addOnGround((from + to) / 2, halfLength, halfWidth, Shape::Line, tint);
 }
 
 }

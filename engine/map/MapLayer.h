@@ -14,7 +14,7 @@ namespace engine {
 class MapCamera;
 
 /// The contents of a texture. With a palette, each pixel is the number of a colour in one byte, which needs a quarter
-/// of the memory. A corner then has the palette's row instead of the texture's number.
+/// of the memory. Corner::kind then selects a row of the palette instead of a texture.
 struct Pixels {
     Pixels(QImage page, QImage palette = {}) : page(std::move(page)), palette(std::move(palette)) {}
     QImage page;
@@ -26,9 +26,9 @@ struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
     int edition = 0;  // increase it when `load` returns something new
-    // the greatest height in pixels to which the texture can grow; 0 if `load` always returns all of it
-    int highest = 0;
-    bool isAlwaysLarge = false;  // without the smaller copies for distant views, which saves a third of the memory
+    // in pixels, for a texture that grows while the map is shown; 0: it never grows
+    int maxHeight = 0;
+    bool hasSmallerCopies = true;  // for distant views; they need a third more memory
 };
 /// The textures of one draw call. Corners refer to them by their index.
 using Textures = std::vector<std::shared_ptr<Texture>>;
@@ -113,9 +113,9 @@ public:
     }
 
     /// Adds a shape on the ground. `across` and `along` are its half axes, which needn't be perpendicular.
-    void flat(QVector3D middle, QVector3D across, QVector3D along, Shape, quint32 tint);
+    void addOnGround(QVector3D middle, QVector3D across, QVector3D along, Shape, quint32 tint);
     /// Adds a shape that faces the camera. `box` is relative to `position` on the screen, with y up.
-    void facing(QVector3D position, QRectF box, Shape, quint32 tint);
+    void addFacingCamera(QVector3D position, QRectF box, Shape, quint32 tint);
     void line(QVector3D from, QVector3D to, double width, quint32 tint);  // on the ground
 
     /// Called before each drawn frame.

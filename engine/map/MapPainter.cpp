@@ -19,8 +19,8 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
     if (!m_picture || !m_picture->fits(m_sight.size))
         m_picture = std::make_unique<MapPicture>(m_sight.size, window.color());
 
-    m_fingerprints.assign(size_t(m_sight.count()), {});
-    for (int i = 0; i < m_sight.count(); ++i) m_fingerprints[size_t(i)].add(m_sight.square(i));
+    m_fingerprints.assign(size_t(m_sight.numSquares()), {});
+    for (int i = 0; i < m_sight.numSquares(); ++i) m_fingerprints[size_t(i)].add(m_sight.square(i));
     m_layers.resize(layers.size());
     const QRectF ground = camera.visibleGround();
     for (size_t i = 0; i < layers.size(); ++i) {

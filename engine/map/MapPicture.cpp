@@ -19,7 +19,7 @@ QOpenGLExtraFunctions& openGL() { return *QOpenGLContext::currentContext()->extr
 
 }
 
-// Two more squares than fit in each direction, since the screen can begin and end within a square.
+// Counts the whole squares that fit in a row and a column, and two that are partly visible at the ends.
 QSize MapPicture::squaresFor(QSizeF screen)
 {
     return {int(screen.width()) / kSquare + 2, int(screen.height()) / kSquare + 2};
@@ -36,8 +36,8 @@ MapPicture::MapPicture(QSizeF screen, QColor ground)
     gl.glGenFramebuffers(1, &m_buffer);
     gl.glBindFramebuffer(GL_FRAMEBUFFER, m_buffer);
     gl.glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture.number(), 0);
-    // The stencil isn't used, but without one a software renderer smooths the edges of pictures depending on the drawn
-    // part.
+    // Nothing uses the stencil. But without one, a software renderer smooths edges differently if only a part of the
+    // picture is drawn.
     gl.glGenRenderbuffers(1, &m_stencil);
     gl.glBindRenderbuffer(GL_RENDERBUFFER, m_stencil);
     gl.glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, m_size.width(), m_size.height());
@@ -63,7 +63,7 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
     // where the squares wrap around.
     std::vector<QRect> rows;
     std::vector<QRect> parts;
-    for (int i = 0; i < sight.count(); ++i) {
+    for (int i = 0; i < sight.numSquares(); ++i) {
         const QPoint square = sight.square(i);
         const QPoint cell = cellOf(square);
         if (m_drawn[indexOf(cell)] == fingerprints[size_t(i)]) continue;
@@ -89,9 +89,9 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
     gl.glViewport(0, 0, m_size.width(), m_size.height());
     gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     gl.glClearColor(float(m_ground.redF()), float(m_ground.greenF()), float(m_ground.blueF()), 1);
-    int numSquares = 0;
-    for (const QRect& part : parts) numSquares += part.width() * part.height();
-    if (numSquares < sight.count()) {
+    int numOutdated = 0;
+    for (const QRect& part : parts) numOutdated += part.width() * part.height();
+    if (numOutdated < sight.numSquares()) {
         for (const QRect& part : parts) {
             select(part);
             gl.glClear(GL_COLOR_BUFFER_BIT);
@@ -104,7 +104,7 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
 
 void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& fingerprints)
 {
-    for (int i = 0; i < sight.count(); ++i) m_drawn[indexOf(cellOf(sight.square(i)))] = fingerprints[size_t(i)];
+    for (int i = 0; i < sight.numSquares(); ++i) m_drawn[indexOf(cellOf(sight.square(i)))] = fingerprints[size_t(i)];
     QQuickOpenGLUtils::resetOpenGLState();
 }
 
@@ -130,6 +130,7 @@ void MapPicture::show(const MapSight& sight, const QRectF& area) const
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
     const double scaleX = area.width() / sight.size.width();
     const double scaleY = area.height() / sight.size.height();
+    // flipped targets have a negative scale
     const bool isSameSize = std::abs(std::abs(scaleX) - 1) + std::abs(std::abs(scaleY) - 1) < .001;
     const auto targetX = [&](int x) { return int(std::lround(area.x() + x * scaleX)); };
     const auto targetY = [&](int y) { return int(std::lround(area.y() + y * scaleY)); };

@@ -16,7 +16,7 @@ Sprite::~Sprite()
     m_scene->m_looks[m_id] = {};
     m_scene->m_clips.erase(m_id);
     m_scene->m_freeIDs.push_back(m_id);
-    m_scene->reorder(m_id, MapScene::Removed);
+    m_scene->markUnsorted(m_id, MapScene::Removed);
 }
 
 const Look& Sprite::look() const { return m_scene->m_looks[m_id]; }
@@ -25,7 +25,7 @@ template <class T> void Sprite::change(T Look::*member, T value)
 {
     Look& look = m_scene->m_looks[m_id];
     if (look.*member == value) return;
-    m_scene->markChanged(look);
+    m_scene->markChanged(look);  // before and after: the change may hide or show the sprite
     look.*member = std::move(value);
     m_scene->markChanged(look);
 }
@@ -37,7 +37,7 @@ void Sprite::place(QPointF position, float depth, float height)
     const float y = float(position.y());
     if (look.x == x && look.y == y && look.depth == depth && look.height == height) return;
     m_scene->markChanged(look);
-    if (look.x != x || look.depth != depth) m_scene->reorder(m_id);
+    if (look.x != x || look.depth != depth) m_scene->markUnsorted(m_id);
     look.x = x;
     look.y = y;
     look.depth = depth;
@@ -85,7 +85,7 @@ Sprite MapScene::add(PicturePtr picture, QPointF position, float depth, quint64 
     look.y = float(position.y());
     look.depth = depth;
     look.subject = subject;
-    reorder(id);
+    markUnsorted(id);
     markChanged(look);
     return {this, id};
 }
@@ -122,11 +122,11 @@ void MapScene::redraw()
     if (setIfDifferent(m_mustDraw, true)) changed();
 }
 
-void MapScene::reorder(quint32 id, State state)
+void MapScene::markUnsorted(quint32 id, State state)
 {
     const State previous = std::exchange(m_states[id], state);
-    const bool isListed = previous == Moved || previous == Removed;
-    if (!isListed) m_unsorted.push_back(id);
+    const bool isInUnsorted = previous == Moved || previous == Removed;
+    if (!isInUnsorted) m_unsorted.push_back(id);
 }
 
 // Removes the changed sprites from the order, sorts them, and merges them into it again.
@@ -147,7 +147,7 @@ void MapScene::sort()
     m_order.swap(m_mergedOrder);
 }
 
-const std::vector<const Look*>& MapScene::visible(const QRectF& view)
+const std::vector<const Look*>& MapScene::findVisible(const QRectF& view)
 {
     sort();
     m_mustDraw = false;
@@ -209,7 +209,7 @@ void MapScene::prepare(const MapCamera& camera)
     if (!m_mustDraw && hasAllSprites) return;
     // the camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames
     if (!m_mustDraw) view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
-    visible(view);
+    findVisible(view);
     writeCorners();
 }
 

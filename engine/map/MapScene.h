@@ -86,14 +86,14 @@ public:
 
     /// Returns the sprites within the view from back to front, valid until the next change. Equal depths are ordered by
     /// x, so that the picture doesn't depend on earlier changes. `view` is MapCamera::visiblePlane(); null: everything.
-    const std::vector<const Look*>& visible(const QRectF& view);
+    const std::vector<const Look*>& findVisible(const QRectF& view);
 
     enum class By { Pixel, Ground, Either };
     /// Returns the subjects at this point of the screen, from front to back. `by` says what must lie there: a visible
     /// pixel of the picture, or the tiles on which it stands.
     std::vector<quint64> pick(const MapCamera& camera, QPointF pixel, By by = By::Pixel);
 
-    bool mustDraw() const { return m_mustDraw; }   // the result of visible() has changed
+    bool mustDraw() const { return m_mustDraw; }   // the result of findVisible() has changed
     quint64 changes() const { return m_changes; }  // number of changes, visible or not
 
     double advance(double seconds);  // moves animations on; returns the seconds until one shows its next frame
@@ -124,7 +124,7 @@ private:
 
     void markChanged(const Look& look);  // called before and after each change
     void redraw();
-    void reorder(quint32 id, State state = Moved);
+    void markUnsorted(quint32 id, State state = Moved);
     void sort();
     bool isShown(const Look& look) const { return look.visible && look.picture && !(m_hiddenGroups >> look.group & 1); }
     bool isIn(const Look& look, const QRectF& view) const;

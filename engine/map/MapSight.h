@@ -15,8 +15,8 @@ struct MapSight {
     MapSight() = default;
     MapSight(const MapCamera& camera, double dotsPerPixel);
 
-    QMatrix4x4 matrix;  // from the world to pixels of the map, which are those of the screen plus `corner`
-    // of the camera
+    QMatrix4x4 matrix;  // from the world to pixels of the map
+    // axes of the camera
     QVector3D right;
     QVector3D up;
     QPoint corner;  // the map's pixel in the screen's upper left corner
@@ -25,7 +25,7 @@ struct MapSight {
 
     /// Returns the column and row of the square that contains a pixel of the map.
     static QPoint squareOf(QPointF pixel);
-    int count() const { return squares.width() * squares.height(); }
+    int numSquares() const { return squares.width() * squares.height(); }
     /// Returns the visible square with this number, row by row.
     QPoint square(int i) const { return squares.topLeft() + QPoint(i % squares.width(), i / squares.width()); }
 };

@@ -14,10 +14,10 @@ MapTextures::Uploaded& MapTextures::upload(const std::shared_ptr<Texture>& textu
     const bool hasColourNumbers = !pixels.palette.isNull();
     uploaded.palette = hasColourNumbers ? std::make_unique<GpuTexture>(pixels.palette) : nullptr;
     uploaded.texture = hasColourNumbers ? std::make_unique<GpuTexture>(pixels.page)
-                                        : std::make_unique<GpuTexture>(std::move(pixels.page), !texture->isAlwaysLarge,
-                                                                       texture->repeats);
+                                        : std::make_unique<GpuTexture>(std::move(pixels.page),
+                                                                       texture->hasSmallerCopies, texture->repeats);
     const int height = uploaded.texture->size().height();
-    uploaded.stretch = texture->highest ? float(texture->highest) / float(height) : 1;
+    uploaded.stretch = texture->maxHeight ? float(texture->maxHeight) / float(height) : 1;
     return uploaded;
 }
 

@@ -8,12 +8,12 @@ bool Picture::isSolidAt(QPointF point) const
 {
     if (!box.contains(point)) return false;
     if (!page) return true;
-    // The names fit a flat tile, which is a diamond. In other pictures, which are rectangles, `top` is the top left
-    // corner, `right` the top right, `left` the bottom left, and `bottom` the bottom right one.
+    // A flat tile is a diamond with these corners. The formulas also fit upright pictures: these are rectangles, where
+    // `top` is the top left corner, `right` the top right, `left` the bottom left, and `bottom` the bottom right one.
     const auto& [top, right, left, bottom] = corners;
     const double u = left.u + (right.u - left.u) * (point.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (point.y() - top.y) / (bottom.y - top.y);
-    const QSize pageSize(AtlasPage::kWidth, page->highest);
+    const QSize pageSize(AtlasPage::kWidth, page->maxHeight);
     return page->isSolidAt({int(u * pageSize.width()), int(v * pageSize.height())});
 }
 

@@ -92,7 +92,7 @@ bool SpriteSheets::load(const QString& index)
                      .area = QRect(point(json["at"]), QSize(json["at"][2].toInt(), json["at"][3].toInt())),
                      .pivot = point(json["pivot"]),
                      .tiles = json["size"].toInt(),
-                     .perUnit = json["pixelsPerUnit"].toDouble(1),
+                     .pixelsPerUnit = json["pixelsPerUnit"].toDouble(1),
                      .isFlat = json["flat"].toBool(),
                      .points = {}};
             const QJsonObject points = json["points"].toObject();
@@ -105,20 +105,19 @@ bool SpriteSheets::load(const QString& index)
 
 Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& block)
 {
-    const QPointF topLeft = entry.area.topLeft() + block.position;
-    const QPointF pivot = topLeft + entry.pivot;
-    const double left = topLeft.x() - pivot.x();
-    const double top = pivot.y() - topLeft.y();
+    const QPointF pivotOnPage = block.position + entry.area.topLeft() + entry.pivot;
+    // the picture's edges, in pixels from the pivot with y up
+    const double left = -entry.pivot.x();
+    const double top = entry.pivot.y();
     const double right = left + entry.area.width();
     const double bottom = top - entry.area.height();
-    const double unitsPerPixel = 1 / entry.perUnit;
-    const QSize pageSize(AtlasPage::kWidth, block.page->highest);
-    // x and y are pixels from the pivot
+    const double unitsPerPixel = 1 / entry.pixelsPerUnit;
+    const QSize pageSize(AtlasPage::kWidth, block.page->maxHeight);
     const auto corner = [&](double x, double y) {
         return Picture::Point{.x = float(x * unitsPerPixel),
                               .y = float(y * unitsPerPixel),
-                              .u = float((pivot.x() + x) / pageSize.width()),
-                              .v = float((pivot.y() - y) / pageSize.height())};
+                              .u = float((pivotOnPage.x() + x) / pageSize.width()),
+                              .v = float((pivotOnPage.y() - y) / pageSize.height())};
     };
     Picture picture{.name = name};
     picture.texture = block.texture;
@@ -150,7 +149,7 @@ const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
         m_page = std::make_shared<AtlasPage>(m_packed, largestTexture());
         m_texture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(
-            Texture{.load = [page = m_page] { return page->takePixels(); }, .highest = m_page->highest}));
+            Texture{.load = [page = m_page] { return page->takePixels(); }, .maxHeight = m_page->maxHeight}));
         position = m_page->add(block.packed);
     }
     ++(*m_textures)[m_texture]->edition;

@@ -49,10 +49,10 @@ private:
     };
     struct Entry {  // an entry of the index; lengths are in pixels
         int block = 0;
-        QRect area;          // within the block
-        QPoint pivot;        // relative to `area`
-        int tiles = 0;       // length of its footprint in tiles
-        double perUnit = 1;  // pixels to a world unit
+        QRect area;     // within the block
+        QPoint pivot;   // relative to `area`
+        int tiles = 0;  // length of its footprint in tiles
+        double pixelsPerUnit = 1;
         bool isFlat = false;
         QHash<QString, QPointF> points;
     };

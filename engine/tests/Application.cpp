@@ -1,5 +1,4 @@
-// Creates Qt's application object, which windows and pictures need, before the first test, and deletes it after the
-// last.
+// Provides all tests with Qt's application object, which windows and pictures need.
 #include <QGuiApplication>
 
 #include <gtest/gtest.h>

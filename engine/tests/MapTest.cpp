@@ -98,16 +98,16 @@ TEST_F(MapTest, spritesAreOrderedByDepth)
     Sprite near = scene.add(pictureNamed("near"), {0, 0}, -10);
     Sprite right = scene.add(pictureNamed("right"), {5, 0}, 0);
     Sprite left = scene.add(pictureNamed("left"), {-5, 0}, 0);
-    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("far", "left", "right", "near"));
+    EXPECT_THAT(names(scene.findVisible(kEverywhere)), ElementsAre("far", "left", "right", "near"));
     near.place({0, 0}, 20);
     right.setGroup(3);
-    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "far", "left", "right"));
+    EXPECT_THAT(names(scene.findVisible(kEverywhere)), ElementsAre("near", "far", "left", "right"));
     scene.setGroupVisible(3, false);
     far = {};
-    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "left"));
+    EXPECT_THAT(names(scene.findVisible(kEverywhere)), ElementsAre("near", "left"));
     Sprite again = scene.add(pictureNamed("again"), {0, 0}, 5);  // uses the memory of the deleted sprite
-    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "again", "left"));
-    EXPECT_THAT(names(scene.visible({1000, 0, 10, 10})), ElementsAre());
+    EXPECT_THAT(names(scene.findVisible(kEverywhere)), ElementsAre("near", "again", "left"));
+    EXPECT_THAT(names(scene.findVisible({1000, 0, 10, 10})), ElementsAre());
 }
 
 TEST_F(MapTest, onlyVisibleChangesRequestAFrame)
@@ -117,7 +117,7 @@ TEST_F(MapTest, onlyVisibleChangesRequestAFrame)
     scene.changed = [&] { ++numRequests; };
     Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0);
     const auto countRequests = [&](auto change) {
-        scene.visible({0, 0, 100, 100});
+        scene.findVisible({0, 0, 100, 100});
         numRequests = 0;
         change();
         change();  // the frame has been requested already
@@ -256,9 +256,9 @@ TEST(MapCameraTest, keepsADiamondInView)
     camera.holdsEdges = true;
     camera.jumpTo({{0, 0}, 1});
     for (int drags = 0; drags < 8; ++drags) camera.drag({0, 600}, {800, 0});  // towards the lower left corner
-    const QPointF nearest = camera.toGround({800, 0});
-    EXPECT_LT(std::abs(nearest.x()) / 4000 + std::abs(nearest.y()) / 2000, 1) << "no land is on the screen";
-    camera.jumpTo({{-3600, 0}, 1});
+    const QPointF upperRight = camera.toGround({800, 0});
+    EXPECT_LT(std::abs(upperRight.x()) / 4000 + std::abs(upperRight.y()) / 2000, 1) << "no land is on the screen";
+    camera.jumpTo({{-3600, 0}, 1});  // half a screen from the left corner
     EXPECT_EQ(camera.pose().target, QPointF(-3600, 0)) << "each corner of the land can be reached";
 }
 
@@ -380,7 +380,7 @@ TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
 {
     Window window({400, 400});
     MapLayer& ground = window.canvas.addLayer();
-    ground.flat({0, 0, 0}, {200, 0, 0}, {0, 200, 0}, Shape::Fill, tint(Qt::blue));
+    ground.addOnGround({0, 0, 0}, {200, 0, 0}, {0, 200, 0}, Shape::Fill, tint(Qt::blue));
     ++ground.edition;
     MapScene& scene = window.canvas.addScene(sheets);
     const Sprite house = scene.add(sheets.find("Town", "house"), {-64, 0}, 0);
@@ -393,7 +393,7 @@ TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
     EXPECT_EQ(seen.pixelColor(200, 40), QColor(Qt::blue));
 
     MapLayer& mark = window.canvas.addLayer();
-    mark.facing({0, 0, 0}, QRectF(-20, -20, 40, 40), Shape::Disc, tint(Qt::red));
+    mark.addFacingCamera({0, 0, 0}, QRectF(-20, -20, 40, 40), Shape::Disc, tint(Qt::red));
     ++mark.edition;
     seen = window.grabWindow();
     EXPECT_EQ(seen.pixelColor(200, 200), QColor(Qt::red));
@@ -439,7 +439,7 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
         }
     Window window({200, 200});
     const auto texture = std::make_shared<Texture>(Texture{[&] { return colours; }});
-    texture->isAlwaysLarge = true;  // like pages of colour numbers, without smaller copies
+    texture->hasSmallerCopies = false;  // like pages of colour numbers
     MapLayer& layer = window.canvas.addLayer(std::make_shared<Textures>(1, texture));
     // The number is the index of the texture, or if it has a palette, the palette's row.
     const auto draw = [&](quint32 textureOrRow) {
@@ -470,8 +470,8 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
     canvas.moveCamera().jumpTo({{0, 0}, 1});
     MapLayer& ground = canvas.addLayer();
     for (int x = -20; x < 20; ++x)
-        ground.flat({x * 50.f, 0, 0}, {25, 0, 0}, {0, 800, 0}, Shape::Fill,
-                    tint(QColor::fromHsv((x + 20) * 8, 200, 90)));
+        ground.addOnGround({x * 50.f, 0, 0}, {25, 0, 0}, {0, 800, 0}, Shape::Fill,
+                           tint(QColor::fromHsv((x + 20) * 8, 200, 90)));
     MapScene& scene = canvas.addScene(sheets);
     std::vector<Sprite> houses;
     for (int i = 0; i < 40; ++i)
@@ -500,7 +500,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
         {"smoke rises",
          [&] {
              smoke.clear();
-             smoke.facing({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, .7));
+             smoke.addFacingCamera({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, .7));
          }},
         {"panned",
          [&] {

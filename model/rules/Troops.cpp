@@ -122,7 +122,7 @@ bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
     return kTroops.find(type) && isBarbarian == barbsAttacking;
 }
 
-// Germanic troops below the chief count as Roman; the pictures of old reports depend on it.
+// Of the Germanic troops only the chief counts as Germanic: the pictures of old reports depend on it.
 eRace getRace(eTroopType type)
 {
     if (type < eTroopType::germanicChief) return eRace::Roman;
@@ -143,7 +143,7 @@ FormationSize getFormationSize(eTroopType type, bool asDefenders)
 
 int getFormationNumTroops(eTroopType type)
 {
-    constexpr bool kAsDefenders = false;  // attackers and defenders are equally many
+    constexpr bool kAsDefenders = false;  // the number is the same for defenders
     return getFormationSize(type, kAsDefenders).troops;
 }
 

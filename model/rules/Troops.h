@@ -54,8 +54,8 @@ constexpr bool isArcher(eTroopType type)
 eCategory getTroopDeployCategory(eTroopType type);
 /// The Roman troop whose research determines this troop's level.
 eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type);
-/// The weapon that a troop shoots with. Team 1 attacks, team 2 defends. Infantry and captains only throw while they
-/// defend.
+/// The weapon that a troop shoots with, or Undefined. Team 1 attacks, team 2 defends. Some infantry and captains have a
+/// weapon to throw only when they defend.
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
 /// Returns whether a troop can belong to the attackers: barbarians if `barbsAttacking`, else Romans.
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
@@ -70,7 +70,7 @@ struct FormationSize {
     int height;
     int troops;
 };
-/// Defenders stand in blocks, attackers in rows. Returns 1 × 1 for a number that is no troop.
+/// Defenders stand in blocks, attackers in rows, captains alone. Returns 1 × 1 for a number that is no troop.
 FormationSize getFormationSize(eTroopType type, bool asDefenders);
 int getFormationNumTroops(eTroopType type);
 

@@ -36,7 +36,7 @@ int countPrizesLeft(TutorialStates state, int startedSections);
 /// them: later stages depend on them.
 void grantSkippedResearches(Player& player, TutorialStates state);
 
-/// Returns whether a deed is allowed in this state. Call it only while a section is in progress.
+/// Returns the tutorial's answer to a deed in this state. Call it only while a section is in progress.
 TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state);
 /// Returns the deed of a remote call, or nothing if the tutorial doesn't restrict it. `callName` has small letters
 /// only.

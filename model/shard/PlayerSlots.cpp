@@ -143,6 +143,7 @@ std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commo
 int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID)
 {
     if (otherForumID < 1 || otherForumID > ShardLayout::kNumPlayerSlots || otherForumID == resources.ID) return -1;
+    // The fifteen indexes leave out the player's own forum.
     return otherForumID < resources.ID ? otherForumID - 1 : otherForumID - 2;
 }
 
@@ -152,7 +153,7 @@ void addCurrentCollectionData(ShardResources resources, int forumID, double numC
     using Range = std::numeric_limits<int32_t>;
     const auto amount =
         static_cast<int32_t>(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
-    // The sum wraps around if it exceeds the 32 bits of the record.
+    // A sum of more than 32 bits wraps around (the build uses -fwrapv).
     resources.set_SR4_CollectionData(collector, resources.SR4_CollectionData(collector) + amount);
 }
 

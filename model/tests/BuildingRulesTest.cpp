@@ -81,7 +81,7 @@ TEST(BuildingRules, classifyBuildings)
     EXPECT_FALSE(isCityCentreFeedinDisabledBuilding(CityWatch));
     EXPECT_TRUE(isCityCentreFeedinDisabledBuilding(Cistern));
     EXPECT_FALSE(isCityCentreDonationUpgradeBuilding(Colony));
-    EXPECT_TRUE(isBuildingDonationUpgradeable(Colony));
+    EXPECT_TRUE(isBuildingDonationUpgradeable(Colony)) << "in towns";
     EXPECT_EQ(getWharfFromCommodityType(Goods::nothing), Wharf_Empty);
     EXPECT_EQ(toInt(getWharfFromCommodityType(Goods::Entertainment)), -1);
     EXPECT_EQ(getPrimaryResourceBuildingLogic(Production_Cushions), logicType::Cushions);
@@ -167,7 +167,7 @@ TEST(BuildingRules, priceUpgrades)
     ASSERT_EQ(well.costs.size(), 1u);
     EXPECT_EQ(well.costs[0].commodity, Goods::Wood);
     EXPECT_EQ(well.costs[0].needed, 10);
-    EXPECT_EQ(well.next, Goods::fakeCoin) << "is needed by later upgrades";
+    EXPECT_EQ(well.next, Goods::fakeCoin) << "later upgrades also cost coins";
     EXPECT_EQ(well.totalNeededResourcesAtMax, 5) << "kinds of goods";
     EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, kCity, kFullReduction).costs[0].needed, 1) << "at least one";
 

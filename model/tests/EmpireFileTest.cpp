@@ -55,8 +55,8 @@ EmpireStatus someStatus()
         if (x == kStronghold) node.strongholdNextInvasion = kNow + 1'000s;
     }
     status.empireMap[0].gloryLevel = 60'000;
-    status.occupancyData[shard(kCity)] = {{}, {}};
     auto& occupants = status.occupancyData[shard(kCity)];
+    occupants.resize(2);
     for (ShardOccupancyData& occupant : occupants) occupant.shardID = shard(kCity);
     occupants[0].rank = 5;
     occupants[0].userID = user(77);
@@ -113,11 +113,11 @@ EmpireChanges someChanges()
     return changes;
 }
 
-/// Writes the difference from `base` to a new image, which replaces `base` for later differences.
+/// Returns a file with the difference between the image `base` and a new status.
 Bytes writeAfter(const Bytes& base, const EmpireStatus& status, const EmpireChanges& changes, const Context& context)
 {
     constexpr int64_t kBaseNumber = 20;
-    constexpr bool kRefreshBase = true;
+    constexpr bool kRefreshBase = true;  // later differences start from the new status
     return writeDifference(status, changes, context, base, kBaseNumber, kRefreshBase);
 }
 

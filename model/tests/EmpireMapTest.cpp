@@ -179,7 +179,7 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
     const int64_t owned[] = {shardIDOf(1)};
     EXPECT_EQ(places(map.getNeighbouringShards(owned, /*depth=*/0)), (std::vector{2, 5})) << "at least one step";
     EXPECT_EQ(places(map.getNeighbouringShards(owned, /*depth=*/2)), (std::vector{2, 5, 3, 6}));
-    // The number of places between
+    // routeToTargetZone() counts the places between the two.
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{2}), 0);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{4}), 2);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{9}), -1);

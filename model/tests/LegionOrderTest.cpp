@@ -145,11 +145,12 @@ TEST(LegionOrder, comesWithItsBarracks)
     barracks.set_Type(granted.type);
     barracks.set_X(90);
     barracks.set_Y(90);
-    granted.legionEntityID = legion.E2_UID() << 16 | 1;  // replaces the previous entity in slot 1
+    constexpr int kSlot = 1;  // where the new legion replaces the previous one
+    granted.legionEntityID = legion.E2_UID() << 16 | kSlot;
     granted.legionData = arriving;
     PlaceBuilding::apply(field, granted);
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
-    EXPECT_EQ(field.tile(90, 80).combat(), 1);
+    EXPECT_EQ(field.tile(90, 80).combat(), kSlot);
     EXPECT_TRUE(field.getEPtr(granted.legionEntityID));
 }
 
@@ -175,7 +176,8 @@ TEST(LegionOrder, leadsOutOfTheCity)
     SetEntityUnitTarget::apply(field, departure);
     EXPECT_FALSE(field.marker().exists());
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
-    SetEntityUnitTarget::apply(field, departure);  // applied again to an update that doesn't contain it
+    // The client applies a deed again to each update. The legion may already be gone there.
+    SetEntityUnitTarget::apply(field, departure);
     EXPECT_FALSE(field.marker().exists());
 }
 

@@ -128,7 +128,7 @@ TEST(Places, tilesStoreFormerBuildings)
         TileMemory read;
     } cases[] = {
         {{Building, 120, 3}, 23'503, {Building, 120, 3}},
-        {{Building, 120, 50}, 23'549, {Building, 120, 49}},    // not level 0 of the next type
+        {{Building, 120, 50}, 23'549, {Building, 120, 49}},    // the highest level that can be stored
         {{Building, 250, 3}, 250, {Building, 250, 0}},         // the level is stored only for types below 250
         {{Ruin, 120, 0}, 120, {Building, 120, 0}},             // a ruin is stored as the building that it was
         {{BarbHutRuins, 5, 9}, 12'755, {BarbHutRuins, 5, 0}},  // without a level
@@ -140,7 +140,8 @@ TEST(Places, tilesStoreFormerBuildings)
                     decoded.buildingLevel == read.buildingLevel)
             << stored;
     }
-    EXPECT_EQ(decodeMemoryLayer(5000, Scrub).logic, Scrub) << "stays, because 5000 doesn't determine it";
+    EXPECT_EQ(decodeMemoryLayer(5000, Scrub).logic, Scrub)
+        << "5000 doesn't determine the kind of tile, so the given one stays";
 }
 
 TEST(Places, directionsKeepTheirOrder)

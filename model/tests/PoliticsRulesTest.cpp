@@ -26,7 +26,7 @@ TEST(ResearchRules, requireRanks)
         Researches research;
         int level;
         int needed;    // rank for the next level; -1 = complete, 0 = unknown research
-        int required;  // the same for the research panel; 10,000,000 = complete, -1 = unknown research
+        int required;  // the same for the research panel; 10,000,000 = complete, 0 = any rank, -1 = unknown research
     } cases[] = {
         {Wood_Production, 0, 1, 1},      {Wood_Production, 3, 7, 7},   {Wood_Production, 7, -1, 10'000'000},
         {Maximum_Houses, 5, 100, 100},   {Troop_Captain, 3, 7, 7},     {Troop_Captain, 0, 1, 0},
@@ -79,7 +79,7 @@ TEST(ResearchRules, offerAvailableResearches)
     EXPECT_FALSE(isOffered(50, {{{}, Taverna_Num_Place, 3}}, Taverna_Amount_Supplied));
     EXPECT_FALSE(isOffered(9, {{{}, Taverna_Num_Place, 3}, {{}, Taverna_Amount_Supplied, 1}}, Taverna_Amount_Supplied));
     EXPECT_TRUE(isOffered(10, {{{}, Taverna_Num_Place, 3}, {{}, Taverna_Amount_Supplied, 1}}, Taverna_Amount_Supplied));
-    // Politics open fanaticism without granting a level. Worship is offered to players who have a level of it.
+    // Senate_Politics opens fanaticism without granting a level. Worship is offered to players who have a level of it.
     EXPECT_TRUE(isOffered(60, {{{}, Senate_Politics, 1}}, Senate_Fanaticism));
     EXPECT_FALSE(isOffered(60, {}, Senate_God_Mars_Worship));
     EXPECT_TRUE(isOffered(60, {{{}, Senate_God_Mars_Worship, 1}}, Senate_God_Mars_Worship));
@@ -269,10 +269,11 @@ TEST(Politics, countVotesGloryAndFavours)
               0);
 
     const std::vector<ResearchItem> researches{{{}, Senate_God_Mars_Devotion, 7}};
-    const auto devotionToMars = [&](SenateGods ownGod) {
-        constexpr int kOwnLevel = -1;  // takes the level from the list
-        return GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, kOwnLevel, toInt(ownGod),
-                                   SenateGods::Mars);
+    const auto devotionToMars = [&](SenateGods ownHouse) {
+        constexpr int kNoOverride = -1;  // the level in `researches` counts
+        constexpr SenateGods kActiveGod = SenateGods::Mars;
+        return GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, kNoOverride,
+                                   toInt(ownHouse), kActiveGod);
     };
     EXPECT_EQ(devotionToMars(SenateGods::Mars), 70);
     EXPECT_EQ(devotionToMars(SenateGods::Venus), 35);
@@ -310,7 +311,7 @@ TEST(Formations, areFilledInTurn)
         cohort.softCap = 4;
     }
     cohorts[1].troopType = TroopTypes::Sapper;
-    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
+    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0) << "all find room";
     constexpr size_t kMissingSappers = 4;
     constexpr size_t kMissingRabble = 3;  // two cohorts of four lack three after five have joined
     EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(kMissingSappers + kMissingRabble));

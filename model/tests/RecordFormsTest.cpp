@@ -86,8 +86,8 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
         EXPECT_EQ(marching, cohorts) << rank;
         EXPECT_EQ(research.size(), 20u);
         EXPECT_EQ(research[toInt(eTroopType::romanRabble)], 3);
-        EXPECT_EQ(research.back(), 3) << "the average of the known levels";
-        EXPECT_EQ(research[0], 1) << "an unknown level";
+        EXPECT_EQ(research.back(), 3) << "tactical powers have the average of the known troop levels";
+        EXPECT_EQ(research[0], 1) << "no troop has this index";
         EXPECT_EQ(getTroopTotal(legion), int(cohorts.size()) * 4);
     }
 }
@@ -147,7 +147,7 @@ TEST(RecordForms, anItemNamesALegionAndItsPlan)
     TransientUserData item;
     item.data = (7LL << 32) + 300;
     EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
-    item.data = -1;  // all bits are set, and the plan's number leaves out the sign
+    item.data = -1;  // all bits are set; the plan's number ignores the highest one
     EXPECT_TRUE(encodedSetupID(item) == INT32_MAX && encodedLegionID(item) == -1);
 }
 

@@ -214,7 +214,7 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
     seat(anna, kAnnasSeat, 12);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
     grantResearch(anna, Researches::Senate_Bribery, 1);
-    EXPECT_EQ(bribeBenefit(senate, anna, alliances), 8) << "which the panel promises";
+    EXPECT_EQ(bribeBenefit(senate, anna, alliances), 8) << "the panel promises this benefit";
     EXPECT_EQ(act(anna, Bribe), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 20) << "limited by the maximum power";
     EXPECT_EQ(anna.coinBase, 1e6 - 50'000);

@@ -238,4 +238,52 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     EXPECT_EQ(log, Log{"20"}) << "the client gives up";
 }
 
+/// An order that revokes an earlier one must not reach the server before it.
+TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
+{
+    using enum Networking::CallKind;
+    const auto deliver = [this](size_t from, bool isLineUp) {
+        for (const size_t end = http.requests.size(); from < end; ++from) {
+            PostParams envelope;
+            ASSERT_TRUE(fromJson(http.requests[from].body, envelope));
+            http.answer(from, isLineUp ? reply(envelope.unique, 0) : "", isLineUp ? 200 : 0);
+        }
+    };
+    for (int64_t outage = 500; outage <= 30'000; outage += 500) {  // milliseconds
+        log.clear();
+        const int64_t start = clock.now;
+        for (int order = 0; clock.now < start + 60'000; clock.now += 100) {
+            const size_t numRequests = http.requests.size();
+            if (order < 3 && clock.now >= start + order * 2'000) {
+                const std::string name = std::to_string(order++);
+                calls.send(
+                    AskParams{}, owner,
+                    [this, name](const Ask_ReturnData& reply) { log.push_back(describe(name, reply)); }, Deed);
+            }
+            calls.pump();
+            deliver(numRequests, clock.now >= start + outage);
+        }
+        EXPECT_EQ(log, (Log{"0 0 0", "1 0 0", "2 0 0"})) << outage;
+    }
+}
+
+/// A player who has left a battle must not begin it when the line is back.
+TEST_F(NetworkingTest, aDeedWithoutItsOwnerIsntRepeated)
+{
+    Lifetime panel;
+    for (const size_t numAttempts : {1, 2, 3}) {
+        const size_t numBefore = http.requests.size();
+        calls.send(
+            AskParams{}, panel, [](const Ask_ReturnData&) { FAIL(); }, Networking::CallKind::Deed);
+        for (int second = 0; second < 20; ++second) {
+            if (http.requests.size() == numBefore + numAttempts) panel.end();
+            http.answer(http.requests.size() - 1, "", 0);
+            calls.pump();
+            clock.now += 1'000;
+        }
+        EXPECT_EQ(http.requests.size(), numBefore + numAttempts);
+        EXPECT_EQ(calls.countActiveRPCs(), 0);
+    }
+}
+
 }

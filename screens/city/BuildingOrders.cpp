@@ -76,7 +76,7 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
     Client& client = canvas.client;
-    client.user.settlePoints();
+    client.user.updatePoints();
     constexpr int kCost = GameSettings::BUILDING_VAULT_COST;
     if (client.user.CommandPoints() < kCost)
         return ui::ShowError(canvas, missingPoints(kCost, client.user.CommandPoints()));

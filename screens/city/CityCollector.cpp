@@ -65,7 +65,7 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
         return;  // the first request empties all houses
 
     Client& client = m_canvas.client;
-    client.user.settlePoints();
+    client.user.updatePoints();
     const Collecting yield = previewCollecting(*shard, client.user, request);
     if (!yield.refusal.empty()) {
         m_view.bubbles().shake(tile);

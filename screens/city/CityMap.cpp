@@ -316,7 +316,7 @@ void CityMap::greyOutBubbles()
 {
     const Shard* shard = this->shard();
     if (!m_isOpen || !shard) return;
-    m_canvas.client.user.settlePoints();  // isCollectable() reads the stored command points
+    m_canvas.client.user.updatePoints();  // isCollectable() reads the stored command points
     view().bubbles().setCollectable(
         [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
 }

@@ -284,11 +284,14 @@ void EmpireMap::sendLegion(int64_t target)
     const bool isInShownHomeCity =
         shard && shard->ShardID == legion->currentShard && legion->currentShard == legion->homeShard;
     if (refusal.empty() && isInShownHomeCity) {
-        m_isLegionLeaving = client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime,
-                                                  [this, target](const SetEntityUnitTarget_ReturnData& reply) {
-                                                      m_isLegionLeaving = false;
-                                                      if (reply.Success) sendLegion(target);
-                                                  });
+        const auto onReply = [this, target, id = legion->legionID](const SetEntityUnitTarget_ReturnData& reply) {
+            m_isLegionLeaving = false;
+            // After a late answer the player may be back in the city, or look after another legion.
+            const Legion* shown = legionInFocus();
+            if (reply.Success && m_isOpen && shown && shown->legionID == id) sendLegion(target);
+        };
+        m_isLegionLeaving =
+            client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime, onReply);
         return;
     }
     const std::string reason =

@@ -100,9 +100,9 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();
     const bool isCity = scene == SceneKind::Shard;
     // Senate and epochs lead back to the map from which they were opened.
-    const bool cameFromEmpireMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();
-    show(m_empire, (isCity || cameFromEmpireMap) && scenes.OpenEmpireMap);
-    show(m_city, !isCity && !cameFromEmpireMap && scenes.OpenShardScene);
+    const bool returnsToEmpireMap = scene != SceneKind::Empire && m_canvas.client.scenes.lastMapWasEmpire();
+    show(m_empire, (isCity || returnsToEmpireMap) && scenes.OpenEmpireMap);
+    show(m_city, !isCity && !returnsToEmpireMap && scenes.OpenShardScene);
     show(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
     show(m_senate, scenes.OpenSenateScene && !isNewcomer);
     const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";

@@ -58,7 +58,7 @@ void BehaviourCardInformationPanel::showEffect() const
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
-    client.user.settlePoints();
+    client.user.updatePoints();
     const auto formatted = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
     if (const auto filling = PlayCard::previewFilling(*city, client.user, m_definition->cardType))
         root.set("filling", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},

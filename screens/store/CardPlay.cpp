@@ -125,7 +125,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     };
     const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
-    client.user.settlePoints();
+    client.user.updatePoints();
     if (client.check<PlayCard>(requestFor(card)) != kAccepted) return play();  // shows why the card isn't allowed
     const auto inPlay = findInPlay(client, card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);

@@ -279,7 +279,7 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
     };
     EXPECT_EQ(textAfterAnswer(), "");
     EXPECT_EQ(client.mail.sent().size(), 1u);
-    player.http.insteadOfCalls = refusal();
+    player.http.answerToCalls = refusal();
     EXPECT_EQ(textAfterAnswer(), "Come.");
 }
 
@@ -557,7 +557,7 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
     EXPECT_EQ(text(), "");
     EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "");
 
-    player.http.insteadOfCalls = refusal();
+    player.http.answerToCalls = refusal();
     desk->type("Valete");
     ui::Button(ui::Item(&desk->canvas.find("SubPnlChat")->fader()), "InputFieldAndSendButton/btnSend").press();
     desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
@@ -582,7 +582,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     EXPECT_EQ(input.text(), "Quid agis?");
     EXPECT_EQ(client.chat.messages().size(), 1u);
 
-    player.http.insteadOfCalls = refusal();
+    player.http.answerToCalls = refusal();
     QTest::keyClick(&desk->view, Qt::Key_Return);
     desk->type("Audi!");
     QTest::keyClick(&desk->view, Qt::Key_Return);
@@ -590,7 +590,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     player.update();
     EXPECT_EQ(input.text(), "Quid agis? Audi! Vale") << "the refused lines come back";
 
-    player.http.insteadOfCalls.reset();
+    player.http.answerToCalls.reset();
     QTest::keyClick(&desk->view, Qt::Key_Return);  // sends the lines that came back
     desk->type("Salvete");
     QTest::keyClick(&desk->view, Qt::Key_Return);

@@ -31,7 +31,7 @@ struct PlayerAtDesk : testing::Test {
     /// Tells the client that the player lives in the city, and opens it.
     void openHome()
     {
-        importHome(client, *client.shards.playingShard());
+        setHomeCity(client, *client.shards.playingShard());
         openCity();
     }
     /// Opens the city, but doesn't tell the client that the player lives there.

@@ -52,5 +52,13 @@ Item {
                 mirror: !!layout.isMirrored
             }
         }
+        Icon {  // the rim of the shield
+            anchors { centerIn: parent; verticalCenterOffset: 125 }
+            z: 2
+            size: 146
+            sprite: "RankLevelIconsSheet/rankOnlyOverlay"
+            light: emblem.light
+            visible: emblem.rank > 0 && emblem.showsPlate
+        }
     }
 }

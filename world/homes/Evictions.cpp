@@ -53,7 +53,7 @@ bool hasNotice(const PlayerCityData& entry) { return entry.thisShardID > 0 && en
 
 void cancel(PlayerCityData& entry, ShardResources slot)
 {
-    clearNotice(entry);
+    clearEvictionNotice(entry);
     slot.set_SR5_EvictionTimer(0);
     setEvictionVoters(slot, {});
 }
@@ -92,7 +92,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                     *target, actor.userName);
 }
 
-void clearNotice(PlayerCityData& entry)
+void clearEvictionNotice(PlayerCityData& entry)
 {
     entry.evictionNoticeReason = kNoNotice;
     entry.evictionNoticeTime = DateTime::minimum();
@@ -114,7 +114,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
         City* city = world.city(entry.thisShardID);
         const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot) {
-            clearNotice(entry);
+            clearEvictionNotice(entry);
             continue;
         }
         const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;

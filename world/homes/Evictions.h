@@ -15,7 +15,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                       const CityLeaderAction_ReturnData& reply);
 
 /// Removes the notice of an eviction from the player's record of that city.
-void clearNotice(PlayerCityData& entry);
+void clearEvictionNotice(PlayerCityData& entry);
 
 DateTime nextEviction(const Citizen& citizen);
 void carryOutEvictions(World& world, Citizen& citizen);

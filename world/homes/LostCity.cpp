@@ -21,6 +21,8 @@
 
 namespace {
 
+// In the vault's items and in kept cards, `cityID` is the player's slot (0 … 4) for which they are kept.
+
 /// Recalls the legions that live in the city. They have no home until the player gets another city.
 void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 {
@@ -49,35 +51,35 @@ void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
-void dismissCollectors(Citizen& citizen, int64_t cityShardID, int cityID)
+void dismissCollectors(Citizen& citizen, int64_t cityShardID, int slot)
 {
     for (const Explorer& party : citizen.explorers)
         if (party.ShardID == cityShardID && party.State == ExplorerStates::Return && party.AmountRemaining > 0)
             putIntoVault(citizen, ItemCategory::TYPE_COMMODITY, toInt(party.CommodityType), party.AmountRemaining)
-                .cityID = cityID;
+                .cityID = slot;
     std::erase_if(citizen.explorers, [=](const Explorer& party) { return party.ShardID == cityShardID; });
     if (const auto count = std::erase(citizen.explorerHomes, cityShardID))
-        putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = cityID;
+        putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = slot;
 }
 
 /// Keeps the running cards for the player's next suburb.
-void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int cityID)
+void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int slot)
 {
     for (const ShardInPlayCard& card : getShardInPlayCards(resources))
         if (const int64_t remaining = card.startTick + card.duration - city.gameTick(); remaining > 0)
             citizen.keptCards.push_back(
-                {.cityID = cityID, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
+                {.cityID = slot, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
 }
 
-void returnCards(Citizen& citizen, Shard& city, int cityID)
+void returnCards(Citizen& citizen, Shard& city, int slot)
 {
     const auto resources = city.getUserShardResources(citizen.userID);
     if (!resources) return;
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
-        return kept.cityID == cityID && addCard(*resources, {.startTick = city.gameTick(),
-                                                             .duration = kept.millisecondsLeft,
-                                                             .cardType = kept.card,
-                                                             .data = kept.data});
+        return kept.cityID == slot && addCard(*resources, {.startTick = city.gameTick(),
+                                                           .duration = kept.millisecondsLeft,
+                                                           .cardType = kept.card,
+                                                           .data = kept.data});
     });
 }
 
@@ -104,7 +106,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 /// their barracks.
 void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 {
-    // A legion whose barracks are in the vault waits for the next city in the slot from which the barracks came.
+    // Barracks in the vault are kept for one of the player's slots. Their legion waits for the next city in that slot.
     const auto waitsForOtherCity = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
             const bool isBarracks = item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
@@ -142,7 +144,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
-        citizen.haveOthersTaken = true;  // tells the client that its balances have changed
+        citizen.haveOthersTaken = true;  // makes the client ask for its balances
         citizen.lostForums[size_t(slot)] = forum.type;
         citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
         const bool hasMap = world.map.mapData.size() > 0;  // without a map, cities stand on bare land
@@ -154,7 +156,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
                   [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
 
     entry.thisShardID = -1;
-    clearNotice(entry);
+    clearEvictionNotice(entry);
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
     showCityLeader(world, shardID);
 }
@@ -189,8 +191,9 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
                                      .shardID = cityShardID,
                                      .messageDate = world.now(),
                                      .data1 = toInt(reason)});
-    const bool hasOwnReport = reason != CityLostReasons::Evicted && reason != CityLostReasons::Inactivity;
-    if (hasOwnReport || !isPerson(citizen)) return;
+    // The loss of a captured city is already in the report of the attack.
+    const bool needsReport = reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity;
+    if (!needsReport || !isPerson(citizen)) return;
     Report report;
     report.reportType = ReportTypes::CityLost;
     report.shardID = cityShardID;

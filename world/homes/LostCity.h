@@ -13,7 +13,7 @@ void leaveCity(World& world, Citizen& citizen, int slot);
 
 /// Takes a player's city away, and reports it. `reason` is told at the player's next login.
 void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason);
-/// Only reports the loss, of a city that the player has left already.
+/// Reports the loss of a city that the player has already left.
 void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason);
 
 /// Restores the kept belongings once the slot has a city again.

@@ -27,12 +27,11 @@
 
 namespace {
 
-/// Starting values. Each further house costs more: a newcomer can pay for a third one and for a first battle. The water
-/// suffices to upgrade two houses. All stores have free room for the first goods that are collected.
-constexpr int kNewcomersHouses = 2;
+// Starting values. They leave room in all stores for the first goods that are collected.
+constexpr int kNewcomersHouses = 2;  // a newcomer can pay for a third one
 constexpr int kCoinsForABattle = 100;
-constexpr int kWaterForHouses = 10;
-constexpr int kFirstTaxes = 25;  // denarii that wait in the forum
+constexpr int kWaterForHouses = 10;  // to upgrade two houses
+constexpr int kFirstTaxes = 25;      // denarii that wait in the forum
 
 /// Researches that later ranks would bring: storage, and all that the first ten house levels need.
 constexpr std::pair<Researches, int> kNewcomersResearches[] = {
@@ -176,7 +175,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
     Citizen& citizen = addPlayerWithoutHome(world, name, accountID);
     if (!world.plan.isIsland()) {
         citizen.safeUntil = world.now() + kFirstPeace;
-        // A guest who has done nothing by then can lose the plot, see removeIdleGuest().
+        // After this time removeIdleGuest() may take the plot, if the player is a guest and has done nothing.
         if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     }
     if (world.plan.firstProvinceLevel > kHomeland) {  // a world for trying out the late game
@@ -237,7 +236,7 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, kHomeland});
     citizen.movedIn = world.now();
-    citizen.movedFromProtected |= level > kHomeland;  // only the homeland is protected
+    citizen.movedFromProtected |= level > kHomeland;  // has had a city outside of the homeland
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();

@@ -41,7 +41,7 @@ int firstLevel(const Shard& shard, int levelsPerProvince)
     return std::max(shard.provinceLevel, 1) * levelsPerProvince;
 }
 
-constexpr TileRect kWholeLand{1, 1, 160, 160};  // without the edge of the map
+constexpr TileRect kWholeMap{1, 1, 160, 160};   // without its edge
 constexpr TileRect kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin
 constexpr IPoint kMiddleCircle{78, 78};
 
@@ -116,11 +116,11 @@ void layHeadland(Land& land, IPoint end)
     constexpr int kBends = 4;
     constexpr int kRoadside = 5;   // tiles of land on both sides of the road
     constexpr int kAroundEnd = 9;  // tiles of land around the road's end
-    const auto layGround = [&land](const TileRect& road, int width) {
-        const int left = std::max(road.x - width, kFirstLand);
-        const int top = std::max(road.y - width, kFirstLand);
-        for (int y = top; y < std::min(road.y + road.height + width, kLastLand + 1); ++y)
-            for (int x = left; x < std::min(road.x + road.width + width, kLastLand + 1); ++x)
+    const auto layGround = [&land](const TileRect& road, int margin) {
+        const int left = std::max(road.x - margin, kFirstLand);
+        const int top = std::max(road.y - margin, kFirstLand);
+        for (int y = top; y < std::min(road.y + road.height + margin, kLastLand + 1); ++y)
+            for (int x = left; x < std::min(road.x + road.width + margin, kLastLand + 1); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
     };
     IPoint from = kMiddle;
@@ -143,7 +143,7 @@ void growWilderness(Land& land, int numWoods, int numRocks)
 {
     for (int wood = 0; wood < numWoods; ++wood) {
         const int numTrees = 3 + land.random(9);
-        land.addGrove(land.randomTile(kInnerLand), logicType::Wood, numTrees, kWholeLand);
+        land.addGrove(land.randomTile(kInnerLand), logicType::Wood, numTrees, kWholeMap);
     }
     constexpr int kLargestRock = 4;
     for (int rock = 0; rock < numRocks; ++rock) {
@@ -151,7 +151,7 @@ void growWilderness(Land& land, int numWoods, int numRocks)
         const IPoint tile = land.randomTile(kInnerLand);
         land.addRock(tile.x, tile.y, size);
     }
-    land.grow(kWholeLand, {.trees = 1, .scrub = 3});
+    land.grow(kWholeMap, {.trees = 1, .scrub = 3});
 }
 
 }
@@ -349,5 +349,5 @@ void makeSacredSpace(Shard& shard)
     constexpr int kLevelsPerProvince = 4;
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int lane = 0; lane < 4 * kLanesOfASide; ++lane) layLane(land, lane, level);
-    land.grow(kWholeLand, {.scrub = 6});
+    land.grow(kWholeMap, {.scrub = 6});
 }

@@ -46,14 +46,13 @@ struct Settler {
 
 /// What a new suburb contains.
 struct Suburb {
-    int forumID = 0;  // also the ID of the slot and of the player in it
+    int forumID = 0;  // also the number of the plot and the PlayerID of its owner
     int barracksID = 0;
     int legionEntityID = 0;  // the first legion; E4_LegionOrArmyID and B4_LegionID are still to be set
     int barbarianCampID = 0;
 };
 
-/// The army that holds a new settler's barbarian camp: the map id of `GermanicArmy001A`, a chief and three bands of
-/// rabble.
+/// The ID of the battle map for the camps in a new suburb: `GermanicArmy001A`, with a chief and three bands of rabble.
 constexpr int kFirstCampArmy = 2;
 
 /// Builds a suburb on a free plot: fresh ground with a forum, a few houses, barracks and barbarian camps. Returns

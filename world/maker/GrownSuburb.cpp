@@ -77,7 +77,7 @@ void growSuburb(Shard& shard, int plot, int wealth)
         return true;
     };
 
-    // Chooses a house, or in one of `numCases` cases another building.
+    // About one in `numCases` buildings isn't a house.
     const auto chooseType = [&](int numCases) {
         return land.random(numCases) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
     };

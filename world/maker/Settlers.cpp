@@ -68,6 +68,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), owner);
 
     resources->Clear();
+    // What the plot's former owner has collected from neighbours isn't credited to the new one.
     for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) forgetCollector(*shard.getShardResourcePtr(id), plot);
     resources->set_SR8_UserID(settler.userID);
     resources->set_SR80_Username(settler.name);

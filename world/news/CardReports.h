@@ -17,7 +17,7 @@ constexpr int64_t kWholeAccount = -1;  // in place of a city, for cards that wor
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
                 int64_t secondsLeft = 0);
 
-/// Makes the cards in play in a town ownerless, and reports this to the players who played them. The cards stay in
-/// effect. `cityShardID` is the city of these players, to which the town belongs or has belonged until now. With
-/// `player` only the cards of that resident are concerned. Does nothing for places that aren't towns.
+/// Makes a town's cards ownerless, and reports this to the players who played them. The cards stay in effect.
+/// `cityShardID` is the city that owns the town, or owned it until now. With `player` only the cards of this resident
+/// are concerned. Does nothing for places that aren't towns.
 void disownTownCards(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player = {});

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int64_t kKeptLetters = 500;  // per player
-constexpr int64_t kKeptLines = 200;    // of chat, per city; clients ask for the latest 53
-constexpr int64_t kLinesOfOne = 25;    // of one player, so that the others' lines remain visible
+constexpr int64_t kKeptLetters = 500;        // per player
+constexpr int64_t kKeptLines = 200;          // of chat, per city; clients ask for the latest 53
+constexpr int64_t kKeptLinesPerPlayer = 25;  // so that the others' lines remain visible
 
 }
 
@@ -31,8 +31,8 @@ void Letters::add(int64_t ownerID, MailItem& letter)
     m_database.run("INSERT INTO mail (owner) VALUES (?)", ownerID);
     letter.mailID = m_database.lastID();
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
-    // Above the limit, removes the oldest letter of the same sender, or else the oldest of all: a sender's letters
-    // replace each other, not those of others. Without json_valid() SQLite couldn't use the index.
+    // Above the limit, removes the sender's oldest letter, so that one player can't displace everybody else's letters.
+    // If the sender has no older one, removes the oldest of all. Without json_valid() SQLite couldn't use the index.
     m_database.run("DELETE FROM mail WHERE (SELECT COUNT(*) FROM mail WHERE owner = ?1) > ?2 AND id = COALESCE("
                    " (SELECT MIN(id) FROM mail WHERE owner = ?1 AND json_valid(letter)"
                    " AND json_extract(letter, '$.senderUserID') = ?3 AND id < ?4),"
@@ -107,7 +107,7 @@ void Letters::addChatLine(ChatEntry& entry)
                    entry.shardID, entry.shardID, kKeptLines);
     m_database.run("DELETE FROM chat WHERE shardID = ?1 AND userID = ?2 AND id <="
                    " (SELECT id FROM chat WHERE shardID = ?1 AND userID = ?2 ORDER BY id DESC LIMIT 1 OFFSET ?3)",
-                   entry.shardID, entry.userID, kLinesOfOne);
+                   entry.shardID, entry.userID, kKeptLinesPerPlayer);
 }
 
 void Letters::removeChatOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }

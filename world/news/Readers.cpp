@@ -19,7 +19,7 @@ Citizen* currentRecordOf(World& world, Citizen* citizen)
 const Citizen* findAnywhere(World& world, int64_t userID)
 {
     for (World* searched : world.worlds.all())
-        if (searched->citizens.read(userID)) return currentRecordOf(*searched, searched->citizens.find(userID));
+        if (Citizen* found = searched->citizens.find(userID)) return currentRecordOf(*searched, found);
     return nullptr;
 }
 
@@ -51,7 +51,7 @@ void changeContactsWith(World& world, int64_t userID, const std::function<bool(U
 {
     for (World* searched : world.worlds.all())
         for (const int64_t otherID : searched->citizens.ids()) {
-            const Citizen* other = searched->citizens.read(otherID);
+            const Citizen* other = searched->citizens.read(otherID);  // find() would mark all records as changed
             if (other && std::ranges::count(other->contacts, userID, &UserConnectionInfo::userID))
                 std::erase_if(searched->citizens.find(otherID)->contacts, [&](UserConnectionInfo& contact) {
                     return contact.userID == userID && !change(contact);

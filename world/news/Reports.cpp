@@ -35,8 +35,9 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     header.headerOnly = true;
     m_database.run("UPDATE reports SET header = ?, report = ? WHERE id = ?", storedText(header), storedText(report),
                    report.reportID);
-    // Above the limit, removes the oldest report with the same forwarder, or else the oldest of all: forwarded reports
-    // replace each other, not the player's own. Without json_valid() SQLite couldn't use the index.
+    // Above the limit, removes the oldest report with the same forwarder, so that forwarded reports can't displace the
+    // player's own. If there is no older one, removes the oldest of all. Without json_valid() SQLite couldn't use the
+    // index.
     m_database.run("DELETE FROM reports WHERE (SELECT COUNT(*) FROM reports WHERE owner = ?1) > ?2 AND id = COALESCE("
                    " (SELECT MIN(id) FROM reports WHERE owner = ?1 AND json_valid(header)"
                    " AND json_extract(header, '$.reportForwarderUserID') = ?3 AND id < ?4),"
@@ -110,6 +111,7 @@ std::vector<int32_t> Reports::totals(int64_t ownerID)
          rows.next();)
         if (const auto section = size_t(rows.number(0)); section < totals.size())
             totals[section] = static_cast<int32_t>(rows.number(1));
+    // The first number is that of all reports.
     for (size_t section = 1; section < totals.size(); ++section) totals[0] += totals[section];
     return totals;
 }

@@ -88,6 +88,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     }
     if (type == buildingTypes::Road && hasRoad(city, player)) return true;
     const bool isDone = call && stage.endedBy == nameOf(*call);
+    // The lesson about ranks is skipped if the player can't rise now.
     const bool cantRise = stage.endedBy == "RankUp" && RankUp::check(citizen, world.moment()) != kAccepted;
     return isDone || cantRise;
 }

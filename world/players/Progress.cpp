@@ -43,7 +43,7 @@ void updateSlots(World& world, const Citizen& citizen)
         // Resting cities are updated when they awake.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
-    // Legions in other cities block the way depending on their owner's researches.
+    // The owner's researches determine a legion's strength, and the radius in which it blocks the way.
     for (const Legion& legion : citizen.legions) {
         if (legion.currentShard == legion.homeShard) continue;
         if (City* city = world.cities.findAwake(legion.currentShard))

@@ -25,7 +25,7 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
     for (const QuestProgress& quest : openQuestsIn(citizen, branch)) open.push_back(quest.stageName);
     done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))
-        if (quest.isMarker()) done.push_back(quest.stageName);
+        if (quest.isMarker()) done.push_back(quest.stageName);  // the branch's first and last one have no task
     const QuestItem* quest = getNextQuestItem(branch, open, done);
     if (!quest) return {};
     return QuestProgress{.stageName = quest->stageName, .startDate = now};

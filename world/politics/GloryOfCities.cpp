@@ -20,7 +20,7 @@ int gloryPerDay(const World& world, int64_t shardID)
     return GetGloryPerDayFromShardTypeAndLevel(
         ShardIdentifier::getType(shardID), ProvinceZones(world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID))),
         getCityLevelBand(place ? place->cityLevel : 0),
-        state == strongholdState::none ? strongholdState::lawless : state);  // places only store the other states
+        state == strongholdState::none ? strongholdState::lawless : state);  // a lawless stronghold has no stored state
 }
 
 /// Gives a city's glory to the houses at once. Used for cities that aren't founded yet: a delivery is stored in the

@@ -22,7 +22,7 @@ void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_
     Report report;
     report.reportType = reason;
     report.reportData1 = price;
-    report.reportData2 = price > 0;  // 1 = reportData1 counts ten thousandths of a point
+    report.reportData2 = price > 0;  // tells the client that reportData1 counts ten thousandths of a point
     world.reports.write(citizen, report, world.now());
 }
 
@@ -110,10 +110,10 @@ void spreadSenateNews(World& world)
 
 void chargeSenators(World& world)
 {
-    const DateTime latestEntry = world.now() - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
+    constexpr auto kLongestWait = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
-            citizen && isPerson(*citizen) && waiting.entryDate <= latestEntry)
+            citizen && isPerson(*citizen) && waiting.entryDate + kLongestWait <= world.now())
             removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
     const bool isGracePeriod = world.now() < world.clock.calendar.runsSince + 1h;

@@ -147,7 +147,7 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
     EXPECT_EQ(crowd.lastStatus, 429);
     EXPECT_TRUE(create(family, "Livia").success);
     EXPECT_EQ(countCreatedGuests(local), kRequests)
-        << "without forwarded addresses all players seem to come from this machine";
+        << "no limit, as without forwarded addresses all players seem to come from this machine";
 }
 
 TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
@@ -227,7 +227,7 @@ TEST(Sender, forwardedAddressIsOnlyTrustedFromThisMachine)
     } cases[] = {
         {"127.0.0.1", "", ""},
         {"127.0.0.1", "203.0.113.7", "203.0.113.7"},
-        {"::1", "10.0.0.1, 203.0.113.7", "203.0.113.7"},  // the sender itself has written the first entry
+        {"::1", "10.0.0.1, 203.0.113.7", "203.0.113.7"},  // the sender may have forged the first entry
         {"198.51.100.2", "203.0.113.7", "198.51.100.2"},
         {"::ffff:198.51.100.2", "", "198.51.100.2"},
         {"127.0.0.1", "nonsense", "unknown"},

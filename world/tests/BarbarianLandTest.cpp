@@ -185,11 +185,11 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
                       CityInPlayCard{.endTick = 1, .cardType = Cards(1), .playerID = player});
 
     changeOwner(town, -1, /*formerOwner=*/shardID);
-    EXPECT_LT(legion.currentShard, 1) << "the legion is outside";
+    EXPECT_LT(legion.currentShard, 0) << "the legion is outside";
     EXPECT_EQ(legion.destShard, town);
     const auto attack = anna.call(LockBattleParams{.thisShardID = town, .legionID = legion.legionID});
     EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET))
-        << "the battle was prepared before the loss";
+        << "a battle can't begin any more, even if it was prepared before the loss";
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, kInEffect)->playerID, PlayerID::Nobody)
         << "in the next owner's city this PlayerID may be another player's";
@@ -204,7 +204,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     EXPECT_EQ(legion.currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legion.hostile);
     endUnfoughtBattle(world, citizen(anna));
-    EXPECT_LT(legion.currentShard, 1);
+    EXPECT_LT(legion.currentShard, 0);
 }
 
 TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
@@ -232,11 +232,10 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
 
 TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
 {
-    constexpr int kSecondSlot = 1;
     const int64_t foreign = findForeignCity(world);
     City& city = *world.visit(foreign);
     standBefore(anna, world.places.ownedBy(foreign).front(), /*hostile=*/true);
-    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlot(city.shard), kSecondSlot));
+    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlot(city.shard), kSecondHome));
     EXPECT_FALSE(legionOf(anna).hostile);
 }
 

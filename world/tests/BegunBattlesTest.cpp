@@ -34,7 +34,7 @@ struct BegunBattlesTest : Siege {
         standBefore(anna, disputedPlace, /*hostile=*/true);
         standBefore(bruno, disputedPlace, /*hostile=*/false);
     }
-    LockBattle_ReturnData lockBruno()
+    LockBattle_ReturnData attackBrunosLegion()
     {
         const auto locked = lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
@@ -77,11 +77,16 @@ struct BegunBattlesTest : Siege {
         const Shard& shard = world.city(besiegedCity)->shard;
         return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target->userID)));
     }
-    /// Ends Anna's turn in the besieged city, so that Bruno can attack Anna's legion there, and locks that battle.
+    /// Anna and the defenders of the besieged city attack in turns.
+    void endAnnasTurn(ShardResources targetsSlot)
+    {
+        targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(world.city(besiegedCity)->shard.gameTick());
+    }
+    /// Lets Bruno attack Anna's legion in the besieged city.
     LockBattle_ReturnData attackAnnasLegion(ShardResources targetsSlot)
     {
+        endAnnasTurn(targetsSlot);
         Shard& shard = world.city(besiegedCity)->shard;
-        targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
         const EPtr annasMarker = *shard.getEPtr(legionOf(anna).currentShardEntityID);
         Legion& attacker = legionOf(bruno);
         attacker.currentShardEntityID = placeMarker(shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
@@ -122,7 +127,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         legionOf(bruno).fortHealthPercent = 100;
         legionOf(bruno).legionFortPlans.reset();
         standBeforeDisputedPlace();
-        const auto played = play(lockBruno());
+        const auto played = play(attackBrunosLegion());
         change(attacker);
         const auto result = anna.call(played.result);
         ASSERT_TRUE(result.Success) << result.ErrorCode;
@@ -141,7 +146,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
 TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 {
     standBeforeDisputedPlace();
-    const auto played = play(lockBruno());
+    const auto played = play(attackBrunosLegion());
     world.catchUp(world.now() + 8h);
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
     const auto result = anna.call(played.result);
@@ -210,9 +215,8 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 
 TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
 {
-    ShardResources targetsSlot = besiege();
+    endAnnasTurn(besiege());
     Shard& shard = world.city(besiegedCity)->shard;
-    targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
     decimate(citizen(anna));
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (Building watch = *shard.getBuildingPtr(id); watch.Type() == buildingTypes::CityWatch) {
@@ -220,17 +224,17 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
             cityWatchUpgraded(shard, watch);
         }
     const IPoint annasTile = tileOf(*shard.getEPtr(legionOf(anna).currentShardEntityID));
-    const auto lockWatch = [&] {
+    const auto attackWithWatch = [&] {
         return lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
     };
 
     // A battle that ends because its target has vanished doesn't count: the watch can attack again at once.
     const std::vector<Legion> annasLegions = citizen(anna).legions;
-    ASSERT_TRUE(lockWatch().Success);
+    ASSERT_TRUE(attackWithWatch().Success);
     citizen(anna).legions.clear();
     endUnfoughtBattle(world, citizen(bruno));
     citizen(anna).legions = annasLegions;
-    const auto locked = lockWatch();
+    const auto locked = attackWithWatch();
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
@@ -274,11 +278,11 @@ TEST_F(BegunBattlesTest, aLegionWhoseTargetHasGoneIsFreeAlsoAfterAnAbsenceOfTheS
     EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()));
 }
 
-/// The city watch costs nothing, so its defeats can't raise the price of the legion's next attack.
+/// An attack of the city watch costs nothing, so its defeat doesn't raise the price of Bruno's next attack.
 TEST_F(BegunBattlesTest, defeatsOfTheCityWatchDontCount)
 {
-    ShardResources targetsSlot = besiege();
-    targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(world.city(besiegedCity)->shard.gameTick());
+    const ShardResources targetsSlot = besiege();
+    endAnnasTurn(targetsSlot);
     const IPoint annasTile = tileOf(*world.city(besiegedCity)->shard.getEPtr(legionOf(anna).currentShardEntityID));
     const auto locked = lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
@@ -315,7 +319,7 @@ TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
 TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)
 {
     standBeforeDisputedPlace();
-    const auto played = play(lockBruno());
+    const auto played = play(attackBrunosLegion());
     const double coins = citizen(anna).coinBase;
     world.keepUp(world.machineNow() + 1h);
     EXPECT_EQ(citizen(anna).coinBase, coins);
@@ -387,7 +391,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         EXPECT_EQ(attack(anna).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
         const auto result = fight(bruno, locked);
         EXPECT_TRUE(result.Success) << result.ErrorCode;
-        // The second attack begins at the place.
+        // The next attack is on the invasion. The legions must stand before the place for it.
         for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, place, /*hostile=*/false);
     }
 }
@@ -452,7 +456,7 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {
     const Building camp = campOf(anna);
     lockCamp(anna, camp);
-    pass(12);  // until both players have been welcomed, which would wake the city
+    pass(12);  // lets the city welcome both players now, as a later welcome would wake it
     world.worlds.worksInSteps = true;
     world.catchUp(world.machineNow() + 10h);
     EXPECT_FALSE(world.cities.findAwake(shardID));
@@ -559,12 +563,13 @@ TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
     citizen(anna).tutorialState = TutorialStates::Fight_Battle;
     citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1000;
     standBeforeDisputedPlace();
-    EXPECT_FALSE(lockBruno().ftueBattle);
+    EXPECT_FALSE(attackBrunosLegion().ftueBattle);
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
         << "only a lesson can be begun again";
     pass(kCyclesOfALock + 1);
     EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
-    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success) << "the battle was lost";
+    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success)
+        << "after a defeat the legion has to wait";
 }
 
 TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)

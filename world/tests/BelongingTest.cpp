@@ -72,7 +72,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
     EXPECT_EQ(countDonations(), 0) << "otherwise the slot's next owner would be thanked";
     EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
-    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "Bruno has votes, too";
+    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "the resident with the most votes becomes leader";
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
     EXPECT_EQ(anna().legions.front().currentShard, -1);
     EXPECT_EQ(anna().cityData[0].lostShardID, world.cityID());

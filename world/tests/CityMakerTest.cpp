@@ -144,9 +144,9 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
     } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
     for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
 
-    // From each dock (8 × 8 tiles) twelve wharves stretch towards each of the two neighbouring docks.
+    // On each side that faces another dock, a dock (8 × 8 tiles) has twelve wharves, in two rows of twelve tiles.
     constexpr int kDockSize = 8;
-    constexpr int kQuayLength = 12;
+    constexpr int kRowLength = 12;
     const auto countWharves = [&](IPoint corner, int width, int height) {
         std::set<int> wharves;
         for (int y = corner.y; y < corner.y + height; ++y)
@@ -160,10 +160,10 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
         ASSERT_EQ(shard.getBuildingPtr(shard.tile(dock.x, dock.y).building())->Type(), buildingTypes::Docks);
         const bool isWest = dock.x == 58;
         const bool isNorth = dock.y == 58;
-        const int besideX = isWest ? dock.x + kDockSize : dock.x - kQuayLength;
-        const int besideY = isNorth ? dock.y + kDockSize : dock.y - kQuayLength;
-        EXPECT_EQ(countWharves({besideX, dock.y}, kQuayLength, kDockSize), 12u) << dock.ToString();
-        EXPECT_EQ(countWharves({dock.x, besideY}, kDockSize, kQuayLength), 12u) << dock.ToString();
+        const int besideX = isWest ? dock.x + kDockSize : dock.x - kRowLength;
+        const int besideY = isNorth ? dock.y + kDockSize : dock.y - kRowLength;
+        EXPECT_EQ(countWharves({besideX, dock.y}, kRowLength, kDockSize), 12u) << dock.ToString();
+        EXPECT_EQ(countWharves({dock.x, besideY}, kDockSize, kRowLength), 12u) << dock.ToString();
     }
 }
 

@@ -165,18 +165,18 @@ TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
         giveGloryOfDay(world);
         return home.glory;
     };
-    const int ofCity = gloryOfDay();
+    const int cityGlory = gloryOfDay();
     stronghold.ownerShardID = home.shardID;
     const auto zone = ProvinceZones(world.map.getProvinceLevel(int32_t(stronghold.shardID)));
-    const auto ofStronghold = [&](strongholdState state) {
+    const auto strongholdGlory = [&](strongholdState state) {
         return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(stronghold.shardID), zone, 0, state);
     };
     using enum strongholdState;
-    ASSERT_GT(ofStronghold(lawless), 0);
-    stronghold.state = none;  // since its circles awoke
-    EXPECT_EQ(gloryOfDay(), ofCity + ofStronghold(lawless));
+    ASSERT_GT(strongholdGlory(lawless), 0);
+    stronghold.state = none;  // means lawless
+    EXPECT_EQ(gloryOfDay(), cityGlory + strongholdGlory(lawless));
     stronghold.state = pacified;
-    EXPECT_EQ(gloryOfDay(), ofCity + ofStronghold(pacified));
+    EXPECT_EQ(gloryOfDay(), cityGlory + strongholdGlory(pacified));
 }
 
 TEST_F(CouncilTest, gloryAboveTheCapNeitherGrowsNorShrinksOvernight)
@@ -190,7 +190,7 @@ TEST_F(CouncilTest, gloryAboveTheCapNeitherGrowsNorShrinksOvernight)
     };
     const int cap = getGloryCap(city());
     EXPECT_EQ(gloryAfterNight(cap - 1), cap);
-    EXPECT_EQ(gloryAfterNight(cap + 5), cap + 5) << "a reward for beating invaders";
+    EXPECT_EQ(gloryAfterNight(cap + 5), cap + 5) << "a reward for beating invaders may exceed the cap";
 }
 
 TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
@@ -285,7 +285,7 @@ TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
     EXPECT_EQ(showTopper(ShieldCharge, "skin_ft_1012"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_TYPE);
     EXPECT_EQ(showTopper(ForumToppers, "skin_ft_fox"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_NAME);
     EXPECT_EQ(showTopper(ForumToppers, "skin_ft_1015"), ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED);
-    EXPECT_EQ(showTopper(ForumToppers, "skin_ft_1012"), ERROR_CODE_OK);
+    EXPECT_EQ(showTopper(ForumToppers, "skin_ft_1012"), ERROR_CODE_OK) << "every account has this one";
     EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs::foxStone);
     EXPECT_EQ(showTopper(ForumToppers, ""), ERROR_CODE_OK);
     constexpr ForumTopperIDs kNoTopper{-1};

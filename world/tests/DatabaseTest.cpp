@@ -6,7 +6,7 @@
 
 #include <cstdlib>
 
-/// All statements of this test stand at the same address, which therefore can't identify them.
+/// The test writes all statements into the same string, so their address can't tell them apart.
 TEST(DatabaseTest, statementsAreCachedByTheirText)
 {
     Database database;

@@ -43,6 +43,7 @@ inline int64_t findForeignCity(const World& world)
 }
 
 constexpr int kFirstHome = 0;  // the slot of a player's first city
+constexpr int kSecondHome = 1;
 
 constexpr int64_t kStrangerID = 1;  // the userID of residents without a record
 

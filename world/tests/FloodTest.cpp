@@ -55,7 +55,8 @@ TEST_F(FloodTest, limitsLetters)
     EXPECT_EQ(numSent, 20);
     EXPECT_EQ(reply.ErrorCode, toInt(ErrorCodes::ERROR_CODE_SEND_MAIL__MAIL_ERROR));
     EXPECT_FALSE(
-        anna.call(SendMailParams{.recipients = {{"Clara", "Bruno"}}, .title = "Ave", .body = "You, too"}).Success);
+        anna.call(SendMailParams{.recipients = {{"Clara", "Bruno"}}, .title = "Ave", .body = "You, too"}).Success)
+        << "Bruno gets no more of Anna's letters";
     EXPECT_TRUE(anna.call(SendMailParams{.recipients = {{"Clara"}}, .title = "Ave", .body = "Salve"}).Success);
     EXPECT_TRUE(clara.call(letter).Success) << "others may still write to the same reader";
 }

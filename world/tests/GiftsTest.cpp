@@ -65,7 +65,7 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
-/// The world's time never goes back, so it may be ahead of the machine's clock once that has been corrected.
+/// The world's time never goes back. When the machine's clock is set back, the world stays ahead of it.
 TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 {
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";

@@ -30,7 +30,7 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Lets hours pass. The server runs only in the last 20 seconds, as no place loses points without it.
+    /// Lets hours pass. The server runs in the last 20 seconds, as places lose points only while it runs.
     void passHours(int hours)
     {
         world.catchUp(world.now() + hours * 1h - 20s);
@@ -159,11 +159,15 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
         kStrength, battle::MapSetupTypes::Army, army.InvasionID, eRace::Germanic);
     const Attack attack{.world = world, .attacker = anna, .lock = &lock};
     const Attackers attackers{.legion = &anna.legions.front()};
+    const auto winBattle = [&] {
+        DoBattle_ReturnData reply;
+        reply.attackerWins = true;
+        Report_Battle report;
+        recallInvadingArmy(attack)->end(attack, attackers, {}, report, reply);
+        return reply;
+    };
     anna.coinBase = 0;
-    DoBattle_ReturnData reply;
-    reply.attackerWins = true;
-    Report_Battle report;
-    recallInvadingArmy(attack)->end(attack, attackers, {}, report, reply);
+    const DoBattle_ReturnData reply = winBattle();
     EXPECT_GT(anna.coinBase, 0);
     EXPECT_EQ(reply.coinReward, anna.coinBase);
     EXPECT_GT(reply.prestigeReward, 0);
@@ -172,10 +176,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     EXPECT_EQ(reply.randomRewardShardID, anna.legions.front().homeShard);
 
     world.places.invasions.clear();
-    DoBattle_ReturnData secondReply;
-    secondReply.attackerWins = true;
-    recallInvadingArmy(attack)->end(attack, attackers, {}, report, secondReply);
-    EXPECT_EQ(secondReply.prestigeReward, reply.prestigeReward)
+    EXPECT_EQ(winBattle().prestigeReward, reply.prestigeReward)
         << "although others have beaten the rest of the army meanwhile";
 }
 

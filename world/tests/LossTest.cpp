@@ -127,7 +127,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
         well.buildAction = buildingTypes::Well;
         EXPECT_EQ(anna.call(well).ErrorCode, toInt(ERROR_CODE_GENERIC_INVALID_SHARD)) << shardID;
     }
-    EXPECT_TRUE(state() == before) << "a deed founds no city, a visit does";
+    EXPECT_TRUE(state() == before) << "only a visit founds a city";
     GetInitialShardInfoParams visit;
     visit.thisShardID = unvisited;
     EXPECT_TRUE(anna.call(visit).Success);
@@ -250,8 +250,7 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
                              }).back();
     world->worlds.write([&] {
         constexpr int kPlot = 1;
-        constexpr int kSecondSlot = 1;
-        return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(nextCity), kPlot, kSecondSlot);
+        return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(nextCity), kPlot, kSecondHome);
     });
     Citizen& citizen = *world->citizens.find(anna.userID);
     citizen.lastShardVisited = damagedCity;
@@ -320,7 +319,7 @@ TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
     std::ofstream(folder / "world.sqlite").close();
     EXPECT_EQ(Database(folder / "world.sqlite").failure(), "");
     std::filesystem::resize_file(folder / "world.sqlite", 0);
-    std::ofstream(folder / "login.txt") << "Anna";
+    std::ofstream(folder / "login.txt") << "Anna";  // exists only beside a world that has a player
     EXPECT_NE(Database(folder / "world.sqlite").failure().find("is empty"), std::string::npos);
     std::filesystem::remove_all(folder);
 }

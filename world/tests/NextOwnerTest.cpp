@@ -188,9 +188,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 {
     for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
     const auto find = [&](const char* name) { return island.citizens.findByName(name); };
-    const auto livesThere = [&](const char* name) {
-        return find(name) && find(name)->cityData.front().thisShardID > 0;
-    };
+    const auto hasHome = [&](const char* name) { return find(name) && find(name)->cityData.front().thisShardID > 0; };
     island.openSession(find("Present")->userID);
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;
@@ -205,15 +203,15 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
         tick(island, 2);
     };
     passMidnight(1, 31);
-    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "there are other free plots";
+    EXPECT_TRUE(hasHome("Learned") && hasHome("Pupil")) << "there are other free plots";
 
     fillCities(island, listPlaces(island, ShardIdentifier::isPlayerShard), /*numResidents=*/1);
     passMidnight(2, 29);
     island.catchUp(kStart + 40 * 24h);
-    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "an absence of the server doesn't count";
+    EXPECT_TRUE(hasHome("Learned") && hasHome("Pupil")) << "an absence of the server doesn't count";
     passMidnight(42, 31);
-    EXPECT_TRUE(livesThere("Present"));
-    EXPECT_FALSE(livesThere("Learned") || livesThere("Pupil"));
+    EXPECT_TRUE(hasHome("Present"));
+    EXPECT_FALSE(hasHome("Learned") || hasHome("Pupil"));
 
     // Players who had completed the guide find their belongings in the vault. The others start anew.
     mainland.catchUp(island.now());
@@ -225,12 +223,12 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
         ASSERT_EQ(login.messageEvents->size(), 1u) << name << " learns the reason";
         EXPECT_EQ(login.messageEvents->front().data1, toInt(CityLostReasons::Inactivity));
     }
-    EXPECT_TRUE(livesThere("Learned"));
+    EXPECT_TRUE(hasHome("Learned"));
     EXPECT_EQ(find("Learned")->coinBase, 321);
     EXPECT_EQ(std::ranges::count(find("Learned")->transientItems, toInt(buildingTypes::Barracks),
                                  &TransientUserData::ItemType),
               1);
-    ASSERT_TRUE(livesThere("Pupil"));
+    ASSERT_TRUE(hasHome("Pupil"));
     EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive) << "the guide can begin again";
     EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0) << "the legion stands in the new city";
 }

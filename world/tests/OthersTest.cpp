@@ -24,7 +24,7 @@ namespace {
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
-    /// Reads the complete empire's file as a client does.
+    /// Reads a file with the complete empire, as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
         world.empireNews.forget();  // makes the next file a complete one
@@ -81,8 +81,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
     }
     for (Places* places : {&things.places, &world.placesWithLegions()})
         EXPECT_EQ(places->legionsAt(meetingPlace, world.now()).size(), 4u);
-    const int64_t neighbourID = world.places.find(world.cityID())->residents.front().userID;
-    EXPECT_EQ(things.alliances.houseOfPlayer(neighbourID), SenateGods::Venus);
+    EXPECT_EQ(things.alliances.houseOfPlayer(neighbours.front().userID), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
     for (const SenateEmpireData& seat : world.senate.seats) EXPECT_EQ(things.senate.holderOf(seat.nodeID), seat.userID);
     EXPECT_EQ(things.senate.seats.size(), world.senate.seats.size());
@@ -212,23 +211,23 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
     addTerritoryCalls(calls, world);
     addLegionCalls(calls, world);
     // Find a citizen who acts for another city, and a free place within that city's reach.
-    constexpr bool kIsPeaceful = false;
     int64_t leaderID = 0;
     int64_t leadersCity = 0;
     int64_t place = 0;
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         Citizen& citizen = *world.citizens.find(userID);
         leadersCity = citizen.cityData[0].thisShardID;
-        if (leadersCity == world.cityID() || !Turn(world, calls, citizen, kIsPeaceful).representsCity()) continue;
+        if (leadersCity == world.cityID() || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
+            continue;
         for (const int64_t freePlace : listFreePlaces(world, leadersCity))
             if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
         leaderID = userID;
         if (place) break;
     }
     ASSERT_TRUE(place);
-    for (const bool isGrownUp : {false, true}) {
+    for (const bool isNew : {true, false}) {
         Citizen& anna = *world.citizens.find(annaID);
-        anna.rank = isGrownUp ? 30 : 5;
+        anna.rank = isNew ? 5 : 30;
         anna.lastSeen = world.now();
         world.places.at(place).ownerShardID = world.cityID();
         world.places.at(place).captureIPs = 1;
@@ -239,9 +238,9 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
         legion.startShard = legion.destShard = place;
         legion.arrivalTime = world.now();
         legion.hostile = true;
-        Turn turn(world, calls, citizen, kIsPeaceful);
+        Turn turn(world, calls, citizen, /*isPeaceful=*/false);
         claimPlaces(turn);
-        EXPECT_EQ(world.places.ownerOf(place), isGrownUp ? leadersCity : world.cityID());
+        EXPECT_EQ(world.places.ownerOf(place), isNew ? world.cityID() : leadersCity);
     }
 }
 

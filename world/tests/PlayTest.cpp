@@ -73,16 +73,16 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_EQ(water(bruno), brunosWater + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annasWater + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
-    // Anna's client still shows a full well, which the refusal corrects. Here city() is corrected in place of the
-    // client's copy.
+    // Anna's client may still show a full well. The refusal tells it what the well really holds.
     const auto refused = anna.call(fetch);
     EXPECT_EQ(refused.dataBuildingID, well.buildingID);
     EXPECT_EQ(refused.buildingData, well.getAsByteArray());
     const int remaining = well.storedCommodities();
-    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);  // as if city() were the client's copy
     CreateWorkerCommand::correct(city(), refused);
     EXPECT_EQ(well.storedCommodities(), remaining);
-    // Bruno's client, too, may show more than the well holds: 400 units instead of 5. So few aren't worth the price.
+    // Bruno's client may ask for 400 units when the well holds only 5. The call is refused, as it would cost ten
+    // points.
     city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
     fetch.amount = 400;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
@@ -151,6 +151,12 @@ struct CardPlayTest : PlayTest {
         request.playMode = mode;
         return clara.call(request);
     }
+    /// Lets time pass as if the server had been running, so that cards expire.
+    void passWithServer(std::chrono::seconds time)
+    {
+        world.clock.addAbsence(-time / 1s);  // offsets catchUp(), which postpones all deadlines by this time
+        world.catchUp(world.now() + time);
+    }
 };
 
 TEST_F(CardPlayTest, cardsAreDrawnAndPlayedOnce)
@@ -183,8 +189,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    world.clock.addAbsence(-24h / 1s);  // catchUp() will postpone all deadlines by as much
-    world.catchUp(world.now() + 24h);
+    passWithServer(24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
 }
@@ -218,9 +223,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             ASSERT_TRUE(answer.Success) << nameOf(card) << ' ' << answer.ErrorCode;
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
-            const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.addAbsence(-duration);  // catchUp() will postpone all deadlines by as much
-            world.catchUp(world.now() + duration * 1s);
+            passWithServer(getCardDefinition(card)->durationSecs * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
             clara.call(GetUserCurrenciesParams());
@@ -515,16 +518,17 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, numClaimed) << "the refused points weren't spent";
     standBefore(bruno, freePlace, /*hostile=*/true);
 
-    constexpr int64_t kElsewhere = 1;  // a city with a higher claim
-    citizen(bruno).legions.front().homeShard = kElsewhere;
+    // Bruno's legion now comes from another city with a higher claim. So Anna's capture fails.
+    constexpr int64_t kOtherCity = 1;
+    citizen(bruno).legions.front().homeShard = kOtherCity;
     ShardClaim& higherClaim = world.places.at(freePlace).claims.emplace_back();
-    higherClaim.claimerShardID = kElsewhere;
+    higherClaim.claimerShardID = kOtherCity;
     higherClaim.numIPs = 1'000;
-    const auto refused = anna.call(capture);
-    EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
+    const auto attempt = anna.call(capture);
+    EXPECT_TRUE(attempt.Success && !attempt.captureSucceeded);
     Places annasView;
     annasView.at(freePlace).captureIPs = numHeld;
-    AttemptTownCapture::apply(annasView, refused);
+    AttemptTownCapture::apply(annasView, attempt);
     EXPECT_EQ(annasView.at(freePlace).captureIPs, numHeld) << "the place holds as many points as before";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ShardIdentifier::isResourceShard(freePlace)
                                                                ? ReportTypes::Town_Claim_Attack_Fail
@@ -536,7 +540,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_FALSE(anna.call(capture).captureSucceeded) << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(freePlace), shardID);
     EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft);
-    // Only the claimer gets this report. It has the points in the fields for a position.
+    // Only the claimer gets this report. Its fields for a position, mapX and mapY, hold points.
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1), std::tuple(numClaimed, numHeld, numHeld))
         << "claimed, lost, held before";

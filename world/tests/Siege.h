@@ -21,8 +21,8 @@ struct Siege : TwoPlayers {
     static constexpr int kCyclesOfALock = kSecondsOfALock / 10;  // a cycle takes ten seconds
 
     /// Asks for the enemy's army and locks the battle. In a city `x` and `y` are the enemy's tile. On the empire map
-    /// `x` is kLegionTargetX or kInvasionTargetX, and `y` the ID. `targetType` only matters in a city: kBuildingOnTile
-    /// or kLegionOnTile; -1 = whatever is there.
+    /// `x` is kLegionTargetX or kInvasionTargetX, and `y` is the ID of the legion or invasion. `targetType` only
+    /// matters in a city: kBuildingOnTile or kLegionOnTile; -1 = whatever is there.
     LockBattle_ReturnData lock(Visitor& attacker, int64_t place, int x, int y, int targetType = -1)
     {
         return lockWith(legionOf(attacker).legionID, attacker, place, x, y, targetType);
@@ -143,7 +143,7 @@ struct Siege : TwoPlayers {
 
     static constexpr auto kPillageWood =
         CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
-    /// Begins an attack on a resident of the city before which the attacker's legion stands.
+    /// Begins an attack on a resident of a city. The attacker's legion must stand before this city.
     AttackCity_ReturnData attackCity(Visitor& attacker, int64_t cityID, int64_t residentID, CityAttackPrizeTypes prize)
     {
         AttackCityParams attack;
@@ -156,11 +156,10 @@ struct Siege : TwoPlayers {
     /// Builds the player's second home, on a plot of another city.
     void addHome(const Visitor& owner, int64_t cityID, int plot)
     {
-        constexpr int kSecondSlot = 1;
         ASSERT_TRUE(buildHome(world, citizen(owner), *world.visit(cityID), plot));
-        registerHome(world, citizen(owner), cityID, plot, kSecondSlot);
+        registerHome(world, citizen(owner), cityID, plot, kSecondHome);
     }
-    /// Takes a suburb's protection and leaves only a legate in the forum's fort. Returns the forum.
+    /// Ends the protection of the target's suburb and leaves only a legate in the forum's fort. Returns the forum.
     Building weaken(Citizen& target, int64_t place)
     {
         for (PlayerCityData& home : target.cityData) home.LastMove = {};

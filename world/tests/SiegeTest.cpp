@@ -242,7 +242,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(published->destShard, -1);
 
     const Shard& attacked = world.city(foreign)->shard;
-    // Looking at camps extends the attacker's turn, but not after its end.
+    // Each battle or preview extends the attacker's turn, unless the turn is over.
     const int64_t endOfTurn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
     extendAttackersTurn(world, legionOf(anna));

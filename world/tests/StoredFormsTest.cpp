@@ -30,8 +30,8 @@ struct StoredFormsTest : testing::TestWithParam<int> {
         plain.close();
         if (isDerived) makeOlder();
     }
-    /// Turns a file of version 3 into one of version 1 or 2, of which none was kept. Both had the table `things`
-    /// already, but a separate one for places. In version 1 the images of cities had no column `form` yet.
+    /// Turns a file of version 3 into one of version 1 or 2, as no files of these versions were kept. Both versions had
+    /// a table of their own for places. In version 1 the images of cities had no column `form` yet.
     void makeOlder() const
     {
         sqlite3* database = nullptr;

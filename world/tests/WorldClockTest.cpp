@@ -53,7 +53,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
 
     diary.clear();
     tick(world, GameSettings::kCyclesPerHour);
-    EXPECT_EQ(diary, (Diary{{"bill", "01-02T03:00"}})) << "each once";
+    EXPECT_EQ(diary, (Diary{{"bill", "01-02T03:00"}})) << "no event is repeated";
 
     diary.clear();
     world.citizens.find(world.addPlayer("Carla").userID)->fulfilledWishes.emplace_back();
@@ -61,7 +61,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "past events happen now";
 }
 
-/// The server carries out ends in its cycles. Clients would show an end between two cycles too early.
+/// Cycles fall on full ten seconds, whenever the server was started. So midnight is always the time of a cycle.
 TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
 {
     World world(kTuesday + 13h + 59min + 57s);

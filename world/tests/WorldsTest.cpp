@@ -94,7 +94,8 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
     account.goods.welcome = WelcomeGift::NewAccount;
     worlds.accounts.save(account);
     again.logIn("Bruno", "secret");
-    EXPECT_EQ(worlds.accounts.logIn("Bruno", "secret")->goods.welcome, WelcomeGift::None) << "told once";
+    EXPECT_EQ(worlds.accounts.logIn("Bruno", "secret")->goods.welcome, WelcomeGift::None)
+        << "the player is told of the gift only once";
 }
 
 /// After a night without a server both worlds have much to simulate.

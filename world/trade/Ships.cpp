@@ -33,9 +33,8 @@ bool unload(World& world, TradeShipment& ship)
 
 TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
 {
-    TradeShipment& ship = ships.emplace_back(
+    return ships.emplace_back(
         TradeShipment{.ShipmentID = ++lastShipmentID, .SourceShardID = from, .DestShardID = to, .TradeType = type});
-    return ship;
 }
 
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply)

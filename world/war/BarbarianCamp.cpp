@@ -101,8 +101,8 @@ public:
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
             return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_camp));
         });
-        // An attack without placed troops was only a look, and doesn't raise the next price. Nor does the city watch.
-        if (!attackers.watch && std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
+        // An attack without placed troops was only a look, and doesn't raise the next price.
+        if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
             attacker.lostAttacks.push_back(
                 LostAttack{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .time = now});
         std::erase_if(attacker.campArmies,
@@ -127,12 +127,12 @@ protected:
         Citizen& attacker = attack.attacker;
         Shard& shard = attack.world.city(attack.shardID)->shard;
         const int level = levelOf(m_camp);
-        const PlayerID player = shard.findPlayer(attacker.userID);
+        const PlayerID attackingPlayer = shard.findPlayer(attacker.userID);
         if (reply.attackerWins) {
             const Spoils spoils = spoilsOf(m_camp);
             takeCoinsAndPrestige(attack, spoils, reply);
             // Outside the player's cities the legion carries the goods home.
-            City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
+            City* home = attackingPlayer == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
             takeGoods(attack, home ? home->shard : shard, spoils, reply);
             reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         }
@@ -140,8 +140,8 @@ protected:
         const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
         // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them. Outside
-        // cities `landowner` and `player` are both Nobody, and the camps return to the attacker.
-        Citizen* nextOpponent = landowner == player ? &attacker : findResident(attack.world, shard, landowner);
+        // cities `landowner` and `attackingPlayer` are both Nobody, and the camps return to the attacker.
+        Citizen* nextOpponent = landowner == attackingPlayer ? &attacker : findResident(attack.world, shard, landowner);
         if (!isSacred && nextOpponent) {
             const int nextLevel = reply.attackerWins && nextOpponent == &attacker ? level + 1 : level;
             nextOpponent->beatenCamps.push_back({.shardID = shard.ShardID,
@@ -151,7 +151,7 @@ protected:
                                                  .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
         deleteBuildingLogic(shard, m_camp.X(), m_camp.Y(), getBuildingSize(m_camp.Type()), m_camp.Type(), Remains::Ruin,
-                            player);
+                            attackingPlayer);
         m_camp.Clear();
         if (nextOpponent && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *nextOpponent);
         ShardVariables variables = shard.variables();

@@ -41,7 +41,7 @@ ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     const auto slot = city->shard.getUserShardResources(attack.attacker.userID);
     if (!slot) return ERROR_CODE_GENERIC_USER_NOT_IN_SHARD;
-    // This also writes the research levels of the watch's troops.
+    // This also sets `attackers.research` to the levels of the watch's troops.
     attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
     if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
     attackers.legion = &*attackers.watch;
@@ -108,6 +108,7 @@ ErrorCodes findSides(const Attack& attack, Attackers& attackers, std::unique_ptr
     if (const ErrorCodes refusal = isWatch ? prepareWatch(attack, attackers) : prepareLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
+    // On the empire map, `x` tells the kind of target instead of a tile.
     FindDefender find = findInCity;
     if (!isWatch && attack.x == kInvasionTargetX) find = findInvadingArmy;
     if (!isWatch && attack.x == kLegionTargetX) find = findLegionBeforePlace;
@@ -181,9 +182,9 @@ bool isEnemyOf(const BattleLock& lock, const HeldEnemy& held)
     return isThere && held.type == lock.enemyType && held.id == lock.defenderID;
 }
 
-/// Decides whether a battle locks both sides. A player holds the same barbarians only once an hour, unless they are
-/// beaten. Otherwise battles that are begun again and again and never fought would keep them, and the attacking legion,
-/// from all other players for ever.
+/// Decides whether the battle locks both sides, or leaves them free for other players (`isShared`). A player can lock
+/// the same barbarians once an hour, and again after a victory. Without this limit, a player could keep all others away
+/// for ever, by beginning battles and never fighting them.
 void decideWhetherShared(Citizen& attacker, BattleLock& lock, DateTime now)
 {
     if (lock.ownerID != 0 || lock.setup.ftueBattle) return;
@@ -398,7 +399,8 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     reply.attackerUID = lock.number;
     reply.defenderUID = lock.defenderID;
     reply.defenderEntityID = defender->entityID;
-    reply.lockedEndTime = defender->ownerID ? until : DateTime();
+    const bool isAgainstPlayer = defender->ownerID != 0;
+    reply.lockedEndTime = isAgainstPlayer ? until : DateTime();
     reply.defenderBattleCardsInPlay.emplace();
     for (const int32_t card : defender->cards) reply.defenderBattleCardsInPlay->push_back(Cards(card));
     citizen.battleLock = std::move(lock);
@@ -524,7 +526,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
 {
     const bool hasBegunBattle = owner.battleLock && owner.battleLock->legionID == legion.legionID;
-    return hasBegunBattle || !canDoAnything(legion, now);
+    const bool isLocked = !canDoAnything(legion, now);
+    return hasBegunBattle || isLocked;
 }
 
 bool hasTimedBattle(const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); }
@@ -597,6 +600,7 @@ void renewBattleLocks(World& world)
 {
     for (Citizen* citizen : listPlayersInTimedBattles(world)) {
         const BattleLock& lock = *citizen->battleLock;
+        // A running server (`worksInSteps`) doesn't wake cities for this. Tests and tools do.
         const bool isInRestingCity =
             world.worlds.worksInSteps && isOnPlacesMap(lock) && !world.cities.findAwake(lock.shardID);
         if (!isInRestingCity) {

@@ -192,7 +192,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
     const double taken = std::min(wanted, room);  // what has no room stays with the target
     target.spendImperialPoints(taken);
-    target.haveOthersTaken |= taken > 0;
+    target.haveOthersTaken |= taken > 0;  // tells the client that its balances have changed
     attacker.imperialPointsBase += taken;
     reply.imperialReward = taken;
     report.imperialPointReward = int(taken);
@@ -386,15 +386,14 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
 // ---- During the attack
 
-/// Returns the slot of the resident whom the legion attacks. Some callers only read it and have a const city, others
-/// write the attack's deadlines there.
+/// Returns the slot of the resident whom the legion attacks.
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
     const PlayerID target{int16_t(attacker.cityPlayerTarget)};
     const int forum =
         attacker.cityPlayerTarget > 0 && attacker.currentShard == city.ShardID ? city.findForum(target) : 0;
     if (!forum) return {};
-    return const_cast<Shard&>(city).getShardResourcePtr(forum);
+    return city.getShardResourcePtr(forum);
 }
 
 bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target)
@@ -422,21 +421,21 @@ void extendAttackersTurn(World& world, const Legion& attacker)
         slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
 }
 
-void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
+void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,
                            Report_Battle& report, DoBattle_ReturnData& reply)
 {
     City* city = world.city(report.shardID);
     if (!city) return;
     if (legion.cityPlayerTarget <= 0) {  // a resident has attacked the besieger, and ends the siege by winning
-        Legion* besieger = reply.targetLegion ? findLegion(owner, reply.targetLegion->legionID) : nullptr;
-        if (besieger && reply.attackerWins && besieger->cityPlayerTarget > 0) endCityAttack(world, owner, *besieger);
+        Legion* besieger = reply.targetLegion ? findLegion(target, reply.targetLegion->legionID) : nullptr;
+        if (besieger && reply.attackerWins && besieger->cityPlayerTarget > 0) endCityAttack(world, target, *besieger);
         return;
     }
     const auto building = buildingID > 0 ? city->shard.getBuildingPtr(buildingID) : std::nullopt;
     const bool isTargetsForum =
         building && toInt(building->Player()) == legion.cityPlayerTarget && isForum(building->Type());
     if (reply.attackerWins && !isTargetsForum) return;
-    if (reply.attackerWins) takePrize(world, *city, attacker, legion, owner, report, reply);
+    if (reply.attackerWins) takePrize(world, *city, attacker, legion, target, report, reply);
     endCityAttack(world, attacker, legion);
     reply.kickFromShard = !reply.userShardEntries;  // takePlot() has set them if the attacker lives here now
 }
@@ -475,7 +474,7 @@ static void breakOff(World& world, Citizen& attacker, Legion& legion, MoreReport
         report.otherUsername = slot->SR80_Username();
     }
     attacker.coinBase += returnedPrice;
-    attacker.haveOthersTaken |= returnedPrice > 0;
+    attacker.haveOthersTaken |= returnedPrice > 0;  // tells the client that its balances have changed
     endCityAttack(world, attacker, legion);
     world.reports.write(attacker, report, world.now());
 }
@@ -499,7 +498,8 @@ DateTime nextCityAttackEnd(const Citizen& citizen)
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)
 {
     const bool hasBegunBattle = hasTimedBattle(citizen) && citizen.battleLock->legionID == legion.legionID;
-    return hasBegunBattle || !canDoAnything(legion, now);
+    const bool isLocked = !canDoAnything(legion, now);
+    return hasBegunBattle || isLocked;
 }
 
 void endCityAttacks(World& world, Citizen& citizen)

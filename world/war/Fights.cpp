@@ -30,6 +30,7 @@ std::optional<Fights::Battle> Fights::findOrStart(int64_t userID, const battle::
     std::erase_if(m_fights, [&](const auto& fight) {
         return fight.second.isOver() && now - fight.second.lastAsked > kTimeToFetch;
     });
+    // While all processors are busy, no battle starts. The caller asks again.
     const auto numRunning = std::ranges::count_if(m_fights, [](const auto& fight) { return !fight.second.isOver(); });
     if (numRunning < std::max(1u, std::thread::hardware_concurrency()))
         m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); }).share(), now};

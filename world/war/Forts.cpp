@@ -8,18 +8,17 @@
 #include <algorithm>
 #include <set>
 
-/// Returns when the fort's repair ends.
-static DateTime endOf(const CityDefenseSetups_Forts& fort)
+static DateTime endOfRepair(const CityDefenseSetups_Forts& fort)
 {
     return fort.repairing ? fort.repairEndTime : DateTime::maximum();
 }
 
 DateTime nextRepairEnd(const Citizen& citizen)
 {
-    const auto endOfLegionsFort = [](const Legion& legion) {
-        return legion.legionFortPlans ? endOf(*legion.legionFortPlans) : DateTime::maximum();
+    const auto endOfLegionsRepair = [](const Legion& legion) {
+        return legion.legionFortPlans ? endOfRepair(*legion.legionFortPlans) : DateTime::maximum();
     };
-    return std::min(earliestTime(citizen.forts, endOf), earliestTime(citizen.legions, endOfLegionsFort));
+    return std::min(earliestTime(citizen.forts, endOfRepair), earliestTime(citizen.legions, endOfLegionsRepair));
 }
 
 void endRepairs(World& world, Citizen& citizen)

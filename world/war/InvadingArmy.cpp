@@ -51,6 +51,7 @@ public:
             reply.attackerWins ? countArmiesBeatenByVictory(invasion->StartingNumberArmies, invasion->NumberArmies) : 0;
         if (invasion->NumberArmies <= beaten)
             rewardGlory(world, attack.attacker, getGloryForInvasion(invasion->Strength), report, reply);
+        // After a defeat, too: all who have fought get a report when the invasion is beaten.
         weakenInvasion(world, attack.attacker, invasion->InvasionID, beaten);
     }
 

@@ -155,8 +155,8 @@ void reportArrival(World& world, int64_t shardID)
 /// Returns whether the city's places lose nothing now: players can't defend them while the server doesn't run.
 bool isSpared(World& world, int64_t cityShardID)
 {
-    // Attacks that were due in an absence are carried out afterwards. Meanwhile world.now() is the time when they were
-    // due.
+    // When the server runs again, it first carries out the attacks that it has missed. For each of them, world.now()
+    // returns the time when the attack was due.
     const bool isDuringAbsence = world.now() <= world.clock.calendar.runsSince;
     return isDuringAbsence && !listPersonsIn(world, cityShardID).empty();
 }
@@ -176,7 +176,7 @@ void reportDefended(World& world, const Place& place, int lostPoints, const std:
                              facts);
 }
 
-/// Takes points from a place that no legion guards, and the place itself with the last one.
+/// Takes points from a place that no legion guards. Its owner loses the place with the last point.
 void attackPlace(World& world, const ClientInvasionData& invasion)
 {
     Place& place = world.places.at(invasion.DestShard);
@@ -280,8 +280,7 @@ DateTime nextRaid(const World& world)
 
 void sendRaids(World& world)
 {
-    for (size_t i = 0; i < world.places.places.size(); ++i) {
-        Place& place = world.places.places[i];
+    for (Place& place : world.places.places) {
         if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
         place.strongholdNextInvasion =
             world.now() + kWeek * (isAtLeastDominated(place) ? 2 : 1);  // dominated ones raid half as often
@@ -313,7 +312,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool hasLostStrength = isAtLeastDominated(stronghold) && formerState != strongholdState::dominated;
-    const bool isOverdue = next <= world.now();  // a pacified stronghold sends no raids
+    const bool isOverdue = next <= world.now();  // its time has passed while the stronghold was pacified
     if (isOverdue) next = world.now() + kWeek;
     else if (hasLostStrength) next += next - world.now();  // it raids half as often
     showNextRaid(world, stronghold);

@@ -32,7 +32,7 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
         marker.set_E1_State(eStates::onMap);
         marker.set_E2_Player(owner);
         marker.set_E1_StrengthBand(1);
-        marker.set_E1_level(kBlockingRadius);  // which a marker has in place of a level
+        marker.set_E1_level(kBlockingRadius);  // a marker's level is its blocking radius
         marker.set_E2_X(int16_t(tile.x));
         marker.set_E2_Y(int16_t(tile.y));
         marker.set_E2_TargetX(int16_t(tile.x));

@@ -21,7 +21,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr auto kTimeUntilRepair = 5min;  // after a battle
-constexpr auto kPauseAfterDefeat = 1h;   // after a lost attack before a place of the empire map
+constexpr auto kPauseAfterDefeat = 1h;   // for a legion that has lost an attack on the empire map
 constexpr int32_t kNoBuilding = -1;      // when the enemy is a legion
 
 bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(battle.time) > now; }

@@ -11,7 +11,8 @@ struct Legion;
 
 // Legions in sacred spaces, see model/empire/SacredSpaces.h.
 
-/// Assigns a free lane to the legion outside, and starts the player's time. Returns the tile where the legion enters.
+/// Assigns a free lane to a legion before a sacred space, and limits the time of the visit. The caller has checked that
+/// a lane is free. Returns the tile where the legion enters.
 IPoint takeLane(World& world, Citizen& citizen, const Legion& legion);
 /// Frees the legion from its lane, which stays closed until the barbarians return.
 void leaveLane(World& world, int64_t shardID, const Legion& legion);

@@ -133,11 +133,16 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
     switch (entry.placeState) {
     case RankTooLow: return fill(key_RankRequired(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return key_ResearchRequired();
-    case ResourcesRequired:
-        return std::ranges::any_of(entry.resourcesRequired,
-                                   [&](const auto& cost) { return isStoreTooSmall(cost, player, shard); })
-                   ? Loc::BuildingCategories::key_StoreTooSmall()
-                   : key_ResourcesRequired();
+    case ResourcesRequired: {
+        if (std::ranges::any_of(entry.resourcesRequired,
+                                [&](const auto& cost) { return isStoreTooSmall(cost, player, shard); }))
+            return Loc::BuildingCategories::key_StoreTooSmall();
+        const auto firstMissing =
+            std::ranges::find_if(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; });
+        const bool areOnlyCoinsMissing =  // they come last
+            firstMissing != entry.resourcesRequired.end() && firstMissing->commodity == Commodities::fakeCoin;
+        return areOnlyCoinsMissing ? key_NotEnoughCoin() : key_ResourcesRequired();
+    }
     case MaxQuantityPlaced: return key_LimitReached();
     case CantPlaceInResourceShardNotOwner: return key_NotOwnerOfThisTown();
     case NoBuildTeamsAvailable: return key_NoBuildTeams();

@@ -48,5 +48,6 @@ private:
     std::vector<FakeClientEntity> m_fakeClientEntities;
     int m_nextID = -1;  // counts down, so that no ID equals one of the server's entities
     int64_t m_lastTimeTradersTest = 0;
-    std::array<int64_t, ShardLayout::kNumPlayerSlots + 1> m_lastCartForOldTrade{};  // game ticks, by forum
+    /// By forum, in game ticks. An old trade only gets a cart from time to time.
+    std::array<int64_t, ShardLayout::kNumPlayerSlots + 1> m_lastCartForOldTrade{};
 };

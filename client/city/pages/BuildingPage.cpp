@@ -46,7 +46,6 @@ namespace {
 constexpr const char* kWorkPermitIcon = "ResourceIconsSheet/imgWorkPermit";
 constexpr const char* kRoadPermitIcon = "ResourceIconsSheet/roadPermitIcon";
 constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
-constexpr int kPercentWithoutBonus = 100;  // of a service that the city centre doesn't raise
 
 std::string number(double value, int decimals = 0)
 {
@@ -54,6 +53,12 @@ std::string number(double value, int decimals = 0)
     return FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
 }
 std::string percent(int value) { return std::to_string(value) + "%"; }
+
+/// Returns by how many percent the city centre raises a service. The building `upgradedID` counts with one more rank.
+int centreBonus(const Shard& shard, int serviceLayer, int upgradedID = 0)
+{
+    return getCityCentreBuildValues(shard, upgradedID)[size_t(serviceLayer)] - 100;
+}
 
 /// Collects the data of one building for one player. Each kind of building has a function of its own.
 class PageReader {
@@ -134,7 +139,7 @@ void PageReader::forum()
     if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isAncientForum)
         permits.push_back(
-            {.label = GetMissingTextLocalized(int(needed - supply)), .value = number(needed - supply), .isBad = true});
+            {.label = GetMissingTextLocalized(needed - supply), .value = number(needed - supply), .isBad = true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
@@ -204,8 +209,7 @@ void PageReader::service()
     if (values.rangeSupplied < 1) return;  // the owner hasn't researched it yet
     add(kCoverageIcon, key_Coverage(), {statRow(key_Distance(), number(values.rangeSupplied))});
     std::vector<Row> amount{statRow(key_Total(), number(values.baseSuppliedAmount))};
-    const int bonus =
-        getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - kPercentWithoutBonus;
+    const int bonus = centreBonus(m_shard, BuildingTypeToServiceLayerID(m_type));
     if (bonus > 0) amount.push_back(statRow(key_CityBonus(), percent(bonus)));  // houses get this in addition
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
@@ -231,10 +235,10 @@ void PageReader::centreService()
 {
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
-    const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
-    const int now = getCityCentreBuildValues(m_shard)[index];
-    const int next = getCityCentreBuildValues(m_shard, /*upgradedID=*/m_building.buildingID)[index];
-    add(service, {statRow(key_Bonus(), percent(now - kPercentWithoutBonus), percent(next - kPercentWithoutBonus))});
+    const int layer = toInt(service) - toInt(Commodities::Entertainment);
+    const int bonus = centreBonus(m_shard, layer);
+    const int nextBonus = centreBonus(m_shard, layer, /*upgradedID=*/m_building.buildingID);
+    add(service, {statRow(key_Bonus(), percent(bonus), percent(nextBonus))});
 }
 
 void PageReader::producer()

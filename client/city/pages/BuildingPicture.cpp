@@ -46,8 +46,8 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         }
         pieces.insert(pieces.begin(), {.sprite = main, .depth = 0});
     }
-    // The first picture stays first, since the others are placed relative to it. Among those, greater depths are
-    // farther away and are drawn first.
+    // The first picture stays where it is: the positions of all others are relative to it. The others are sorted from
+    // far to near; a greater depth is farther away.
     std::stable_sort(pieces.begin() + 1, pieces.end(),
                      [](const SpritePiece& a, const SpritePiece& b) { return a.depth > b.depth; });
     return pieces;

@@ -8,8 +8,8 @@
 class Building;
 class Shard;
 
-/// Returns the pictures that show a building in a panel, from back to front. The others are placed relative to the
-/// first. For `state` see pictureStateOf(); for the Pax Romana it is the band of the city's level.
+/// Returns the pictures that show a building in a panel, from back to front. Positions are relative to the first
+/// picture. `state` comes from pictureStateOf(), or for the Pax Romana from GetPaxRomanaLevelBand().
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state = 0);
 
 /// Encodes what else the picture depends on: a fort's damage and owner, goods in a wharf, the side on which a dock

@@ -41,7 +41,7 @@ std::string clockUntil(int64_t time, int64_t now)
 
 int nextRank(const Building& building, const Shard& shard, int rank)
 {
-    return std::min(rank + 1, std::max(rank, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID)));
+    return rank < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID) ? rank + 1 : rank;
 }
 
 std::vector<BuildingStat> column(const Building& building, const Shard& shard, int gloryHeld)

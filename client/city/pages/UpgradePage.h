@@ -59,5 +59,5 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
 
 /// Explains where a commodity or service comes from. `isSold`: the city's wharves have it, too.
 std::string explainSource(Commodities commodity, bool isSold = false);
-/// The same for a service, of which the house gets `level` already.
+/// Explains how a house gets more of a service. `level`: what the house gets now.
 std::string explainService(Commodities service, int level);

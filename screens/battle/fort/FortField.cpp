@@ -206,8 +206,8 @@ bool FortField::isFlagAt(QPointF pixel) const
 
 void FortField::drawGround(BattleBrush& brush, QRectF cells, QColor colour, double alpha) const
 {
-    brush.marks.flat(QVector3D(cells.center()), {float(cells.width() / 2), 0, 0}, {0, float(cells.height() / 2), 0},
-                     Shape::Fill, tint(colour, alpha));
+    brush.marks.addOnGround(QVector3D(cells.center()), {float(cells.width() / 2), 0, 0},
+                            {0, float(cells.height() / 2), 0}, Shape::Fill, tint(colour, alpha));
 }
 
 void FortField::draw(BattleBrush& brush) const
@@ -293,8 +293,8 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const double height = width * .7;
     const QColor gold(240, 207, 134);
     brush.disc(middle, .45, Qt::black, .3);
-    brush.effects.facing(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
-    brush.effects.facing(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
+    brush.effects.addFacingCamera(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
+    brush.effects.addFacingCamera(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
     brush.banner(foot, {pole / 2, kFlagHeight - height, width, height}, QColor(63, 106, 31), gold, 0);
     brush.sign(brush.sprites.picture("Icon/IcnBuild"), foot, {pole / 2 + width / 2, kFlagHeight - height * .45},
                height * .72);

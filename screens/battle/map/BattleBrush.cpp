@@ -71,7 +71,7 @@ void BattleBrush::countdown(QVector3D position, double seconds, double size)
 
 void BattleBrush::puff(QVector3D position, double size, QColor colour, double alpha, double glow)
 {
-    effects.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff, tint(colour, alpha, glow));
+    effects.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff, tint(colour, alpha, glow));
 }
 
 void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tint)
@@ -105,8 +105,8 @@ void BattleBrush::smoke(QVector3D position, double size, int seed)
 void BattleBrush::fire(QVector3D position, double size, int seed)
 {
     if (!isInView(position)) return;
-    marks.flat({position.x(), position.y(), 0}, right * float(size * 2.4), ahead * float(size * 2.4), Shape::Puff,
-               tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
+    marks.addOnGround({position.x(), position.y(), 0}, right * float(size * 2.4), ahead * float(size * 2.4),
+                      Shape::Puff, tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
     smoke(position, size, seed);
     for (int k = 0; k < 24; ++k) {
         const double cycles = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9);
@@ -132,10 +132,10 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
     const double width = std::max(.46, 9 / zoom);
     const double clothHeight = width * .8;
     const double bottom = std::max(.3, height - 1.2);  // the pole begins above the bearer's body
-    effects.facing(foot, QRectF(kPoleOffset - poleWidth, bottom, poleWidth, height - bottom), Shape::Fill,
-                   tint(QColor(92, 62, 36)));
-    effects.facing(foot, QRectF(kPoleOffset - 1.5 * poleWidth, height - .02, 2 * poleWidth, 2 * poleWidth), Shape::Disc,
-                   tint(trim));
+    effects.addFacingCamera(foot, QRectF(kPoleOffset - poleWidth, bottom, poleWidth, height - bottom), Shape::Fill,
+                            tint(QColor(92, 62, 36)));
+    effects.addFacingCamera(foot, QRectF(kPoleOffset - 1.5 * poleWidth, height - .02, 2 * poleWidth, 2 * poleWidth),
+                            Shape::Disc, tint(trim));
     banner(foot, QRectF(kPoleOffset, height - clothHeight, width, clothHeight), cloth, trim, seed);
 }
 
@@ -167,12 +167,12 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
 
 void BattleBrush::ring(QPointF position, double radius, double thickness, QColor colour, double alpha)
 {
-    marks.flat(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0),
-               engine::ring(thickness / radius), tint(colour, alpha));
+    marks.addOnGround(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0),
+                      engine::ring(thickness / radius), tint(colour, alpha));
 }
 
 void BattleBrush::disc(QPointF position, double radius, QColor colour, double alpha)
 {
-    marks.flat(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0), Shape::Disc,
-               tint(colour, alpha));
+    marks.addOnGround(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0), Shape::Disc,
+                      tint(colour, alpha));
 }

@@ -280,7 +280,7 @@ void BattleMapView::drawDeploymentArea()
     const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
     for (int i = 0; i < 4; ++i) m_brush.marks.line(corners[i], corners[(i + 1) % 4], lineWidth, tint(kGold, pulse));
     const QVector3D middle = (corners[0] + corners[2]) / 2;
-    m_brush.marks.flat(middle, {kSize / 2, 0, 0}, {0, (kSize - kFirst) / 2, 0}, Shape::Fill, tint(kGold, .35));
+    m_brush.marks.addOnGround(middle, {kSize / 2, 0, 0}, {0, (kSize - kFirst) / 2, 0}, Shape::Fill, tint(kGold, .35));
 }
 
 void BattleMapView::drawGhost()

@@ -154,11 +154,11 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
         for (int k = 1; k < 6; ++k)
             brush.puff(position - direction * float(k * size * .9), size * (1.2 - k * .14),
                        burns ? QColor(255, 120, 40) : QColor(120, 112, 104), .35, burns ? .6 : 0);
-        brush.effects.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Disc,
-                             tint(QColor(112, 104, 96)));
+        brush.effects.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Disc,
+                                      tint(QColor(112, 104, 96)));
         const double lightSpot = size * .62;
-        brush.effects.facing(position, QRectF(-size * .75, -size * .1, 2 * lightSpot, 2 * lightSpot), Shape::Puff,
-                             tint(QColor(214, 206, 194), .9));
+        brush.effects.addFacingCamera(position, QRectF(-size * .75, -size * .1, 2 * lightSpot, 2 * lightSpot),
+                                      Shape::Puff, tint(QColor(214, 206, 194), .9));
         return;
     }
     const bool isHeavy = missile.flyType == missile_BallistaBolt || missile.flyType == missile_ScorpionBolt;
@@ -235,7 +235,7 @@ void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker
     drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, QColor(255, 214, 96), .8);
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), .09, tint(QColor(96, 62, 34)));
     const double wave = .06 * std::sin(brush.time * 7);
-    brush.effects.facing(foot, QRectF(.04, 1.45 + wave, .95, .62), Shape::Fill, tint(QColor(168, 30, 40)));
-    brush.effects.facing(foot, QRectF(.04, 1.72 + wave, .95, .08), Shape::Fill, tint(QColor(240, 207, 134)));
+    brush.effects.addFacingCamera(foot, QRectF(.04, 1.45 + wave, .95, .62), Shape::Fill, tint(QColor(168, 30, 40)));
+    brush.effects.addFacingCamera(foot, QRectF(.04, 1.72 + wave, .95, .08), Shape::Fill, tint(QColor(240, 207, 134)));
     brush.countdown(foot, remaining, .75);
 }

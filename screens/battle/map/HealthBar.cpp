@@ -68,15 +68,16 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
     if (width > 0) {
         QColor colour = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
         if (m_health < .1) colour = colour.darker(200);
-        brush.bars.facing(position, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge),
-                          Shape::Line, tint(QColor(30, 18, 16), .85));
-        brush.bars.facing(position, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(colour));
+        brush.bars.addFacingCamera(position, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge),
+                                   Shape::Line, tint(QColor(30, 18, 16), .85));
+        brush.bars.addFacingCamera(position, QRectF(left, height, width * m_health, thickness), Shape::Line,
+                                   tint(colour));
     }
     if (!icon || !isNear) return;
     const double iconSize = .3 * size;
     const double iconHeight = height + thickness + iconSize * .8;
     if (isGoodNews)
-        brush.bars.facing(position, QRectF(-iconSize / 2, iconHeight - iconSize / 2, iconSize, iconSize), Shape::Disc,
-                          tint(QColor(0, 160, 0)));
+        brush.bars.addFacingCamera(position, QRectF(-iconSize / 2, iconHeight - iconSize / 2, iconSize, iconSize),
+                                   Shape::Disc, tint(QColor(0, 160, 0)));
     brush.sign(brush.sprites.picture(icon), position, {0, iconHeight}, iconSize * .9);
 }

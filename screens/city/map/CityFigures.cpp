@@ -259,7 +259,8 @@ void CityFigures::drawBanners()
         if (state == eStates::demolishing || state == eStates::attackingBuilding) drawFlames(shown);
         const QVector3D position(shown.feet + kBanner);
         const auto bar = [&](double from, double to, double low, double high, QColor colour, double alpha) {
-            shapes.facing(position, QRectF(from, low, to - from, high - low), Shape::Fill, engine::tint(colour, alpha));
+            shapes.addFacingCamera(position, QRectF(from, low, to - from, high - low), Shape::Fill,
+                                   engine::tint(colour, alpha));
         };
         constexpr double kHalfWidth = 21;
         const double left = shown.rank ? -kHalfWidth + 6 : -kHalfWidth;  // leaves room for the rank
@@ -276,7 +277,8 @@ void CityFigures::drawBanners()
             bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rank) continue;
-        shapes.facing(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));
+        shapes.addFacingCamera(position, QRectF(left - 15, -9, 18, 18), Shape::Disc,
+                               engine::tint(QColor(43, 23, 34), .95));
         engine::addPicture(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
                            engine::tint(Qt::white), /*scale=*/.42);
     }
@@ -293,7 +295,7 @@ void CityFigures::drawFlames(const Shown& shown)
         const double size = (9 - 7 * age) * (1 + .3 * (i % 2));
         const double aside = 7 * (i - kTongues / 2) * (1 - .5 * age);
         const QVector3D position(shown.feet + QPointF(aside, -6 + 30 * age));
-        m_map.bannerShapes().facing(
+        m_map.bannerShapes().addFacingCamera(
             position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
             engine::tint(age < .4 ? QColor(255, 214, 110) : QColor(240, 96, 30), .9 * (1 - age), .6));
     }

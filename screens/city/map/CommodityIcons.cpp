@@ -149,8 +149,8 @@ void CommodityIcons::draw(const Icon& icon) const
     const QVector3D position(icon.middle + QPointF(aside, 0));
     const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
         const double half = radius * size;
-        m_layers.discs.facing(position, QRectF(-half, -half - down, 2 * half, 2 * half), shape,
-                              engine::tint(colour, alpha));
+        m_layers.discs.addFacingCamera(position, QRectF(-half, -half - down, 2 * half, 2 * half), shape,
+                                       engine::tint(colour, alpha));
     };
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
     disc(kRadius, Shape::Disc, icon.isCollectable ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);

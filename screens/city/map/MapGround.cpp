@@ -74,8 +74,8 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
     const float horizontal = halfWidthOfCircle(radius);
     const float vertical = horizontal / 2;
     const QVector3D position(middle);
-    layer.flat(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::Shape::Disc, engine::tint(colour, .14));
-    layer.flat(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::ring(.02), engine::tint(colour, .9));
+    layer.addOnGround(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::Shape::Disc, engine::tint(colour, .14));
+    layer.addOnGround(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::ring(.02), engine::tint(colour, .9));
 }
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)

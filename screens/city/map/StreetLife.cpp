@@ -45,8 +45,8 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
             const QVector3D middle(burst.middle +
                                    QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 46 * age));
             const double size = (5 + 6 * randomOf(i + 11)) * (1 - age) + 2;
-            layer.facing(middle, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
-                         engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
+            layer.addFacingCamera(middle, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+                                  engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
         }
     }
 }
@@ -68,8 +68,8 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
             const QVector3D position(float(middle.x() + 16 * age * strength + sway),
                                      float(middle.y() + 62 * age * strength), 0);
             const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
-            layer.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
-                         engine::tint(QColor(228, 222, 214), alpha));
+            layer.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+                                  engine::tint(QColor(228, 222, 214), alpha));
         }
     }
 }
@@ -91,8 +91,8 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
             const double size = 2.5 + 3 * randomOf(seed >> 9);
             const QVector3D position(middle +
                                      QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 70 * age));
-            layer.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
-                         engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
+            layer.addFacingCamera(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+                                  engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
         }
     }
 }
@@ -112,7 +112,7 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
         if (shine < .15) continue;
         const float length = float(5 + 6 * randomOf(seed + 11)) * float(shine);
         const float drift = float(8 * age);
-        layer.flat(QVector3D(float(middle.x()) + drift, float(middle.y()), 0), {length, 0, 0}, {0, 1.1f, 0},
-                   Shape::Puff, engine::tint(QColor(255, 255, 245), .75 * shine, .5));
+        layer.addOnGround(QVector3D(float(middle.x()) + drift, float(middle.y()), 0), {length, 0, 0}, {0, 1.1f, 0},
+                          Shape::Puff, engine::tint(QColor(255, 255, 245), .75 * shine, .5));
     }
 }

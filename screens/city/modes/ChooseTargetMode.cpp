@@ -92,8 +92,8 @@ void ChooseTargetMode::mark(const Target& target)
     CityMapView& map = m_legions.map();
     const float halfWidth = halfWidthOfCircle(target.radius);
     const auto draw = [&](float size, engine::Shape shape, quint32 colour) {
-        map.groundShapes().flat(QVector3D(target.middle), {halfWidth * size, 0, 0}, {0, halfWidth * size / 2, 0}, shape,
-                                colour);
+        map.groundShapes().addOnGround(QVector3D(target.middle), {halfWidth * size, 0, 0}, {0, halfWidth * size / 2, 0},
+                                       shape, colour);
     };
     draw(1.5f, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
     draw(1, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));

@@ -1,6 +1,7 @@
 #include "screens/city/modes/MoveBuildingMode.h"
 
 #include "model/actions/MoveBuilding.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/CityMap.h"
 
@@ -29,8 +30,8 @@ bool MoveBuildingMode::begin()
           northWest, m_buildingID);
     // Shows the ground on which the building holds enemies up.
     if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && building->B1_BlockingRadius() > 0) {
-        const int size = getBuildingSize(type);
-        ghost().showCircle(northWest, size, building->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));
+        const int radius = building->B1_BlockingRadius() + getBuildingSize(type) / 2;
+        ghost().showCircle(centreOf(*building), /*size=*/1, radius, QColor(84, 120, 205));
     }
     if (grows) ghost().lift();
     return true;

@@ -232,7 +232,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     request.atX = tile.x;
     request.atY = tile.y;
     ClientUserData& user = m_legions.client().user;
-    user.settlePoints();  // brings the command points up to date
+    user.updatePoints();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
     m_refusal = walk.refusal;
     m_commandPoints = walk.commandPoints;

@@ -47,7 +47,7 @@ engine::TexturesPtr loadWorldPicture(const Resources& resources, const std::stri
 {
     const engine::TexturesPtr picture = loadRepeatingPicture(resources, name);
     picture->front()->repeats = false;
-    picture->front()->isAlwaysLarge = true;
+    picture->front()->hasSmallerCopies = false;
     return picture;
 }
 

@@ -117,9 +117,10 @@ void PlaceLayers::writePlaces()
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
             const float radius = goldRadiusOf(place);
-            m_ownGrounds.flat(position, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
-            m_ownGrounds.flat(position, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
-                              tint(QColor("#f4a35c"), .9));
+            m_ownGrounds.addOnGround(position, {radius, 0, 0}, {0, radius, 0}, Shape::Puff,
+                                     tint(QColor("#ffd27a"), .95));
+            m_ownGrounds.addOnGround(position, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
+                                     tint(QColor("#f4a35c"), .9));
         }
         addShadow(m_shadows, picture, position, kRight, kAhead, .24, size);
         addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : kUntinted, size);
@@ -224,8 +225,8 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     else if (isCapital) colour = QColor(DotColours::kCapital);
     else if (isCity) colour = QColor(DotColours::kCity);
     else if (place.kind == PlaceLook::SacredSpace) colour = QColor(DotColours::kSacredSpace);
-    dots->facing(position, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
-    dots->facing(position, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
+    dots->addFacingCamera(position, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
+    dots->addFacingCamera(position, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
 }
 
 bool PlaceLayers::animateFires(const QRectF& area, double seconds)
@@ -263,8 +264,9 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     drawDashes(route->position, route->to, tint(QColor("#fff3cf")));
     // From far away, neither places nor travellers are visible. So a ring marks each end, and a disc the traveller.
     for (const auto& [position, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
-        m_route.flat(QVector3D(position), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
-    m_route.flat(QVector3D(route->position), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
+        m_route.addOnGround(QVector3D(position), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10),
+                            tint(QColor("#fff3cf")));
+    m_route.addOnGround(QVector3D(route->position), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
     return true;
 }
 
@@ -290,7 +292,8 @@ void PlaceLayers::writeGlowAndNames()
     if (m_selected < 0 || place == m_places.end()) return;
     const float radius = ringRadiusOf(*place);
     const QVector3D position(place->position);
-    m_glow.flat(position, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
+    m_glow.addOnGround(position, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff,
+                       tint(QColor("#ffe9a8"), .9));
 }
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
@@ -338,8 +341,8 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     QColor sideColour("#5f86b0");
     if (traveller.isMine) sideColour = QColor("#f2b35a");
     else if (traveller.isHostile) sideColour = QColor("#b23a2e");
-    m_sides.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(sideColour, .75));
-    m_sides.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
+    m_sides.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(sideColour, .75));
+    m_sides.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
     addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
     addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : kUntinted, kWalker);
     if (traveller.load == Commodities::nothing) return;
@@ -359,9 +362,9 @@ void PlaceLayers::writeHealth(const TravellerLook& traveller)
     QColor colour = "#c8452f";
     if (traveller.health > .6) colour = "#6fae4a";
     else if (traveller.health > .25) colour = "#e0a63a";
-    m_health.facing(position, bar.adjusted(-kRim, -kRim, kRim, kRim), Shape::Fill, tint(QColor("#33201a")));
-    m_health.facing(position, QRectF(bar.topLeft(), QSizeF(kLength * traveller.health, kHeight)), Shape::Fill,
-                    tint(colour));
+    m_health.addFacingCamera(position, bar.adjusted(-kRim, -kRim, kRim, kRim), Shape::Fill, tint(QColor("#33201a")));
+    m_health.addFacingCamera(position, QRectF(bar.topLeft(), QSizeF(kLength * traveller.health, kHeight)), Shape::Fill,
+                             tint(colour));
 }
 
 /// Writes the numbers below figures. Where two would overlap, those of marching armies are left out.

@@ -186,14 +186,14 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
         mostWalkers = std::max(mostWalkers, walkers.places().size());
         if (frame % 100 != 0) continue;  // tiles and sprites are checked once in ten seconds
         for (const IPoint tile : walkers.places()) EXPECT_TRUE(shard.tile(tile.x, tile.y).isRoad());
-        for (const engine::Look* look : things.visible({}))  // everywhere
+        for (const engine::Look* look : things.findVisible({}))  // everywhere
             kinds.insert(look->picture->name.section('_', 0, 0).toStdString());
     }
     EXPECT_GT(mostWalkers, 5u);
     EXPECT_LE(mostWalkers, WalkerManager::maxWalkers);
     EXPECT_THAT(kinds, testing::IsSupersetOf({"BaseMale", "CarryWalker", "ServiceWalker"}));
     walkers.RemoveAllWalkers();
-    EXPECT_TRUE(things.visible({}).empty());
+    EXPECT_TRUE(things.findVisible({}).empty());
 }
 
 TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
@@ -201,7 +201,7 @@ TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
     view.showCity(shard, viewer, kGameTick);
     const auto colours = [&] {
         std::vector<QRgb> colours;
-        for (const engine::Look* look : view.things().visible({})) colours.push_back(look->tint);
+        for (const engine::Look* look : view.things().findVisible({})) colours.push_back(look->tint);
         return colours;
     };
     const auto before = colours();
