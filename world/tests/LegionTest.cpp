@@ -183,6 +183,17 @@ TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
     EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
 }
 
+TEST_F(LegionTest, anUpgradeLeavesThePlacesThatTheBarracksHave)
+{
+    Building barracks = building(anna, buildingTypes::Barracks);
+    barracks.set_buildingUpgradeRank(4);  // the builders are at work on level 4
+    barracks.set_B5_CompletionTime(city().gameTick() + 1h / 1ms);
+    EXPECT_EQ(anna.call(GetUserLegionsParams()).legions->front().formations->size(), 4u);
+
+    barracks.set_B5_CompletionTime(0);
+    EXPECT_EQ(anna.call(GetUserLegionsParams()).legions->front().formations->size(), 5u);
+}
+
 TEST_F(LegionTest, aLegionOutsideEntersWithItsBarracks)
 {
     const Building barracks = building(anna, buildingTypes::Barracks);

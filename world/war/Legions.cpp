@@ -156,9 +156,12 @@ static void placeBesideBarracks(const Citizen& citizen, Legion& legion, Shard& s
 void raiseMissingLegions(Citizen& citizen, Shard& shard)
 {
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
-        if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
-        if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
-            fitCohorts(*legion, building.buildingUpgradeRank());
+        if (building.Type() != buildingTypes::Barracks) continue;
+        Legion* legion = findLegion(citizen, building.B4_LegionID());
+        // During an upgrade the legion has the places of the level before.
+        if (legion) fitCohorts(*legion, building.getEffectiveBuildingUpgradeRank(shard.gameTick()));
+        if (building.isConstructing(shard.gameTick())) continue;
+        if (legion) {
             const bool isHomeless = legion->homeShard <= 0;  // the player has lost the legion's former city
             if (isHomeless) placeBesideBarracks(citizen, *legion, shard, building);
         } else if (const int markerID = placeMarker(shard, exitOfBarracks(building), building.Player())) {
