@@ -164,7 +164,7 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     };
     const bool hasYears = time.years > 0;
     const bool hasMonths = hasYears || time.months > 0;
-    // "1y :2m :3d : 4h : 5m", or "1y 2m 3d 4h 5m" without colons
+    // Despite its name, `semicolons` adds colons: "1y :2m :3d : 4h : 5m" instead of "1y 2m 3d 4h 5m".
     const char* const colon = semicolons ? " :" : "";
     const char* const colonOrSpace = semicolons ? " :" : " ";
     if (hasYears) {

@@ -92,7 +92,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.schedule("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
     clock.schedule("stone circles", nextCircleWaking, wakeCircles);
 
-    clock.every(Recurring::GloryRound, endGloryRound);
+    clock.every(Recurring::GloryRound, finishGloryRound);
     clock.every(Recurring::GloryRound, chooseNextInvaders);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.every(Recurring::TownGoods, countTownGoods);

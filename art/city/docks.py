@@ -21,7 +21,8 @@ def base(model):
             for x, y, w, d in ((2.42, 1.85, 1.7, 2.5), (1.5, 2.55, 0.14, 1.1)):
                 model.box(x, y, 0.06, w, d, 0.014, 'flags')
     model.patch(0, 0, 2.3, 2.3, 'flags', z=0.05, height=0.036)
-    model.turned(0, 0, 0.088, [(0.66, 0), (0.66, 0.010)], 'marble', sides=32, shade=0.5)  # a compass rose in the paving
+    # A compass rose on a round slab
+    model.turned(0, 0, 0.088, [(0.66, 0), (0.66, 0.010)], 'marble', sides=32, shade=0.5)
     for turn in range(0, 360, 45):
         with model.at(0, 0, 0, turn):
             r, z, surface = (0.58, 0.112, 'crimson') if turn % 90 == 0 else (0.42, 0.105, 'schist')

@@ -41,6 +41,7 @@ struct RepairFort : DeedOf<RepairBuildingDefenseSetupParams, Topic::Legions> {
     static int64_t storeOf(const Params& request) { return request.thisShardID; }
     static ErrorCodes check(const Shard& city, const Player& player, const Store& store, const Moment& moment,
                             const Params& request);
+    /// Returns the numbers in the refusal's text.
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);
     static Undo predict(Player& player, const Params& request);

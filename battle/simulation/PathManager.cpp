@@ -35,6 +35,8 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
     return battleParent.buildingManager.getBuildingPlayer(thisBuilding) != currentPathingPlayer;
 }
 
+// For cavalrySpread(), the search for enemies and buildings that cavalry can reach. Siege engines are among its
+// targets, so they don't block it.
 bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
 {
     const GameMap& map = battleParent.gameMap;

@@ -73,7 +73,7 @@ FortPlans::FortPlans(Client& client, const BattleOpening& opening)
       m_id(opening.ID),
       m_setting(settingOf(client, opening))
 {
-    GetFortPlan();
+    GetFortPlan();  // loads it into this object
 }
 
 const CityDefenseSetups_Forts* FortPlans::fort() const
@@ -119,6 +119,7 @@ void FortPlans::GetFortPlan()
     }
     m_isAltered = restoreChanges();
     itemsChanged();
+    // Restored changes needn't be stored again.
     if (m_isAltered) m_restoredEdition = m_storedEdition = m_edition;
 }
 
@@ -258,7 +259,7 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
     // Changes made while the call is under way aren't saved yet.
     const auto onReply = [this, savedEdition = m_edition, then = std::move(then)](const CommonReturnData& reply) {
         if (reply.Success && m_edition == savedEdition) {
-            discardChanges();
+            removeStoredChanges();
             m_isAltered = false;
         }
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
@@ -282,7 +283,7 @@ void FortPlans::storeChanges()
     m_client.settings.write(m_setting, toJson(plan));
 }
 
-void FortPlans::discardChanges()
+void FortPlans::removeStoredChanges()
 {
     if (m_isAltered) m_client.settings.remove(m_setting);
 }

@@ -66,8 +66,8 @@ public:
     // ---- Unsaved changes. A lost connection, an attack on the fort or the end of the program doesn't destroy them.
     /// Stores them on this machine if there are new ones. Called once a second.
     void storeChanges();
-    /// Forgets them because the player leaves without saving.
-    void discardChanges();
+    /// Removes them from this machine: they are saved on the server, or the player gives them up.
+    void removeStoredChanges();
     /// Whether the plan has changes from an earlier time, and no new ones yet.
     bool hasRestoredChanges() const { return m_isAltered && m_restoredEdition == m_edition; }
 
@@ -84,7 +84,7 @@ private:
     battle::DefenseMap m_map{};
     bool m_isAltered = false;
     int m_usedFortPoints = 0;
-    int m_edition = 0;
+    int m_edition = 0;           // the number of changes so far
     int m_storedEdition = 0;     // on this machine
     int m_restoredEdition = -1;  // -1: none
 };

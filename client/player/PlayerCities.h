@@ -25,13 +25,13 @@ public:
     const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }
     std::vector<int64_t> getUserShardIDs() const;
     bool isUserShard(int64_t shardID) const { return getUserShardPlayerID(shardID) != -1; }
-    /// The player's number in a city; -1 without a place there.
+    /// The player's number among the players of a city; -1 without a place there.
     int32_t getUserShardPlayerID(int64_t shardID) const;
 
     // ---- City slots
     /// A reply without cities changes nothing.
     void setCityData(const std::optional<std::vector<PlayerCityData>>& cities);
-    /// Returns the number of the player's suburb in a city, from 0; -1 = none.
+    /// Returns the city's number among the player's own cities, from 0; -1 = none.
     int32_t GetCityID(int64_t shardID) const;
     const PlayerCityData* GetCityDataFromShardID(int64_t shardID) const;
     int NumPlayerCities() const;

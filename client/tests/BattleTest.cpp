@@ -222,15 +222,15 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
 
-// The server begins the battle, but its answer is lost. It must not count as lost before the player has fought it.
+// The order to attack gets no answer. If it never reached the server and the player leaves, no battle begins. If only
+// the answer was lost, the client repeats the order and the player can fight.
 TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
 {
     for (const bool hasLeft : {true, false}) {
         ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
         anna->update();
-        const auto spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
         if (hasLeft) anna->http.answerToCalls = HttpAnswer{0, {}, "no line"};
-        else anna->http.spoil = spoil;
+        else anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
         battles().DoBattle();
         anna->update();
         if (hasLeft) battles().leave();
@@ -364,7 +364,7 @@ TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
     }
 }
 
-// Time is slowed down while the player places a flag. Auto-resolve must ignore that.
+// Time is slowed down while the player aims a tactical power. Auto-resolve must ignore that.
 TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
 {
     const auto live = battle::setUpBattle(battleWithoutCountdown()).battle;

@@ -167,7 +167,7 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     plans->DeletePlanItem({50, 40});
     plans->storeChanges();
     EXPECT_EQ(reopened().CountItemType(kTower), 0);
-    plans->discardChanges();
+    plans->removeStoredChanges();
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
 }
 

@@ -28,7 +28,7 @@ struct LoginTest : OneAccount {
     }
     bool enter()
     {
-        return Stranger::enter([this] { log.push_back("still outside"); });
+        return OneAccount::enter([this] { log.push_back("still outside"); });
     }
 };
 
@@ -253,7 +253,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
         frames();
     }
     EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "announcement", "message"}))
-        << "first a note that the order is repeated, at last a message that its result is unknown";
+        << "error 0 notes that the order is repeated; the message says that its result is unknown";
 }
 
 TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)

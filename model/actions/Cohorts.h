@@ -8,6 +8,7 @@
 /// Replaces the troops of a cohort or fills it up. Replaced troops are refunded.
 struct SetFormation : DeedOf<SetFormationParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
+    /// Returns the numbers in the refusal's text.
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);
 };

@@ -11,6 +11,7 @@
 /// Trains another collector.
 struct MakeExplorers : DeedOf<MakeExplorersParams, Topic::Explorers> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
+    /// Returns the numbers in the refusal's text.
     static Figures figures(ErrorCodes refusal, const Shard& shard, const Player& player);
     static void grant(Player& player, const Params& request, ReturnData& reply);
     static void apply(Player& player, const Params& request, const ReturnData& granted);

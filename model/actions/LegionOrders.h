@@ -29,6 +29,7 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
 /// Sends a legion to another place of the empire, or into the place outside of which it stands.
 struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
+    /// Returns the numbers in the refusal's text.
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     /// Starts a march. A legion that enters a place isn't changed here: the server then puts it on the place's map.
     static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,

@@ -103,7 +103,7 @@ std::string missingPoints(int cost, double points)
                                          ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
 }
 
-void warnIfNoPermitIsFree(ui::UICanvasManager& canvas, buildingTypes type)
+void warnIfNoWorkerSlotIsFree(ui::UICanvasManager& canvas, buildingTypes type)
 {
     Client& client = canvas.client;
     const Shard* shard = client.shards.playingShard();

@@ -23,8 +23,8 @@ std::string inRed(const std::string& text);
 /// Returns "You need 3 more command points." `points` is what the player has.
 std::string missingPoints(int cost, double points);
 
-/// Warns the player when all work permits are in use, as a new building would stand idle. Silent while the guide runs.
-void warnIfNoPermitIsFree(ui::UICanvasManager& canvas, buildingTypes type);
+/// Warns the player when all worker slots are in use, as a new building would stand idle. Silent while the guide runs.
+void warnIfNoWorkerSlotIsFree(ui::UICanvasManager& canvas, buildingTypes type);
 /// Asks, then moves the building into the vault.
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// Asks, then upgrades. A house that outgrows its plot needs a new place first.

@@ -385,7 +385,7 @@ void PnlBuild::askToDelete(int64_t capturedID)
 
 void PnlBuild::startPlacing(const BuildingItemData& entry)
 {
-    warnIfNoPermitIsFree(canvas, entry.type);
+    warnIfNoWorkerSlotIsFree(canvas, entry.type);
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);

@@ -201,7 +201,7 @@ void PnlBuildingSelectOptions::refresh()
     root.set("information", m_page.information);
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
-    const std::vector<const ui::ways::City::PanelPage*> pages = foreignPages();
+    const std::vector<const ui::ways::City::PanelPage*> pages = addedPages();
     // A building of the city's centre that isn't built yet has no figures, only a page for donations.
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
@@ -211,7 +211,7 @@ void PnlBuildingSelectOptions::refresh()
     const bool hasStore = mayHaveOwnTab && isForum(m_page.type);
     root.set("hasMore", hasServices || hasStore || !pages.empty());
     root.set("hasUpgrade", hasUpgrade);
-    if (!m_openForeignPage) showFigures(*building);
+    if (!m_openAddedPage) showFigures(*building);
     nameTabs(hasStore);
     followOpenPage(pages);
     if (hasServices) showServices(*building);
@@ -221,13 +221,13 @@ void PnlBuildingSelectOptions::refresh()
         if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
         store->updateLocalInfo(*building, *shard());
     }
-    if (!m_openForeignPage) showButtons();
+    if (!m_openAddedPage) showButtons();
     // Last, as the picture is drawn for the room that is left.
     root.set("picture",
              QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
 }
 
-std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::foreignPages() const
+std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::addedPages() const
 {
     std::vector<const ui::ways::City::PanelPage*> pages;
     const auto building = this->building();
@@ -237,15 +237,15 @@ std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::foreignP
     return pages;
 }
 
-const ui::ways::City::PanelPage* PnlBuildingSelectOptions::foreignPage(int tab) const
+const ui::ways::City::PanelPage* PnlBuildingSelectOptions::addedPage(int tab) const
 {
-    const auto pages = foreignPages();
+    const auto pages = addedPages();
     return tab > 0 && size_t(tab) <= pages.size() ? pages[size_t(tab) - 1] : nullptr;
 }
 
 void PnlBuildingSelectOptions::nameTabs(bool hasStore)
 {
-    const auto* second = foreignPage(1);
+    const auto* second = addedPage(1);
     if (second) {
         m_tabMore.setText(second->title);
         m_tabMore.setSprite(second->sprite);
@@ -254,7 +254,7 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
         m_tabMore.setSprite(hasStore ? "IcnResourceSelect" : "IcnServices");
     }
     for (const auto& [tab, index] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
-        const auto* page = foreignPage(index);
+        const auto* page = addedPage(index);
         tab->show(page);
         if (page) {
             tab->setText(page->title);
@@ -387,8 +387,8 @@ void PnlBuildingSelectOptions::markOpenTab() const
 /// show.
 void PnlBuildingSelectOptions::followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
-    if (!m_openForeignPage || foreignPage(m_tab) == m_openForeignPage) return;
-    const auto position = std::ranges::find(pages, m_openForeignPage);
+    if (!m_openAddedPage || addedPage(m_tab) == m_openAddedPage) return;
+    const auto position = std::ranges::find(pages, m_openAddedPage);
     if (position == pages.end()) return showTab(0);
     m_tab = int(position - pages.begin()) + 1;
     markOpenTab();
@@ -400,8 +400,8 @@ void PnlBuildingSelectOptions::showTab(int tab)
     m_pageMore.show(tab > 0);
     m_pageInfo.show(tab == 0);
     markOpenTab();
-    const auto* page = foreignPage(tab);
-    m_openForeignPage = page;
+    const auto* page = addedPage(tab);
+    m_openAddedPage = page;
     root.set("hasButtons", !page);  // these pages have buttons of their own
     refresh();                      // before the page is created, as its layout depends on the room that is left
     if (page && isOtherTab) {
@@ -412,7 +412,7 @@ void PnlBuildingSelectOptions::showTab(int tab)
 
 void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
 {
-    const auto pages = foreignPages();
+    const auto pages = addedPages();
     const auto page = std::ranges::find(pages, function, &ui::ways::City::PanelPage::function);
     if (page != pages.end()) return showTab(int(page - pages.begin()) + 1);
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();
@@ -446,7 +446,7 @@ void PnlBuildingSelectOptions::switchOnOff()
     BuildingActionParams request;
     request.buildingID = m_buildingID;
     request.action = building->turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn;
-    if (request.action == BuildingActions::TurnOn) warnIfNoPermitIsFree(canvas, building->Type());
+    if (request.action == BuildingActions::TurnOn) warnIfNoWorkerSlotIsFree(canvas, building->Type());
     m_canSwitch = false;
     m_onOff.enable(false);
     m_onOff.after(kButtonTimeoutTime, [this] {

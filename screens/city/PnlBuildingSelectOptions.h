@@ -37,10 +37,10 @@ private:
     std::optional<const Building> building() const;
     /// Returns whether the panel shows a type from the build menu, not a building that stands.
     bool isFromMenu() const { return !m_offered.empty(); }
-    /// Returns the pages of other families for this building.
-    std::vector<const ui::ways::City::PanelPage*> foreignPages() const;
-    /// Returns the page of another family behind a tab, nullptr for the building's own tabs.
-    const ui::ways::City::PanelPage* foreignPage(int tab) const;
+    /// Returns the pages that other families of panels add for this building.
+    std::vector<const ui::ways::City::PanelPage*> addedPages() const;
+    /// Returns the added page behind a tab, nullptr for the building's own tabs.
+    const ui::ways::City::PanelPage* addedPage(int tab) const;
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
     void markOpenTab() const;
@@ -70,8 +70,8 @@ private:
     BuildingPage m_page;
     UpgradePage m_upgradePage;
     int m_tab = 0;  // index of the open tab; the first one has the figures
-    // The page of another family behind the open tab, or nullptr.
-    const ui::ways::City::PanelPage* m_openForeignPage = nullptr;
+    // The added page behind the open tab, or nullptr.
+    const ui::ways::City::PanelPage* m_openAddedPage = nullptr;
     bool m_hasFigures = false;  // the figures' panels are created when first shown
     bool m_canSwitch = true;    // false for a moment after the building was switched on or off
 

@@ -119,7 +119,7 @@ void PnlReports::draw(const View& view)
     m_items.setLoading(needsDownload);
 }
 
-/// Updates the current view without changing it. A deleted report returns to the list.
+/// Updates the current view without changing it. If the shown report was deleted, the list opens.
 void PnlReports::refresh()
 {
     if (!m_views.shown()) return;
@@ -283,7 +283,7 @@ void PnlReports::OpenGloryLogSection()
     root.set("isDocked", true);
     exit.hide();
     m_views.show({.log = Log::Glory});
-    m_views.forget();
+    m_views.forget();  // the earlier views, so that there is no back button
 }
 
 // ---- Several sections

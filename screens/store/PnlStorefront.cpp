@@ -77,6 +77,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
     root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
     root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
+    // A bay is the storefront's part for one section of the shop.
     root.on("bayBuilt(int)", [this](int bay) { openPanelIn(Bay(bay)); });
     setUpPages();
     onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
@@ -157,8 +158,8 @@ void PnlStorefront::turnTo(Page page)
     if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));  // the page shows this bay as a table
     if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
         const Action showPacksToOpen = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
-        auto& counter = canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), showPacksToOpen);
-        counter.UnHidePanel(/*instant=*/true);  // a page doesn't fade in
+        auto& packs = canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), showPacksToOpen);
+        packs.UnHidePanel(/*instant=*/true);  // a page doesn't fade in
     }
     root.set("page", toInt(page));
 }

@@ -6,7 +6,7 @@ import Rome
 PathView {
     id: album
 
-    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
     property var items: []
     property real size: 220         // of the middle picture
     property alias selectedIndex: album.currentIndex

@@ -6,7 +6,7 @@ import Rome
 T.AbstractButton {
     id: choice
 
-    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
     property var options: []
     property int selectedIndex
     signal chosen

@@ -17,7 +17,7 @@ Item {
     property string sellText        // heading of the right side
     property string sprite          // sprite of the goods on the handle
     property int marks: 5           // number of marks to tap
-    property bool repeats: true     // a button that is held down counts on
+    property bool repeats: true     // holding a button down changes the value again and again
     signal moved
     signal pressed                  // a button or a mark was tapped
 
@@ -191,8 +191,8 @@ Item {
     Repeater {
         id: markRow
         readonly property int numAmounts: Math.floor(trade.maxSell / trade.step) + 1
-        // If there are at most three amounts more than `marks`, each amount has a mark: a single one without a mark
-        // would look like a gap.
+        // If `marks` marks would leave out only one to three amounts, every amount gets one. Otherwise it would look as if
+        // a mark were missing.
         model: !trade.marks ? 0
             : trade.twoWay || numAmounts > trade.marks + 3 ? trade.marks
             : numAmounts

@@ -148,7 +148,7 @@ TEST(Facts, CanBeLinksAndKeepTheirLinesWhenAValueChanges)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
+TEST(GuidesArrow, MakesItsTargetTappableOnceInADisabledPanel)
 {
     Desk desk;
     int marched = 0;
@@ -165,29 +165,29 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
     desk.tap(march);
     EXPECT_EQ(marched, 0);
 
-    const ui::TutorialFakeButton pointer(desk.canvas.make("TutorialFakeButton", desk.view.contentItem()));
-    pointer.cover(march, Dircs::West);
+    const ui::TutorialFakeButton arrow(desk.canvas.make("TutorialFakeButton", desk.view.contentItem()));
+    arrow.cover(march, Dircs::West);
     desk.tap(march);
     desk.tap(march);
     EXPECT_EQ(marched, 1);
-    EXPECT_EQ(Desk::middleOf(pointer), Desk::middleOf(march));
+    EXPECT_EQ(Desk::middleOf(arrow), Desk::middleOf(march));
 
     // The arrow for a tall control stands below it, as it would hide other items above. On the map it always stands
     // above its target.
-    const auto pointsFromBelow = [&pointer] {
-        return std::ranges::any_of(pointer.get()->childItems(),
+    const auto pointsFromBelow = [&arrow] {
+        return std::ranges::any_of(arrow.get()->childItems(),
                                    [](const QQuickItem* child) { return child->property("fromBelow").toBool(); });
     };
     const ui::Item card(desk.add("import QtQuick; Item { width: 200; height: 300 }"));
     const ui::Item pin(desk.add("import QtQuick; Item { x: 50; y: 60 }"));
-    pointer.cover(card, Dircs::South);
+    arrow.cover(card, Dircs::South);
     EXPECT_TRUE(pointsFromBelow());
     constexpr QSizeF kTallBuilding(75, 300);
-    pointer.cover(pin, kTallBuilding, Dircs::South, {});
+    arrow.cover(pin, kTallBuilding, Dircs::South, {});
     EXPECT_FALSE(pointsFromBelow());
 
     int walked = 0;
-    pointer.cover(pin, {40, 40}, Dircs::South, [&] { ++walked; });
+    arrow.cover(pin, {40, 40}, Dircs::South, [&] { ++walked; });
     desk.tap(QPointF(50, 60));
     desk.tap(QPointF(50, 60));
     EXPECT_EQ(walked, 1);

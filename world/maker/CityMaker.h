@@ -66,7 +66,7 @@ void layGuidesGround(Shard& shard, int plot, int legionEntityID);
 void layGuidesHut(Shard& shard, int plot);
 void removeGuidesBand(Shard& shard, int plot);
 /// Returns the band's entity ID if it stands on this tile.
-std::optional<int> guidesBandOn(const Shard& shard, int plot, IPoint tile);
+std::optional<int> idOfGuidesBand(const Shard& shard, int plot, IPoint tile);
 
 /// Builds the store for a town's products, across the road from its docks.
 void buildColony(Shard& shard);

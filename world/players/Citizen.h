@@ -63,7 +63,7 @@ RECORD(Citizen, Player,
     (int64_t, accountID),       // 0 = none, as for simulated citizens
     (Bytes, session),           // the hash of the session's number; empty = none
     (DateTime, lastSeen),       // the time of the last call
-    (int64_t, restedWhenSeen),  // Calendar::rested at the last call
+    (int64_t, restedWhenSeen),  // the server's total downtime until then, in seconds
     (DateTime, pointsSince),    // points have been added up to this time
     (int64_t, lastShardVisited, -1),
     // When the player last got a forum. The city's next update is the first to show it.
@@ -89,7 +89,7 @@ RECORD(Citizen, Player,
     (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(5)),  // until their upgrades are complete
     (std::vector<KeptCard>, keptCards),
     (std::vector<MessageEvent>, messageEvents),  // for the next login
-    (int32_t, numToldEvents),                    // of these, in the last login's reply, which may be lost
+    (int32_t, numToldEvents),                    // how many of them the last login's reply contained
     (bool, isWelcomed),                          // by the first city's residents
     (bool, hasNewMail),
     (bool, hasNewReports),

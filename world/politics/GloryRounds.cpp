@@ -10,7 +10,7 @@
 
 namespace {
 
-void endEpoch(World& world)
+void finishEpoch(World& world)
 {
     Calendar& calendar = world.clock.calendar;
     const std::vector<SenateGods> result = endEpoch(world.alliances);  // the winner first
@@ -37,7 +37,7 @@ void endEpoch(World& world)
 
 }
 
-void endGloryRound(World& world)
+void finishGloryRound(World& world)
 {
     Calendar& calendar = world.clock.calendar;
     if (calendar.epoch > world.settings().numEpochs) return;
@@ -47,7 +47,7 @@ void endGloryRound(World& world)
     calendar.lastRoundWinningHouse = result->houseID;
     ++calendar.round;
     const bool isWon = isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()));
-    if (isWon) endEpoch(world);
+    if (isWon) finishEpoch(world);
     // After the world's end the houses keep the glory of the last round, so that players can see it.
     if (calendar.epoch <= world.settings().numEpochs) beginGloryRound(world.alliances, isWon);
 }

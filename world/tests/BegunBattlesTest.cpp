@@ -507,7 +507,7 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     constexpr IPoint kNowhere{0, 0};
     const auto findBand = [&] {
         for (int id = 1; id < city().entityScanEnd(); ++id)
-            if (const auto entity = city().getEPtr(id); guidesBandOn(city(), plot, tileOf(*entity)))
+            if (const auto entity = city().getEPtr(id); idOfGuidesBand(city(), plot, tileOf(*entity)))
                 return tileOf(*entity);
         return kNowhere;
     };

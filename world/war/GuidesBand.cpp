@@ -36,7 +36,7 @@ ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_pt
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const int forumID = shard.findForum(shard.findPlayer(attack.attacker.userID));
-    const auto markerID = guidesBandOn(shard, forumID, {attack.x, attack.y});
+    const auto markerID = idOfGuidesBand(shard, forumID, {attack.x, attack.y});
     const auto army =
         markerID ? battle::SBattleMapDefinitions::createShardArmy(shard.getEPtr(*markerID)->E4_LegionOrArmyID())
                  : std::nullopt;

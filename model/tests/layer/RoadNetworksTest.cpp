@@ -42,7 +42,8 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
     EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, PlayerID{2}));
     EXPECT_TRUE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 7));  // at most seven steps
     EXPECT_FALSE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 6));
-    EXPECT_EQ(getBuildingRoadStartsForWalkers(city, 58, 59, 2).size(), 2u);
+    // The well is two tiles wide and lies along the road.
+    EXPECT_EQ(getBuildingRoadStartsForWalkers(city, 58, 59, /*size=*/2).size(), 2u);
 }
 
 TEST(RoadNetworks, calculateThePriceOfATransport)

@@ -557,7 +557,7 @@ void PnlFortPlanning::CancelEditingFort()
     putAsidePlacement();
     if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
     const auto leave = [this] {
-        m_plans.discardChanges();
+        m_plans.removeStoredChanges();
         ExitWithoutSaving();
     };
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
