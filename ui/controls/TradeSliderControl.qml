@@ -191,8 +191,8 @@ Item {
     Repeater {
         id: markRow
         readonly property int numAmounts: Math.floor(trade.maxSell / trade.step) + 1
-        // If `marks` marks would leave out only one to three amounts, every amount gets one. Otherwise it would look as if
-        // a mark were missing.
+        // If `marks` marks would leave out only one to three amounts, every amount gets one. Otherwise it would look as
+        // if a mark were missing.
         model: !trade.marks ? 0
             : trade.twoWay || numAmounts > trade.marks + 3 ? trade.marks
             : numAmounts
