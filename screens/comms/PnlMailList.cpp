@@ -8,7 +8,6 @@
 #include "loc/texts/General.h"
 #include "model/rules/TextFilter.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "ui/RecordValues.h"
 
 #include <algorithm>
 
@@ -16,17 +15,6 @@ using namespace Loc::General;
 using ui::listDisplay;
 
 namespace {
-
-// clang-format off
-
-RECORD(MailRow, Record,
-    (std::string, name),
-    (std::string, date),
-    (std::string, title),
-    (std::string, body),
-    (bool, isRead))
-
-// clang-format on
 
 constexpr int kExcerptCharacters = 240;  // a row can't show more
 
@@ -43,12 +31,8 @@ void PnlMailList::Init(BehaviourPnlCommunications& frame)
     m_frame = &frame;
     m_compose.setText(key_Compose());
     m_compose.onClick([this] { m_frame->write({}); });
-    m_pages.onTurn([this] { ShowMailListInRange(); });
-    root.on("opened(int)", [this](int index) {
-        const auto letters = m_display == listDisplay::inbox ? client.mail.inbox() : client.mail.sent();
-        const auto letterIndex = size_t(m_pages.first() + index);
-        if (letterIndex < letters.size()) m_frame->read(letters[letterIndex]->mailID);
-    });
+    m_pages.onTurn([this] { m_letters.showAnew(rowsInRange()); });
+    m_letters.onTap([this](const MailRow& letter) { m_frame->read(letter.id); });
     onNews({Topic::Mail}, [this] { UpdateMail(); });
     showTab(frame.mailTab);
 }
@@ -58,6 +42,7 @@ void PnlMailList::showTab(listDisplay display)
     m_display = display;
     m_frame->mailTab = display;
     m_pages.setFirst(0);
+    m_letters.showAnew({});
     UpdateMail();
     m_tabs.SetTabPressed(toInt(display));
 }
@@ -73,27 +58,29 @@ void PnlMailList::UpdateMail()
                    .count = numUnread ? std::to_string(numUnread) : std::string()},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
     m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
-    if (m_display == listDisplay::sent) root.set("emptyText", Loc::Comms::key_NoSentMail());
-    else if (client.mail.newMailAvailable) root.set("emptyText", key_Loading());  // the mail is on its way
-    else root.set("emptyText", Loc::Comms::key_NoMail());
+    if (m_display == listDisplay::sent) m_letters.setEmptyText(Loc::Comms::key_NoSentMail());
+    else if (client.mail.newMailAvailable) m_letters.setEmptyText(key_Loading());  // the mail is on its way
+    else m_letters.setEmptyText(Loc::Comms::key_NoMail());
     ShowMailListInRange();
 }
 
-void PnlMailList::ShowMailListInRange()
+void PnlMailList::ShowMailListInRange() { m_letters.show(rowsInRange()); }
+
+std::vector<MailRow> PnlMailList::rowsInRange() const
 {
     const bool isInbox = m_display == listDisplay::inbox;
     const auto letters = isInbox ? client.mail.inbox() : client.mail.sent();
-    QVariantList rows;
+    std::vector<MailRow> rows;
     const int end = std::min(m_pages.end(), int(letters.size()));
     for (int index = m_pages.first(); index < end; ++index) {
         const MailItem& letter = *letters[size_t(index)];
-        MailRow row;
+        MailRow& row = rows.emplace_back();
+        row.id = letter.mailID;
         row.name = withoutMarkup(isInbox ? letter.senderUserName : BehaviourPnlCommunications::recipientsOf(letter));
         row.date = FormatTimeAndDate(letter.dateSent) + " (UTC)";
         row.title = withoutMarkup(CensorString(letter.title));
         row.body = withoutMarkup(CensorString(beginningOf(letter.body)));
         row.isRead = !isInbox || PlayerMail::isRead(letter);
-        rows << ui::valuesOf(row);
     }
-    root.set("mails", rows);
+    return rows;
 }

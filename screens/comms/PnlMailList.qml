@@ -3,12 +3,6 @@ import Rome
 
 // The list of letters. Unread ones stand out.
 CommsPage {
-    id: page
-
-    property var mails: []          // letters on the current page
-    property string emptyText
-    signal opened(int index)
-
     CountedTabs {
         id: tabs
         objectName: "TabSystem"
@@ -24,29 +18,19 @@ CommsPage {
             rightMargin: 24
             bottom: parent.bottom
         }
-        Column {
+        Rows {
             id: list
+            objectName: "letters"
             anchors { fill: parent; margins: 1 }
-            Repeater {
-                model: page.mails.length
-                MailLine {
-                    required property int index
-                    mail: page.mails[index] ?? ({})
-                    width: list.width
-                    height: list.height / 5  // five letters on a page
-                    onClicked: page.opened(index)
-                }
+            delegate: MailLine {
+                required property int index
+                required property var modelData
+                mail: modelData
+                width: list.rowWidth
+                height: list.height / 5  // five letters on a page
+                focusPolicy: Qt.ClickFocus
+                onClicked: list.tap(index)
             }
-        }
-        Label {
-            visible: !page.mails.length
-            anchors.centerIn: parent
-            width: parent.width - 80
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
-            markup: page.emptyText
-            color: Style.inkSoft
-            font.italic: true
         }
     }
     Pager {

@@ -8,6 +8,7 @@
 #include "client/world/CityMoves.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/rules/Buildings.h"
@@ -157,6 +158,8 @@ void PnlJoinCity::askToJoin()
 /// When the new city opens, the panel closes with the map, and `onAnswer` isn't called.
 void PnlJoinCity::moveIn()
 {
+    const bool hasBeenTaken = m_plot < 0;  // by another player, while the question was open
+    if (hasBeenTaken) return ui::ShowError(canvas, explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
     const auto onAnswer = whileOpen([this](bool isAccepted) {
         m_join.setSent(false);
         if (isAccepted) FadeAwayAndDestroyPanel();

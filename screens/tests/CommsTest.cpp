@@ -15,6 +15,7 @@
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
+#include "ui/RowsModel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
@@ -626,9 +627,10 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
             for (int i = 0; i < 700; ++i) mail.body += character;
             client.mail.take({mail});
             player.update();
-            const QVariantList mails = ui::Item(&desk->canvas.find("PnlMailList")->fader()).value("mails").toList();
-            ASSERT_EQ(mails.size(), 1);
-            const QString excerpt = mails.front().toMap()["body"].toString();
+            const ui::Item list(ui::Item(&desk->canvas.find("PnlMailList")->fader()), "letters");
+            const ui::RowsModel& letters = ui::RowsModel::of(list);
+            ASSERT_EQ(letters.rowCount(), 1);
+            const QString excerpt = letters.data(letters.index(0), Qt::UserRole).toMap()["body"].toString();
             EXPECT_TRUE(excerpt.size() > 200 && !excerpt.contains(QChar::ReplacementCharacter)) << character;
             panel.write({.body = mail.body});
             EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << character << " after " << prefixLength;
@@ -652,6 +654,30 @@ TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
     tapRow("ItemsScrollView", 1);
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "report");
+}
+
+// The new letter moves all others down, so that another one is below the finger.
+TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
+{
+    const auto receive = [&](int64_t mailID) {
+        MailItem letter;
+        letter.mailID = mailID;
+        letter.dateSent = world.now() + std::chrono::hours(mailID);
+        client.mail.take({letter});
+        player.update();
+    };
+    receive(1);
+    receive(2);
+    desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    QTest::qWait(500);  // until the panel has opened
+    const auto tapFirstLetter = [&] {
+        const ui::Item page(&desk->canvas.find("PnlMailList")->fader());
+        desk->tap(page.get()->mapToScene(QPointF(200, 150)));
+        return desk->canvas.find("PnlReadMail") != nullptr;
+    };
+    receive(3);
+    ASSERT_FALSE(tapFirstLetter());
+    EXPECT_TRUE(QTest::qWaitFor(tapFirstLetter, 2000));
 }
 
 TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)

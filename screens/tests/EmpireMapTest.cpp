@@ -42,6 +42,7 @@
 #include "screens/empire/map/GroundShapes.h"
 #include "screens/empire/map/NameSpots.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
+#include "screens/tests/Messages.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/RichText.h"
@@ -59,6 +60,7 @@
 #include <memory>
 #include <set>
 #include <tuple>
+#include <utility>
 
 namespace {
 
@@ -198,7 +200,7 @@ struct TwoSuburbs : SharedEmpire {
         for (const auto& [xyID, place] : world.map.mapData)
             if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
                 ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
-                secondCity = shardID;
+                target = std::exchange(secondCity, shardID);
         EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondSlot));
         client.cityWatch.refresh();
         readNews();
@@ -206,8 +208,18 @@ struct TwoSuburbs : SharedEmpire {
         desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     }
 
+    /// Chooses a plot in `target` for the second suburb. The panel then asks whether it shall move.
+    void askToMove(int plot)
+    {
+        const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(secondCity));
+        const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
+        QMetaObject::invokeMethod(panel.get(), "picked", Q_ARG(int, plot));
+        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").get(), "paid");
+    }
+
     static constexpr int kSecondSlot = 1;
     int64_t secondCity = -1;
+    int64_t target = -1;  // another city of the inner empire
     Client& client = anna.client;
     Desk desk{QSize(1920, 1080), &client};
 };
@@ -243,25 +255,38 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
 TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 {
     LocalizationManager::loadLocalizations(resources, desk.settings);
-    int64_t target = -1;
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire && shardID != secondCity)
-            target = shardID;
     client.user.relocationFund = 1'000'000;
     constexpr int kPointsOfClaim = 41;
     const int64_t claimedPlace = world.places.ownedBy(world.cityID()).front();
     client.things.places.setClaims(
         {{.claimerShardID = secondCity, .targetShardID = claimedPlace, .numIPs = kPointsOfClaim}});
-    auto& panel = desk.canvas.open<PnlJoinCity>(target, offerFor(client, client.user.cities.GetCityID(secondCity)));
-    QMetaObject::invokeMethod(ui::Item(&panel.fader()).get(), "picked", Q_ARG(int, freePlotIn(client, target)));
-    QMetaObject::invokeMethod(ui::Item(&panel.fader(), "mainPanel/Content/contCityInfo/btnJoinCity").get(), "paid");
+    askToMove(freePlotIn(client, target));
     const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     const std::string text =
         ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString();
     EXPECT_THAT(text, testing::HasSubstr(client.empire.nameOf(secondCity) + " → " + client.empire.nameOf(target)));
     EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
+}
+
+// The news may arrive while the question is open.
+TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
+{
+    LocalizationManager::loadLocalizations(resources, desk.settings);
+    client.user.relocationFund = 1'000'000;
+    const int plot = freePlotIn(client, target);
+    askToMove(plot);
+
+    ShardOccupancyData neighbour;
+    neighbour.userID = bruno.client.user.userID;
+    neighbour.shardID = target;
+    neighbour.forumSlot = static_cast<int16_t>(forumSlotOf(target, plot));
+    client.empire.ImportOccupancyData(target, {neighbour});
+    client.update();
+    ASSERT_NE(freePlotIn(client, target), plot);
+    pressAnswer(desk.canvas);
+    EXPECT_EQ(messageText(desk.canvas), explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
+    EXPECT_TRUE(desk.canvas.findOpen<PnlJoinCity>()) << "the player can choose another plot";
 }
 
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
