@@ -552,8 +552,8 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 
 void ClientBattles::leave()
 {
-    // The order to attack isn't repeated any more: nobody would fight the battle that it begins. If the server has begun
-    // it already, its lock expires by itself.
+    // The order to attack isn't repeated any more: nobody would fight the battle that it begins. If the server has
+    // begun it already, its lock expires by itself.
     if (m_isAskingForLock) m_lifetime.end();
     m_isAskingForLock = false;
     m_mode = ClientBattleMode::None;
