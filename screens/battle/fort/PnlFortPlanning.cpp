@@ -139,9 +139,11 @@ void PnlFortPlanning::refresh()
 {
     if (m_isLeaving) return;
     if (!m_plans.fort()) return UpdateInfo();
+    // Walls that were drawn out become unsaved changes. A plan with such changes stays open while an enemy is only in
+    // the suburb, so it may not be locked any more.
+    if (m_plans.isLocked()) putAsidePlacement();
     if (m_plans.isLocked()) {
         m_isLeaving = true;
-        putAsidePlacement();  // walls that were drawn out become unsaved changes of the plan
         m_plans.storeChanges();
         return ui::CreateInformationPanel(canvas, key_FortIsUnderAttackHeading(), key_FortIsUnderAttackBody(),
                                           [&scenes = client.scenes] { scenes.ReturnFromBattle(); });
