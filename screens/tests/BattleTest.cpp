@@ -308,16 +308,8 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
     ui::registerFamilies(desk.canvas);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};  // percent
-    Legion legion;
-    legion.UserID = desk.client.user.userID;
-    legion.legionID = 7;
-    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.legionID = legion.legionID;
-    fort.setupData = battle::writeFortPlan(items);
-    fort.damageData = battle::writeFortDamage(items);
-    desk.client.user.legions.setLocalUserLegion(legion);
     desk.client.user.coinBase = 1'000'000;
-    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    openFort(desk, items);
     const auto* panel = desk.canvas.find<PnlFortPlanning>();
     ASSERT_TRUE(panel);
     const ui::Item side(&panel->fader(), "LeftPanel");
