@@ -95,6 +95,25 @@ struct TownTest : SharedEmpire {
         ADD_FAILURE() << "no field is free";
         return request;
     }
+    /// Gives Anna a collector, and returns the order to send the collector to the town.
+    SendExplorersParams prepareCollector()
+    {
+        Client& client = anna.client;
+        Shard& city = world.city(world.cityID())->shard;
+        // The player needs a collectors' compound, so all buildings but the forum become one.
+        for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
+            if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
+        client.shards.changeActiveShard(world.cityID());  // so that the client sees the changed buildings
+        tick();
+        tick();
+        recordOf(anna).explorerHomes = client.user.explorerHomes = {world.cityID()};
+
+        SendExplorersParams send;
+        send.thisShardID = world.cityID();
+        send.targetSettlement = townID;
+        send.numToSend = 1;
+        return send;
+    }
 };
 
 TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
@@ -182,19 +201,7 @@ TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
 TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
 {
     Client& client = anna.client;
-    Shard& city = world.city(world.cityID())->shard;
-    // The player needs a collectors' compound, so all buildings but the forum become one.
-    for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
-        if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
-    client.shards.changeActiveShard(world.cityID());  // so that the client sees the changed buildings
-    tick();
-    tick();
-    recordOf(anna).explorerHomes = client.user.explorerHomes = {world.cityID()};
-
-    SendExplorersParams send;
-    send.thisShardID = world.cityID();
-    send.targetSettlement = townID;
-    send.numToSend = 1;
+    const SendExplorersParams send = prepareCollector();
     ASSERT_EQ(client.check<SendExplorers>(send), kAccepted);
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.frames();
@@ -210,6 +217,24 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     EXPECT_TRUE(recordOf(anna).explorers.empty());
     EXPECT_EQ(client.check<SendExplorers>(send), kAccepted);
     EXPECT_TRUE(client.act<SendExplorers>(send));
+}
+
+// The player sees that the connection has failed, but the server has carried out the order.
+TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
+{
+    Client& client = anna.client;
+    const SendExplorersParams send = prepareCollector();
+    anna.http.spoil = [this](HttpAnswer& answer) {
+        if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
+    };
+    client.calls.patience = 0;
+    ASSERT_TRUE(client.act<SendExplorers>(send));
+    anna.frames();
+    anna.http.spoil = [](HttpAnswer&) {};
+    ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
+    ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.cityID()).empty());
+    wait(90);
+    EXPECT_EQ(client.user.explorers.ShardExplorersForShardID(world.cityID()).size(), 1u);
 }
 
 TEST_F(TownTest, isClearedOfScrubByItsCity)

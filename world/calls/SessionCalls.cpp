@@ -204,6 +204,7 @@ void addSessionCalls(CallTable& calls, World& world)
     calls.on<RefreshCityOwnershipParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         reply.cityData = citizen.cityData;
         reply.userShardEntries = listHomes(world, citizen);
+        reply.shardExplorers = citizen.explorers;  // the answer to the order that sent them may have been lost
     });
 
     // The account holds the skins that the player owns.
