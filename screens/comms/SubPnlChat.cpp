@@ -24,13 +24,23 @@ struct UnsentLines {
 };
 
 constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
+constexpr int kLongestLine = 249;      // characters
 
+}
+
+/// Returns the length of the first line that can be sent of a text: all of it, or as many whole words as fit.
+static qsizetype lengthOfLine(const ui::Text& text)
+{
+    if (text.size() <= kLongestLine) return text.size();
+    const qsizetype space = text.lastIndexOf(' ', kLongestLine);
+    if (space > 0) return space;
+    return text[kLongestLine - 1].isHighSurrogate() ? kLongestLine - 1 : kLongestLine;
 }
 
 void SubPnlChat::Init()
 {
     m_input.setHint(Loc::General::key_ChatEllipsis());
-    m_input.setText(unsentLine());
+    showUnsentLine();
     m_input.onEdit([this] { unsentLine() = m_input.text(); });
     m_input.onEnter([this] { SendChatMessage(); });
     m_input.focus();
@@ -68,21 +78,30 @@ void SubPnlChat::UpdateChat()
 
 ui::Text& SubPnlChat::unsentLine() const { return canvas.to<UnsentLines>().lines[client.user.userID]; }
 
+void SubPnlChat::showUnsentLine()
+{
+    // A refused line and the next one may be longer than a line. The field would cut them, so it gets more room.
+    const int length = int(unsentLine().size());
+    m_input.set("maximumLength", length > kLongestLine ? length + kLongestLine : kLongestLine);
+    m_input.setText(unsentLine());
+}
+
 void SubPnlChat::SendChatMessage()
 {
-    const Text line = m_input.text();
+    const Text text = m_input.text().trimmed();
+    const Text line = text.first(lengthOfLine(text));
     Text& unsent = unsentLine();
     const auto onAnswer = [this, panel = lifetime.watch(), &unsent, line](bool wasSent) {
         // A refused line returns to the field, before what the player has typed since.
         if (!wasSent) unsent = unsent.isEmpty() ? line : line + " " + unsent;
         if (panel.isOver()) return;
         if (wasSent) m_lines.showEnd();
-        else m_input.setText(unsent);
+        else showUnsentLine();
         m_send.setSent(client.chat.isSending());  // the next line may be on its way already
     };
     if (!client.chat.send(line.toStdString(), canvas.to<UnsentLines>().lifetime, onAnswer)) return;
-    unsent = {};
-    m_input.setText({});  // at once, so that the next line can be typed while this one is on its way
+    unsent = text.sliced(line.size()).trimmed();
+    showUnsentLine();  // at once, so that the next line can be typed while this one is on its way
     m_input.focus();
     m_send.setSent();
 }

@@ -27,6 +27,7 @@ private:
     void UpdateChat();
     void SendChatMessage();
     Text& unsentLine() const;
+    void showUnsentLine();
 
     ui::Rows<ChatRow> m_lines{root, "ChatListRect"};
     Input m_input{root, "InputFieldAndSendButton/inputField"};

@@ -40,7 +40,6 @@ CommsPage {
         Input {
             objectName: "inputField"
             anchors { left: parent.left; right: send.left; rightMargin: 16 }
-            maximumLength: 249  // characters
             countsDown: true
             font.pixelSize: Style.body
         }

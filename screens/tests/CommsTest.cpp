@@ -616,6 +616,44 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     EXPECT_EQ(lines, "Salve|Quid agis? Audi! Vale|Salvete|");
 }
 
+// Together, a refused line and the next one may be longer than a line can be.
+TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
+{
+    openHome();
+    publish();  // tells the chat in which city the player is
+    const auto openChat = [&] {
+        if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
+        auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+        return ui::Input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
+    };
+    openChat();
+    const std::string first(240, 'a');
+    const std::string second(100, 'b');
+    player.http.answerToCalls = refusal();
+    desk->type(first);
+    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->type(second);
+    player.update();
+    const ui::Input input = openChat();
+    EXPECT_EQ(input.text().toStdString(), first + " " + second);
+    desk->type("c");
+    EXPECT_EQ(input.text().toStdString(), first + " " + second + "c");
+
+    player.http.answerToCalls.reset();
+    QTest::keyClick(&desk->view, Qt::Key_Return);
+    EXPECT_EQ(input.text().toStdString(), second + "c") << "the next line";
+    publish();
+    QTest::keyClick(&desk->view, Qt::Key_Return);
+    EXPECT_EQ(input.text(), "");
+    publish();
+    std::string lines;
+    for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
+    EXPECT_EQ(lines, first + "|" + second + "c|");
+    desk->type(std::string(260, 'd'));
+    EXPECT_EQ(input.text().size(), 249) << "a single line";
+}
+
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
