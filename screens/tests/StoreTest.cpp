@@ -382,3 +382,31 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
     EXPECT_FALSE(agree()) << "the player must be asked again, about the neighbour's card";
     EXPECT_TRUE(agree());
 }
+
+// While the question about a slot for daily cards is open, another device opens that slot. The next one costs more.
+TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
+{
+    openHome();
+    client.user.setVavurod(1'000);
+    const auto openSlots = [&](int count) {
+        AccountAnswer status;
+        status.command = ProfileCommands::GetFreeCardsStatus;
+        ZelcorFreeCards& slots = status.freeCardsInfo.emplace().slots.emplace();
+        for (auto* slot : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5})
+            slot->emplace().unlocked = --count >= 0;
+        client.cardCollection.takeOver(status);
+    };
+    openSlots(2);
+    auto& shop =
+        desk->canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_DailyCardPacks, ui::Action(), ui::Action());
+    const auto orderAfterAgreeing = [&](int slotsOpenMeanwhile) {
+        QMetaObject::invokeMethod(&shop.fader(), "slotTapped", Q_ARG(int, 2));
+        openSlots(slotsOpenMeanwhile);
+        player.http.path.clear();
+        pressAnswer(desk->canvas);
+        return player.http.path;
+    };
+    EXPECT_EQ(orderAfterAgreeing(3), "");
+    openSlots(2);
+    EXPECT_EQ(orderAfterAgreeing(2), "/free-card/3/unlock");
+}
