@@ -529,6 +529,37 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
     }
 }
 
+TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
+{
+    desk->canvas.open<PnlSuburbMenu>().donateToFund(/*price=*/0, /*leave=*/[] {});
+    const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
+    for (const auto& [coins, fund, reason] :
+         {std::tuple(500, 0, Loc::General::key_NoTrade()),
+          {0, 0, explainRefusal(ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN)},
+          {500, GameSettings::RELOCATION_FUND_CAP, Loc::General::key_Full()}}) {
+        client.user.coinBase = coins;
+        client.user.relocationFund = fund;
+        client.notices.changed(Topic::Balances);
+        client.notices.deliver();
+        ui::TradeSliderControl(page, "TradeSliderControl").ResetPoint();
+        EXPECT_EQ(ui::Item(page, "btnDonate").value("reason").toString().toStdString(), reason);
+    }
+}
+
+TEST_F(BuildingFlow, onlyWhoCantChangeAWharfLaterIsWarned)
+{
+    addWharf(buildingTypes::Wharf_Empty, {90, 40});
+    ShardResources slot = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    for (const bool isLeader : {false, true}) {
+        slot.set_SR1_Status_IsLeader(isLeader);
+        publish();
+        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::resourceSelect, 90, 40);
+        const ui::Item page(&desk->canvas.find("SubPnlWharfResourceSelect")->fader());
+        EXPECT_EQ(page.value("note").toString().isEmpty(), isLeader);
+        desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
+    }
+}
+
 // The player is asked first, because all who travel together return, with empty hands.
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
