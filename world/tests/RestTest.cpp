@@ -141,6 +141,23 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000., goods, 1);
 }
 
+/// Of all midnights without a server only one counts. Otherwise the second would replace the reward for what neighbours
+/// collected on the last day by that for an empty day, and take another share of the votes.
+TEST(Rest, hasASingleMidnight)
+{
+    for (const auto absence : {31h, 48h, 55h, 60h, 79h}) {  // since the beginning of a day
+        World world(kStart);
+        const int64_t annasID = world.addPlayer("Anna").userID;
+        const auto slot = [&] { return *world.city(world.cityID())->shard.getUserShardResources(annasID); };
+        constexpr int kCargoes = 30;
+        addCurrentCollectionData(slot(), /*forumID=*/slot().ID % ShardLayout::kNumPlayerSlots + 1, kCargoes);
+        slot().set_SR2_CurrentVotes(1'000);
+        world.catchUp(kStart + absence);
+        EXPECT_EQ(countCollectionCargoes(slot()), kCargoes) << absence / 1h << " hours";
+        EXPECT_EQ(slot().SR2_CurrentVotes(), 1'000 - 10 * GameSettings::CITY_VOTE_DECAY) << absence / 1h << " hours";
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Days, RestTest, testing::Values(9, 12, 30));
 
 }
