@@ -100,7 +100,8 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
     const int64_t town = world.places.ownedBy(world.cityID()).front();
     for (DateTime* end :
          {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
-          &citizen.accountCards.emplace_back().endTime, &world.places.at(town).captureProtectionExpiry})
+          &citizen.accountCards.emplace_back().endTime, &citizen.beatenCamps.emplace_back().comesBack,
+          &world.places.at(town).captureProtectionExpiry})
         *end = world.now() + 1h;
     ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
                                            .duration = 1h / 1ms,
@@ -109,9 +110,9 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
     const auto remainingSeconds = [&] {
         const Citizen& citizen = *world.citizens.read(anna.userID);
         std::vector<int64_t> seconds;
-        for (const DateTime end :
-             {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil, citizen.sacredSpaceExpiryDate,
-              citizen.accountCards.back().endTime, world.places.at(town).captureProtectionExpiry})
+        for (const DateTime end : {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil,
+                                   citizen.sacredSpaceExpiryDate, citizen.accountCards.back().endTime,
+                                   citizen.beatenCamps.back().comesBack, world.places.at(town).captureProtectionExpiry})
             seconds.push_back((end - world.now()) / 1s);
         for (const ShardInPlayCard& card : getShardInPlayCards(annasResources()))
             seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
@@ -120,7 +121,7 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
         return seconds;
     };
     const std::vector<int64_t> before = remainingSeconds();
-    ASSERT_EQ(before.size(), 8u);
+    ASSERT_EQ(before.size(), 9u);
     pauseServer();
     EXPECT_EQ(remainingSeconds(), before);
 }
