@@ -59,6 +59,18 @@ bool isLedByPerson(const Turn& turn, const Alliance& alliance)
     return citizen && isPerson(*citizen);
 }
 
+/// Returns whether players other than the princeps belong to the alliance, or want to. They need a leader who is
+/// present. While there are none, an absent player keeps the office.
+bool isLeaderNeeded(const Turn& turn, const Alliance& alliance, const AllianceMember& princeps)
+{
+    const auto isOtherPerson = [&](const auto& person) {
+        const Citizen* citizen = turn.world.citizens.read(person.UserID);
+        return citizen && isPerson(*citizen) && citizen->userID != princeps.UserID;
+    };
+    return std::ranges::any_of(membersOf(alliance), isOtherPerson) ||
+           (alliance.userApplications && std::ranges::any_of(*alliance.userApplications, isOtherPerson));
+}
+
 void answerApplicants(Turn& turn, const Alliance& alliance)
 {
     AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
@@ -168,7 +180,9 @@ void actInAlliance(Turn& turn)
     const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
     const AllianceMember* princeps = GetPrincep(ownAlliance);
     const int64_t candidate = chooseLeader(turn, ownAlliance);
-    const bool hasGoodLeader = princeps && (princeps->UserID == candidate || isPersonPresent(turn, princeps->UserID));
+    const bool hasGoodLeader =
+        princeps && (princeps->UserID == candidate || isPersonPresent(turn, princeps->UserID) ||
+                     (isLedByPerson(turn, ownAlliance) && !isLeaderNeeded(turn, ownAlliance, *princeps)));
     if (candidate > 0 && !hasGoodLeader && member.princepsVote != candidate)
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
     if (IsPrincepsOrDeputy(member)) answerApplicants(turn, ownAlliance);
