@@ -89,9 +89,12 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
     std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
-    const bool isLedByActivePlayer =
-        dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
-    const int32_t candidate = isLedByActivePlayer ? dux->AllianceID : house.front().AllianceID;
+    // An absent player keeps the office, too, while no other player's alliance is in the house.
+    const auto numLedByPersons =
+        std::ranges::count_if(house, [&](const Alliance& alliance) { return isLedByPerson(turn, alliance); });
+    const bool keepsDux = dux != house.end() && isLedByPerson(turn, *dux) &&
+                          (numLedByPersons == 1 || isPersonPresent(turn, GetPrincep(*dux)->UserID));
+    const int32_t candidate = keepsDux ? dux->AllianceID : house.front().AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
     if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;

@@ -285,6 +285,25 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
 }
 
+/// Nobody would give the office back after a holiday, as the other alliances have higher ranks.
+TEST_F(AllianceTest, anAbsentDuxKeepsTheHouseWithoutOtherPlayers)
+{
+    create(anna, "Friends of Vesta");
+    world.alliances.find(annasAllianceID())->NumMembers = 5;  // as many as a house requires
+    ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Jupiter)), ERROR_CODE_OK);
+    CastDuxVoteParams vote;
+    vote.targetAllianceID = annasAllianceID();
+    for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
+        CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
+    const auto isDux = [&] {
+        return world.alliances.find(annasAllianceID())->alliancePositionWithinHouse == AlliancePositions::HouseDux;
+    };
+    ASSERT_TRUE(isDux());
+    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    tick(world, 200);
+    EXPECT_TRUE(isDux());
+}
+
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 {
     int32_t selectiveAllianceID = 0;
