@@ -75,6 +75,24 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
 }
 
+// A player who opens two packs quickly gets the second answer while the first cards still lie face down.
+TEST(Store, theCardsOfTwoPacksAreShownTogether)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    const auto numShown = [&] {
+        return ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).value("cards").toList().size();
+    };
+    const std::vector<int32_t> cards{1, 2, 3, 4, 5};
+    for (const int expected : {5, 10}) {
+        desk.client.cardCollection.opened(cards, 1);
+        EXPECT_EQ(numShown(), expected);
+    }
+    ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).set("numFaceDown", 0);
+    desk.client.cardCollection.opened(cards, 1);
+    EXPECT_EQ(numShown(), 5) << "the player has seen the others";
+}
+
 // Without the friend the player loses the aurei for the invitation.
 TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 {
