@@ -31,25 +31,26 @@ SenateGods houseOf(int alliance)
     return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
-/// Returns the member to vote for: the one of the highest rank who joined at least a week ago and hasn't resigned
-/// recently.
+bool isPersonPresent(const Turn& turn, int64_t userID)
+{
+    const Citizen* citizen = turn.world.citizens.read(userID);
+    constexpr auto kLongestAbsence = 10 * 24h;
+    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < kLongestAbsence;
+}
+
+/// Returns the member to vote for: the one of the highest rank who joined at least a week ago, isn't absent and hasn't
+/// resigned recently.
 int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 {
     const AllianceMember* best = nullptr;
     for (const AllianceMember& member : membersOf(alliance)) {
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
         if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
-        if (isPerson(*citizen) && citizen->lastResignation + kWeek > turn.world.now()) continue;
+        const bool isUnwilling = citizen->lastResignation + kWeek > turn.world.now();
+        if (isPerson(*citizen) && (isUnwilling || !isPersonPresent(turn, citizen->userID))) continue;
         if (!best || member.rank > best->rank) best = &member;
     }
     return best ? best->UserID : -1;
-}
-
-bool isPersonPresent(const Turn& turn, int64_t userID)
-{
-    const Citizen* citizen = turn.world.citizens.read(userID);
-    constexpr auto kLongestAbsence = 10 * 24h;
-    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < kLongestAbsence;
 }
 
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)
