@@ -195,16 +195,26 @@ void actInAlliance(Turn& turn)
     else applyToHouse(turn, ownAlliance);
 }
 
-/// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour.
+/// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour. Absent
+/// players are passed over, and applications to them withdrawn, so that there are citizens left for others.
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t kMaxMembers = 6;
     constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
     const Alliances& alliances = turn.world.alliances;
-    if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
+    if (alliances.allianceOf(turn.citizen.userID)) return;
+    const auto isLedByPresentPerson = [&turn](const Alliance& alliance) {
+        const AllianceMember* princeps = GetPrincep(alliance);
+        return princeps && isPersonPresent(turn, princeps->UserID);
+    };
+    if (const Alliance* chosen = alliances.appliedTo(turn.citizen.userID)) {
+        if (isLedByPerson(turn, *chosen) && !isLedByPresentPerson(*chosen))
+            turn.call(JoinAllianceParams{.allianceID = chosen->AllianceID, .withdraws = true});
+        return;
+    }
     for (const Alliance& alliance : alliances.alliances) {
         const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
-        if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
+        if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPresentPerson(alliance) ||
             membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
         if (nextGenerator(turn.world.chance)() % kTurnsForOne == 0)
