@@ -73,6 +73,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delayEvictions);
     clock.afterAbsence(delayIdleGuests);
     clock.afterAbsence(extendAntechamberTime);
+    clock.afterAbsence(delayHouseAnswers);
     clock.afterAbsence(delayBattles);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);

@@ -1,3 +1,5 @@
+#include "battle/forts/FortItems.h"
+#include "battle/forts/Forts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
@@ -337,6 +339,41 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
         player.update();
         EXPECT_EQ(menu.currentCategory(), nextPage);
         EXPECT_FALSE(menu.isDestroyed());
+        waitForPanels();
+    }
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
+// The vault gives buildings new IDs, by which the client finds the plans of their forts. It may have asked for all
+// plans a moment ago.
+TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    const auto slot = shard().getUserShardResources(citizen.userID);
+    for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
+        TransientUserData& item = putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0);
+        item.cityID = slot->SR1_CityID();
+        CityDefenseSetups_Forts& plan = citizen.forts.emplace_back();
+        plan.shardID = -1;  // in the vault
+        plan.buildingID = int32_t(item.ItemID);
+        const battle::Cell place(type == buildingTypes::Fort ? 20 : 30, 5);
+        plan.setupData = battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, place)});
+    }
+    client.user.vault.setTransientItems(citizen.transientItems);
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    menu.ShowCategory(BuildMenuCategories::vault_military);
+    for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
+        client.user.forts.triggerFortUpdate(world.cityID());  // as when a plan is opened
+        player.update();
+        menu.GetBuildingItemWithType(type).press();
+        waitForPanels();
+        press(kTick);
+        player.update();
+        const Building placed = findByBuildingTypeList(shard(), type).back();
+        const auto* known = client.user.forts.getBuildingFortSetup(world.cityID(), placed.buildingID);
+        ASSERT_TRUE(known) << nameOf(type);
+        EXPECT_EQ(known->setupData, battle::findFort(citizen, world.cityID(), placed.buildingID)->setupData);
         waitForPanels();
     }
     EXPECT_THAT(player.errors, IsEmpty());

@@ -1,3 +1,4 @@
+#include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -126,6 +127,34 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     bruno.call(LeaveAllianceParams());
     carla.call(LeaveAllianceParams());
     EXPECT_FALSE(world.alliances.find(annasAllianceID())) << "without members the alliance ends";
+}
+
+/// Nobody can vote for the same member twice, so the majority must count when the princeps loses votes, too.
+TEST_F(AllianceTest, whoeverHasMoreVotesThanThePrincepsLeads)
+{
+    for (const bool hasLeft : {true, false}) {
+        const int32_t allianceID = world.alliances.create("Friends of Vesta").AllianceID;
+        const int64_t supporterID = world.citizens.simulatedIDs().front();
+        for (const int64_t userID : {anna.userID, bruno.userID, carla.userID, supporterID})
+            world.alliances.join(allianceID, userID, /*rank=*/1, world.now());
+        const auto vote = [&](int64_t voter, int64_t target) {
+            CastPrincepsVoteParams request;
+            request.allianceID = allianceID;
+            request.targetUserID = target;
+            CastPrincepsVote::grant(world.alliances, *world.citizens.find(voter), request);
+        };
+        const auto leaderID = [&] { return GetPrincep(*world.alliances.find(allianceID))->UserID; };
+        vote(bruno.userID, bruno.userID);
+        vote(carla.userID, bruno.userID);
+        ASSERT_EQ(leaderID(), anna.userID) << "two votes each";
+        if (hasLeft) world.alliances.leave(supporterID, world.now());
+        else vote(supporterID, carla.userID);
+        EXPECT_EQ(leaderID(), bruno.userID) << hasLeft;
+        spreadAllianceNews(world);
+        for (const Visitor* visitor : {&anna, &bruno, &carla}) world.alliances.leave(visitor->userID, world.now());
+        world.alliances.leave(supporterID, world.now());
+    }
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Alliance_LostLeadership), 2);
 }
 
 TEST_F(AllianceTest, anApplicantCantFloodThePrinceps)

@@ -83,6 +83,17 @@ TEST_P(RestTest, anEvictionIsPostponed)
     EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + 3 * kDay / 1ms);
 }
 
+/// A house has five days to answer an application, otherwise the alliance joins.
+TEST_P(RestTest, aHouseKeepsItsTimeToAnswer)
+{
+    Alliance& applicant = *std::ranges::find(world.alliances.alliances, -1, &Alliance::HouseID);
+    applicant.houseAppliedToID = toInt(SenateGods::Mars);
+    applicant.houseApplicationDate = world.now() - 4 * kDay;
+    pauseServer();
+    EXPECT_EQ(applicant.houseAppliedToID, toInt(SenateGods::Mars));
+    EXPECT_EQ(applicant.houseApplicationDate, world.now() - 4 * kDay);
+}
+
 TEST_P(RestTest, cardsAndProtectionArePostponed)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
