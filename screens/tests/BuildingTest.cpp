@@ -570,6 +570,20 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
     }
 }
 
+// One tap would otherwise move the whole purse into the fund, from where nothing comes back.
+TEST_F(BuildingFlow, aFundWithEnoughAsksForNothing)
+{
+    client.user.coinBase = 500;
+    client.user.relocationFund = 100;
+    for (const auto& [price, gift] : {std::pair(150, 50), {100, 0}}) {
+        auto& menu = desk->canvas.open<PnlSuburbMenu>();
+        menu.donateToFund(price, /*leave=*/[] {});
+        const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
+        EXPECT_EQ(ui::TradeSliderControl(page, "TradeSliderControl").TradeValue(), gift);
+        menu.DestroyPanel();
+    }
+}
+
 TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
 {
     desk->canvas.open<PnlSuburbMenu>().donateToFund(/*price=*/0, /*leave=*/[] {});
