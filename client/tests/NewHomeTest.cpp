@@ -261,6 +261,24 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     EXPECT_LT(legion.destShard, 1);
 }
 
+/// The client asks for its legions at most every 18 seconds. News that comes in between must not get lost.
+TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
+{
+    readNews();
+    const Legion& legion = anna.client.user.Player::legions.front();
+    const auto refresh = [this] {
+        anna.client.user.legions.forceLegionRefillRefresh();
+        anna.frames();
+    };
+    clock.now += 20'000;
+    refresh();
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    refresh();
+    ASSERT_GT(legion.currentShard, 0) << "the last question was too recent";
+    wait(20);
+    EXPECT_LT(legion.currentShard, 1);
+}
+
 TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
 {
     readNews();
