@@ -65,9 +65,14 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     pauseServer();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
-    // Days with a running server do count: after ten of them the members elect another princeps.
+    // Days with a running server do count: after ten of them the members elect another princeps, but only if other
+    // players need one.
     constexpr int kCountedDays = 11;
     world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + kCountedDays) * kDay;
+    tick(world, 200);
+    EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
+    world.alliances.setRank(anna.userID, 60);  // the highest of all members
+    world.alliances.join(allianceID, world.addPlayer("Bruno").userID, /*rank=*/1, world.now());
     tick(world, 200);
     EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 }
