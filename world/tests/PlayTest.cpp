@@ -87,6 +87,14 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     fetch.amount = 400;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     EXPECT_EQ(citizen(bruno).commandPoints(), 90);
+    // The same holds when Bruno has collected so much water elsewhere that the offered 30 units no longer fit.
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(30'000);
+    ShardResources brunosStore = *city().getUserShardResources(bruno.userID);
+    brunosStore.setCommodity(Commodities::Water,
+                             GetCommodityStorageCap(city(), citizen(bruno), Commodities::Water) - 2);
+    fetch.amount = 30;
+    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES));
+    EXPECT_EQ(citizen(bruno).commandPoints(), 90);
 
     // As Bruno has collected from her, Anna can collect a reward the next day, once.
     CollectDailyCPParams reward;
