@@ -285,11 +285,15 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     Client& client = anna.client;
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
-    client.cityWatch.refresh();
-    anna.frames();
-    EXPECT_EQ(numMessages, 1);
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
     clock.now += 200'000;  // the city watch only asks after a pause
+    for (const bool isInBattle : {true, false}) {
+        client.isPlayingOffline = [=] { return isInBattle; };
+        client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+        anna.frames();
+        EXPECT_EQ(numMessages, isInBattle ? 0 : 1) << "a message would cover the battle";
+    }
+    clock.now += 200'000;
     client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     client.cityWatch.refresh();
     anna.frames();

@@ -177,11 +177,14 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         const DateTime duringAbsence = world.now() - 25h;
         world.reports.write(*world.citizens.find(client.user.userID), report, duringAbsence);
     };
-    const auto isReported = [&](const std::vector<ReportTypes>& losses) {
-        const size_t numBefore = openedReports.size();
+    const auto announce = [&] {
         CommonReturnData news;
         news.newReports = true;
         client.reports.onReply(news);
+    };
+    const auto isReported = [&](const std::vector<ReportTypes>& losses) {
+        const size_t numBefore = openedReports.size();
+        announce();
         EXPECT_TRUE(QTest::qWaitFor([&] {
             player.update();
             return openedReports.size() >= numBefore + losses.size();
@@ -205,6 +208,21 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         EXPECT_TRUE(isReported({loss}));
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
+    // What the player uses isn't covered by a report.
+    const auto isNextOpened = [&, numBefore = openedReports.size()] {
+        player.update();
+        return openedReports.size() > numBefore;
+    };
+    constexpr int kSomeUpdates = 2'500;  // milliseconds; the display looks for new reports every second
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    write(CityAttack_Glory_Stolen);
+    announce();
+    EXPECT_FALSE(QTest::qWaitFor(isNextOpened, kSomeUpdates)) << "the build menu is open";
+    desk->canvas.find<PnlQuests>()->OpenCloseAdvisorsPanel();
+    desk->canvas.find<PnlBuild>()->DestroyPanel();
+    EXPECT_FALSE(QTest::qWaitFor(isNextOpened, kSomeUpdates)) << "the quests are open";
+    desk->canvas.find<PnlQuests>()->TryToCloseAdvisorsPanel();
+    EXPECT_TRUE(QTest::qWaitFor(isNextOpened));
 
     Report cargo;  // collectors have brought 100 units of water, and none of them had room
     cargo.reportType = Tax_Collecter_Returned;
