@@ -34,8 +34,8 @@ public:
     /// Casts a vote. A candidate with more votes than the leader takes over immediately; the former leader becomes a
     /// plain member.
     void vote(int64_t voter, int64_t target);
-    /// Removes an elector who leaves. Without this vote the leader may have fewer than another candidate, who then takes
-    /// over. A leader who leaves is succeeded as in removeFromOffice().
+    /// Removes an elector who leaves. Without this vote the leader may have fewer than another candidate, who then
+    /// takes over. A leader who leaves is succeeded as in removeFromOffice().
     void leave(int64_t id);
     /// Returns the former leader whom a candidate with more votes has replaced; -1 = nobody.
     int64_t outvotedLeader() const { return m_outvotedLeader; }
@@ -49,8 +49,8 @@ public:
 
 private:
     void makeLeader(int64_t id);
-    /// Returns the candidate, other than `id`, with the most votes; nullptr if there is none. removeFromOffice() says who
-    /// wins a tie.
+    /// Returns the candidate, other than `id`, with the most votes; nullptr if there is none. removeFromOffice() says
+    /// who wins a tie.
     const Elector* findCandidate(int64_t id) const;
     void replaceOutvotedLeader();
 
