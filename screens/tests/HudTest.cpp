@@ -127,6 +127,22 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     EXPECT_FALSE(item("advisors").isShown()) << "the advisers have no houses of the player to count";
 }
 
+/// Her page may stay open over midnight, or while the player goes to another suburb.
+TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
+{
+    auto& advisors = *desk->canvas.find<PnlQuests>();
+    advisors.OpenCloseAdvisorsPanel();
+    advisors.PressAdvisorMenuButton(ui::AdvisorMenuButtonType::priestessAdvisor);
+    const ui::Item page(&advisors.fader(), "QuestsList/WomanAdvisorPanel");
+    const ui::Item claim(page, "btnClaimReward");
+    ASSERT_TRUE(claim.isShown());
+    EXPECT_FALSE(claim.get()->isEnabled());
+    ShardResources ownResources = *client.shards.playingShard()->getUserShardResources(client.user.userID);
+    ownResources.set_SR4_YesterdaysFormerCollectionData(30);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return claim.get()->isEnabled(); }));
+    EXPECT_EQ(page.value("cargoes").toInt(), 30);
+}
+
 TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
 {
     const auto obstacle = [&](Quest_Stage_Name quest) {
