@@ -850,6 +850,26 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
 }
 
+// The time of its visit would pass without a battle.
+TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
+{
+    int64_t space = -1;
+    for (const auto& [xyID, node] : map->mapData)
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
+    player->serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    for (const int health : {100, -40}) {
+        moveLegionTo(space);
+        Legion legion = *player->user.legions.getLegion(kLegionID);
+        legion.fortHealthPercent = health;
+        player->user.legions.setLocalUserLegion(legion);
+        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
+        ring.enter();
+        EXPECT_EQ(bool(desk->canvas.findOpen("BehaviourQuestionPanel")), health < 0);
+        ring.DestroyPanel();
+    }
+}
+
 TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
 {
     const Commodities goods = player->empire.GetVillageMapDataFromShardID(nearPlace)->CommodityType();
