@@ -75,6 +75,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(extendAntechamberTime);
     clock.afterAbsence(delayHouseAnswers);
     clock.afterAbsence(delayBattles);
+    clock.afterAbsence(delayBarbariansReturn);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
     clock.afterAbsence(delayCards);

@@ -8,14 +8,17 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
+#include "model/city/Wharves.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/TradeRules.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/BuildingOrders.h"
@@ -34,6 +37,7 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "screens/trade/PnlSuburbMenu.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
@@ -566,6 +570,20 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
     }
 }
 
+// One tap would otherwise move the whole purse into the fund, from where nothing comes back.
+TEST_F(BuildingFlow, aFundWithEnoughAsksForNothing)
+{
+    client.user.coinBase = 500;
+    client.user.relocationFund = 100;
+    for (const auto& [price, gift] : {std::pair(150, 50), {100, 0}}) {
+        auto& menu = desk->canvas.open<PnlSuburbMenu>();
+        menu.donateToFund(price, /*leave=*/[] {});
+        const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
+        EXPECT_EQ(ui::TradeSliderControl(page, "TradeSliderControl").TradeValue(), gift);
+        menu.DestroyPanel();
+    }
+}
+
 TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
 {
     desk->canvas.open<PnlSuburbMenu>().donateToFund(/*price=*/0, /*leave=*/[] {});
@@ -581,6 +599,29 @@ TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
         ui::TradeSliderControl(page, "TradeSliderControl").ResetPoint();
         EXPECT_EQ(ui::Item(page, "btnDonate").value("reason").toString().toStdString(), reason);
     }
+}
+
+TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    const Shard& city = world.city(world.cityID())->shard;
+    const int room = int(getWharfRoom(city, Commodities::Wood));
+    const int cargo = getCargoSizes(Commodities::Wood);
+    ASSERT_GE(room, 2 * cargo);
+    TradeShipment ship{.DestShardID = city.ShardID, .TradeType = EmpireTradeTypes::FromNodeToCity};
+    ship.CommodityType = Commodities::Wood;
+    ship.Amount = cargo;
+    TradeShipment otherGoods = ship;
+    otherGoods.CommodityType = Commodities::Stone;
+    TradeShipment toOtherCity = ship;
+    ++toOtherCity.DestShardID;
+    ImportExportParams order;
+    order.commodity = Commodities::Wood;
+    order.amount = room;
+    EXPECT_EQ(warnOfLackingRoom({otherGoods, toOtherCity}, city, order), "");
+    EXPECT_EQ(warnOfLackingRoom({ship, otherGoods}, city, order), fill(Loc::Trade::key_MoreIsAtSea(), {"1"}));
+    order.amount -= cargo;
+    EXPECT_EQ(warnOfLackingRoom({ship}, city, order), "");
 }
 
 TEST_F(BuildingFlow, onlyWhoCantChangeAWharfLaterIsWarned)

@@ -36,7 +36,7 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
     show(*purpose);
     if (purpose->isAllOrNothing) return;
     m_slider.SetToMax();
-    if (purpose->suggested > 0 && purpose->suggested < m_amount) m_slider.SetToValue(int(purpose->suggested));
+    if (purpose->suggested && *purpose->suggested < m_amount) m_slider.SetToValue(int(*purpose->suggested));
 }
 
 void SubPnlDonate::show(const Purpose& purpose)

@@ -316,7 +316,9 @@ void Cities::simulateMissed(City& city, const Present& present, LayerData& searc
 {
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - kMaxSimulatedInARow);
-    if (present.dayOf(shard.updateID) < present.dayOf(from)) beginDay(shard);
+    // Of several missed midnights only one counts: the last one, which may lie among the simulated cycles.
+    const bool isMidnightAhead = present.dayOf(from) < present.dayOf(present.updateID);
+    if (present.dayOf(shard.updateID) < present.dayOf(from) && !isMidnightAhead) beginDay(shard);
     if (from > shard.updateID) skipCycles(shard, from - shard.updateID, present.currentEpoch);
     while (shard.updateID < present.updateID) advance(city, present, searches, effects);
 }
