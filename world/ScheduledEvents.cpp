@@ -81,6 +81,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delayCards);
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
+    clock.afterAbsence(delayCircles);
 
     clock.schedule("ships", nextShip, landShips);
     clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);

@@ -84,18 +84,21 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
 }
 
 /// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, and
-/// appoints the next ones as deputies.
+/// appoints the next ones as deputies. Alliances of absent players aren't elected, but keep the office while no other
+/// player's alliance is in the house.
 void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
     std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
+    const auto isOfPerson = [&turn](const Alliance& alliance) { return isLedByPerson(turn, alliance); };
+    const auto isOfAbsentPerson = [&](const Alliance& alliance) {
+        return isOfPerson(alliance) && !isPersonPresent(turn, GetPrincep(alliance)->UserID);
+    };
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
-    // An absent player keeps the office, too, while no other player's alliance is in the house.
-    const auto numLedByPersons =
-        std::ranges::count_if(house, [&](const Alliance& alliance) { return isLedByPerson(turn, alliance); });
-    const bool keepsDux = dux != house.end() && isLedByPerson(turn, *dux) &&
-                          (numLedByPersons == 1 || isPersonPresent(turn, GetPrincep(*dux)->UserID));
-    const int32_t candidate = keepsDux ? dux->AllianceID : house.front().AllianceID;
+    const bool keepsDux = dux != house.end() && isOfPerson(*dux) &&
+                          (!isOfAbsentPerson(*dux) || std::ranges::count_if(house, isOfPerson) == 1);
+    const auto next = std::ranges::find_if_not(house, isOfAbsentPerson);  // finds at least the own alliance
+    const int32_t candidate = keepsDux ? dux->AllianceID : next->AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
     if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;

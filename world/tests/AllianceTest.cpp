@@ -317,6 +317,14 @@ TEST_F(AllianceTest, anAbsentDuxKeepsTheHouseWithoutOtherPlayers)
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
     tick(world, 200);
     EXPECT_TRUE(isDux());
+    create(bruno, "Friends of Bacchus");
+    Alliance& brunosAlliance = world.alliances.alliances.back();
+    world.alliances.joinHouse(brunosAlliance, SenateGods::Jupiter, world.now());
+    brunosAlliance.houseDuxVoteID = brunosAlliance.AllianceID;
+    brunosAlliance.Points_TotalRank = 9'000;
+    world.alliances.find(annasAllianceID())->Points_TotalRank = 10'000;  // the highest
+    tick(world, 200);
+    EXPECT_FALSE(isDux()) << "another player needs a Dux who is present";
 }
 
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)

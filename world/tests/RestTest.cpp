@@ -106,27 +106,30 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
     for (DateTime* end :
          {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
           &citizen.accountCards.emplace_back().endTime, &citizen.beatenCamps.emplace_back().comesBack,
-          &world.places.at(town).captureProtectionExpiry})
+          &world.places.at(town).captureProtectionExpiry, &world.places.at(town).circlesWake})
         *end = world.now() + 1h;
     ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
                                            .duration = 1h / 1ms,
                                            .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
+    city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 1h / 1ms);  // shown to players
     const auto remainingSeconds = [&] {
         const Citizen& citizen = *world.citizens.read(anna.userID);
         std::vector<int64_t> seconds;
-        for (const DateTime end : {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil,
-                                   citizen.sacredSpaceExpiryDate, citizen.accountCards.back().endTime,
-                                   citizen.beatenCamps.back().comesBack, world.places.at(town).captureProtectionExpiry})
+        for (const DateTime end :
+             {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil, citizen.sacredSpaceExpiryDate,
+              citizen.accountCards.back().endTime, citizen.beatenCamps.back().comesBack,
+              world.places.at(town).captureProtectionExpiry, world.places.at(town).circlesWake})
             seconds.push_back((end - world.now()) / 1s);
         for (const ShardInPlayCard& card : getShardInPlayCards(annasResources()))
             seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
         for (const CityInPlayCard& card : getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital))
             seconds.push_back((card.endTick - city().gameTick()) / 1'000);
+        seconds.push_back((city().variables().VAR5_GreaterStoneCircleActivationTime() - city().gameTick()) / 1'000);
         return seconds;
     };
     const std::vector<int64_t> before = remainingSeconds();
-    ASSERT_EQ(before.size(), 9u);
+    ASSERT_EQ(before.size(), 11u);
     pauseServer();
     EXPECT_EQ(remainingSeconds(), before);
 }
