@@ -254,6 +254,22 @@ TEST_F(CardPlayTest, aBetterCardReplacesANeighboursCardForTheCity)
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Cards_Card_Canceled), 1) << "the neighbour gets a report";
 }
 
+// A town's cards stay in effect when it is captured, but belong to nobody then.
+TEST_F(CardPlayTest, aCardInATownLeavesThoseOfItsFormerOwnersAlone)
+{
+    const int64_t town = listPlaces(world, ShardIdentifier::isResourceShard).front();
+    world.places.at(town).ownerShardID = shardID;
+    const Cards card = getCardsForBarbTown(town).front();
+    Shard& land = world.visit(town)->shard;
+    ASSERT_TRUE(queueCityCard(land, card, PlayerID::Nobody));
+    giveCards(card, 1);
+    ASSERT_TRUE(clara.call(PlayCardParams{.token = clara.token, .thisShardID = town, .cardType = card}).Success);
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(land, CardCityCentreSections(0));
+    ASSERT_EQ(queue.size(), 2u);
+    EXPECT_EQ(queue[0].playerID, PlayerID::Nobody);
+    EXPECT_EQ(queue[1].playerID, city().findPlayer(clara.userID));
+}
+
 TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 {
     building(anna, buildingTypes::Well).set_storedCommodities(30'000);  // thousandths
