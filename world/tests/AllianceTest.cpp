@@ -285,6 +285,48 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
 }
 
+/// There are only some dozen citizens who can help new alliances to their first members.
+TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
+{
+    create(anna, "Friends of Vesta");
+    const auto citizens = world.citizens.simulatedIDs();
+    const auto applicant = std::ranges::find_if(citizens, [&](int64_t id) { return !world.alliances.allianceOf(id); });
+    ASSERT_NE(applicant, citizens.end());
+    world.alliances.apply(annasAllianceID(), *applicant, /*rank=*/1);
+    tick(world, 200);
+    EXPECT_TRUE(world.alliances.appliedTo(*applicant));
+    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    tick(world, 200);
+    EXPECT_FALSE(world.alliances.appliedTo(*applicant));
+}
+
+/// Nobody would give the office back after a holiday, as the other alliances have higher ranks.
+TEST_F(AllianceTest, anAbsentDuxKeepsTheHouseWithoutOtherPlayers)
+{
+    create(anna, "Friends of Vesta");
+    world.alliances.find(annasAllianceID())->NumMembers = 5;  // as many as a house requires
+    ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Jupiter)), ERROR_CODE_OK);
+    CastDuxVoteParams vote;
+    vote.targetAllianceID = annasAllianceID();
+    for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
+        CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
+    const auto isDux = [&] {
+        return world.alliances.find(annasAllianceID())->alliancePositionWithinHouse == AlliancePositions::HouseDux;
+    };
+    ASSERT_TRUE(isDux());
+    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    tick(world, 200);
+    EXPECT_TRUE(isDux());
+    create(bruno, "Friends of Bacchus");
+    Alliance& brunosAlliance = world.alliances.alliances.back();
+    world.alliances.joinHouse(brunosAlliance, SenateGods::Jupiter, world.now());
+    brunosAlliance.houseDuxVoteID = brunosAlliance.AllianceID;
+    brunosAlliance.Points_TotalRank = 9'000;
+    world.alliances.find(annasAllianceID())->Points_TotalRank = 10'000;  // the highest
+    tick(world, 200);
+    EXPECT_FALSE(isDux()) << "another player needs a Dux who is present";
+}
+
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 {
     int32_t selectiveAllianceID = 0;
