@@ -78,6 +78,10 @@ static bool isTooBusy(const HttpAnswer& answer)
     return answer.isBusy() && (!hasReason || reply.error_code == toInt(AccountRefusals::TooBusy));
 }
 
+/// Returns whether a command is repeated until its answer is known. After the registration of a guest, the old key
+/// leads to no city any more.
+static bool needsAnswer(ProfileCommands command) { return changesGoods(command) || command == linkGuest; }
+
 bool AccountLine::sendAgain(Arrived& arrived)
 {
     const bool hasClock = bool(milliseconds);
@@ -89,7 +93,7 @@ bool AccountLine::sendAgain(Arrived& arrived)
         return true;
     }
     const bool hasAnswer = arrived.answer.status != 0;
-    const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : changesGoods(order.command);
+    const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : needsAnswer(order.command);
     if (!isWorthRepeating) return false;
     if (order.attempts > int(std::size(kRetryDelays))) return false;
     m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1], std::move(order)});

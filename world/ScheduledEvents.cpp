@@ -73,12 +73,15 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delayEvictions);
     clock.afterAbsence(delayIdleGuests);
     clock.afterAbsence(extendAntechamberTime);
+    clock.afterAbsence(delayHouseAnswers);
     clock.afterAbsence(delayBattles);
+    clock.afterAbsence(delayBarbariansReturn);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
     clock.afterAbsence(delayCards);
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
+    clock.afterAbsence(delayCircles);
 
     clock.schedule("ships", nextShip, landShips);
     clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);

@@ -31,7 +31,9 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
     openCities.clear();  // from now on the empire's file tells which cities have room
     const Clock& clock = m_user.context.clock;
     const bool isOnNewcomersIsland = m_user.game.FakeRazuzivShardID > 0;
-    if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland) return;
+    // During a battle the message would cover the troops, and the map couldn't open after it.
+    const bool isBusy = m_user.context.isPlayingOffline();
+    if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland || isBusy) return;
 
     const auto knownShards = m_user.cities.getUserShardIDs();
     // The client keeps two lists of the player's cities. Both must agree with the world's file.

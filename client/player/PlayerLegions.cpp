@@ -243,7 +243,7 @@ void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= kBetweenForcedRefreshes) {
-        m_lastSetLegions.reset();  // the next panel that shows legions may ask at once
+        m_lastSetLegions.reset();  // the next panel that shows legions may ask at once; otherwise update() asks soon
         return;
     }
     m_lastForcedRefresh = m_lastSetLegions = now;
@@ -313,7 +313,9 @@ void PlayerLegions::update()
     if (m_isLegionDue && m_pauseForLegion.beginNextIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
         askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    bool isRefreshDue = false;
+    // forceLegionRefillRefresh() was called too soon after another question.
+    bool isRefreshDue = m_lastForcedRefresh && !m_lastSetLegions &&
+                        m_user.context.clock.milliseconds() - *m_lastForcedRefresh > kBetweenForcedRefreshes;
     for (Legion& legion : ownLegions()) {
         if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;

@@ -54,16 +54,8 @@ int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) con
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
-    const bool wasRunning = queueID < 0;
-    const auto finish = [this, before = m_user.researches, wasRunning, research, watch = owner.watch(),
-                         cancelled](const ResearchCancel_ReturnData& reply) {
-        if (!reply.Success) return;
-        // While the answer was late, update() has completed the research that the server had cancelled.
-        if (wasRunning && getResearchLevel(research) > ::getResearchLevel(before, research)) {
-            m_user.researches = before;
-            m_user.onChange();
-        }
-        if (cancelled && !watch.isOver()) cancelled();
+    const auto finish = [watch = owner.watch(), cancelled](const ResearchCancel_ReturnData& reply) {
+        if (reply.Success && cancelled && !watch.isOver()) cancelled();
     };
     m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, m_lifetime, finish);
 }

@@ -64,13 +64,15 @@ void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::
 {
     TutorialActionParams request{.thisShardID = m_user.game.PlayingShardID, .tutorialAction = action};
     m_isAsking = true;
-    m_user.context.calls.send(request, m_lifetime,
-                              [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
-                                  m_isAsking = false;
-                                  if (!reply.Success) return;
-                                  tutorialActionCallback(reply);
-                                  if (then && !watch.isOver()) then();
-                              });
+    m_user.context.calls.send(
+        request, m_lifetime,
+        [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
+            m_isAsking = false;
+            if (!reply.Success) return;
+            tutorialActionCallback(reply);
+            if (then && !watch.isOver()) then();
+        },
+        Networking::CallKind::Deed);
 }
 
 void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& reply)

@@ -204,6 +204,29 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
     EXPECT_EQ(client.user.profileAccountID, account);
 }
 
+// The account has a name then, so the guest's key leads to no city any more.
+TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
+{
+    client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
+    frames();
+    const int32_t account = client.user.profileAccountID;
+    LinkGuestData registration;
+    registration.username = "Clodia";
+    registration.password = "wine and figs";
+    client.session.findGuest(panel, [&](const StoredSecret& key) { registration.device_id = key.value_or(""); });
+    http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    std::optional<bool> isRegistered;
+    client.session.LinkGuestAccount(registration, panel,
+                                    [&](const AccountAnswer& answer) { isRegistered = answer.success; });
+    frames();
+    http.spoil = [](HttpAnswer&) {};
+    clock.now += 1'100;  // the second attempt
+    frames();
+    EXPECT_EQ(isRegistered, true);
+    EXPECT_EQ(client.user.profileAccountID, account);
+    client.session.findGuest(panel, [](const StoredSecret& key) { EXPECT_FALSE(key); });
+}
+
 TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
 {
     logInAndEnter();

@@ -184,6 +184,20 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     EXPECT_FALSE(bruno.mail.isBlocked("Nobody"));  // the server knows no player of that name
 }
 
+TEST_F(MailTest, ABlockOutlivesTheLateAnswerToALetter)
+{
+    anna.http.holdsCalls = true;
+    ASSERT_TRUE(anna.mail.send(
+        letterTo({"Bruno"}), anna.panel, [] {}, [] {}));
+    clock.now += 6'000;  // after five seconds the next order no longer waits for the answer
+    anna.mail.setContact("Carla", UserConnections::Mail_Blocked, true);
+    anna.update();
+    anna.http.holdsCalls = false;
+    anna.update();
+    EXPECT_TRUE(anna.mail.isBlocked("Carla"));
+    EXPECT_THAT(anna.mail.contacts(UserConnections::Mail_Recent), ElementsAre("Bruno"));
+}
+
 // Guests choose another name when they register.
 TEST_F(MailTest, ARenamedPlayerCanBeAnsweredAndStaysBlocked)
 {

@@ -261,17 +261,39 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     EXPECT_LT(legion.destShard, 1);
 }
 
+/// The client asks for its legions at most every 18 seconds. News that comes in between must not get lost.
+TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
+{
+    readNews();
+    const Legion& legion = anna.client.user.Player::legions.front();
+    const auto refresh = [this] {
+        anna.client.user.legions.forceLegionRefillRefresh();
+        anna.frames();
+    };
+    clock.now += 20'000;
+    refresh();
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    refresh();
+    ASSERT_GT(legion.currentShard, 0) << "the last question was too recent";
+    wait(20);
+    EXPECT_LT(legion.currentShard, 1);
+}
+
 TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
 {
     readNews();
     Client& client = anna.client;
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
-    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
-    client.cityWatch.refresh();
-    anna.frames();
-    EXPECT_EQ(numMessages, 1);
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
     clock.now += 200'000;  // the city watch only asks after a pause
+    for (const bool isInBattle : {true, false}) {
+        client.isPlayingOffline = [=] { return isInBattle; };
+        client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+        anna.frames();
+        EXPECT_EQ(numMessages, isInBattle ? 0 : 1) << "a message would cover the battle";
+    }
+    clock.now += 200'000;
     client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     client.cityWatch.refresh();
     anna.frames();

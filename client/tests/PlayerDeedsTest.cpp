@@ -74,6 +74,48 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
     EXPECT_EQ(client.research.getResearchLevel(kResearch), 0);
 }
 
+/// The server completes a research some seconds before the client does. Meanwhile the player changes the queue.
+TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
+{
+    client.game.PlayingShardID = world.cityID();
+    constexpr Researches kEnding = Researches::Pottery_Production;
+    constexpr Researches kNext = Researches::Coin_Cap;
+    constexpr Researches kLast = Researches::Wood_Warehouse_storage;
+    constexpr int64_t kLastID = 8;
+    const std::function<void()> changes[] = {
+        [&] { client.research.cancelResearch(kLastID, kLast, Lifetime::forever(), {}); },
+        [&] { client.research.Research_SwapQueueLocations(0, 1); },
+    };
+    for (const auto& change : changes)
+        for (const bool isAnswerLate : {false, true}) {
+            for (Player* player : bothRecords(citizen(), client)) {
+                std::erase_if(player->researches,
+                              [](const ResearchItem& item) { return item.researchItem == kEnding; });
+                player->currentResearch = kEnding;
+                player->researchEndTime = world.now() + (isAnswerLate ? 8s : 2s);
+                player->researchQueue = {{.researchItem = kNext, .queueID = 7},
+                                         {.researchItem = kLast, .queueID = kLastID}};
+            }
+            clock.now += isAnswerLate ? 0 : 4'000;  // the answer or the order comes after the end
+            anna.http.holdsCalls = isAnswerLate;
+            change();
+            for (int second = 0; second < 20; ++second) {
+                anna.update();
+                clock.now += 1'000;
+                if (second % 10 == 5) world.tick();
+            }
+            anna.http.holdsCalls = false;
+            anna.update();
+            anna.update();
+            EXPECT_EQ(getResearchLevel(citizen().researches, kEnding), 1);
+            EXPECT_EQ(client.research.getResearchLevel(kEnding), 1)
+                << (isAnswerLate ? "a late answer" : "a late order");
+            world.tick();
+            clock.now += 10'000;
+            anna.update();
+        }
+}
+
 TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 {
     client.game.PlayingShardID = world.cityID();

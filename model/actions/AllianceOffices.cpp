@@ -70,12 +70,8 @@ ErrorCodes CastPrincepsVote::check(const Alliances& alliances, const Player& pla
 void CastPrincepsVote::grant(Alliances& alliances, Player& player, const Params& request)
 {
     Election election = princepsElection(*alliances.find(request.allianceID));
-    const int64_t formerLeader = election.leader();
     election.vote(player.userID, request.targetUserID);
     alliances.applyElection(request.allianceID, election);
-    const bool hadLeader = formerLeader > 0;
-    if (hadLeader && election.leader() != formerLeader)
-        alliances.addNews(ReportTypes::Alliance_LostLeadership, formerLeader);
 }
 
 ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,

@@ -2,6 +2,9 @@
 
 #include "model/rules/Contacts.h"
 
+#include <algorithm>
+#include <iterator>
+
 using enum UserConnections;
 using enum ErrorCodes;
 
@@ -18,11 +21,24 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 
+void ChangeContact::apply(Player& player, const ReturnData& reply)
+{
+    if (reply.removeEntry) removeContact(player, reply.otherUserName, reply.connectionType);
+    else addContact(player, {.userName = reply.otherUserName, .connectionType = reply.connectionType});
+}
+
 Undo ChangeContact::predict(Player& player, const Params& request)
 {
-    const auto previousContacts = player.contacts;
-    UserConnectionInfo contact{.userName = request.otherUserName, .connectionType = request.connectionType};
-    if (request.removeEntry) removeContact(player, request.otherUserName, request.connectionType);
-    else addContact(player, contact);
-    return [previousContacts](Player& player) { player.contacts = previousContacts; };
+    const auto isAboutOther = [name = request.otherUserName](const UserConnectionInfo& contact) {
+        return contact.userName == name;
+    };
+    std::vector<UserConnectionInfo> former;  // the entries of the other player
+    std::ranges::copy_if(player.contacts, std::back_inserter(former), isAboutOther);
+    apply(player, {.otherUserName = request.otherUserName,
+                   .connectionType = request.connectionType,
+                   .removeEntry = request.removeEntry});
+    return [isAboutOther, former](Player& player) {
+        std::erase_if(player.contacts, isAboutOther);
+        player.contacts.insert(player.contacts.end(), former.begin(), former.end());
+    };
 }

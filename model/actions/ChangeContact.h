@@ -7,4 +7,6 @@
 struct ChangeContact : DeedOf<CreateUserConnectionEntryParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Params& request);
     static Undo predict(Player& player, const Params& request);
+    /// Repeats the change: meanwhile the answer to a letter may have replaced the contacts by an older list.
+    static void apply(Player& player, const ReturnData& reply);
 };

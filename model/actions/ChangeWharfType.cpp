@@ -32,14 +32,18 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited) ||
         isOnlyWharfForShip(shard, commodity, ships))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
-    const bool canAnyoneChange =
-        wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
-    if (!canAnyoneChange && !ownResources->HasAuthorityToEvictOtherPlayers())
+    if (!isInOffice(shard, *ownResources, wharf->Type()))
         return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;
     const bool isAvailable =
         request.buildType == buildingTypes::Wharf_Empty ||
         isCommodityAvailableForRank(getCommodityTypeFromBuildingType(request.buildType), player.rank);
     return isAvailable ? kAccepted : ERROR_CODE_CHANGEWHARFTYPE__RANK_TOO_LOW;
+}
+
+bool ChangeWharfType::isInOffice(const Shard& shard, const ShardResources& ownResources, buildingTypes wharf)
+{
+    const bool canAnyoneChange = wharf == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
+    return canAnyoneChange || ownResources.HasAuthorityToEvictOtherPlayers();
 }
 
 void ChangeWharfType::grant(const Params& request, ReturnData& reply)

@@ -9,6 +9,8 @@
 struct ChangeWharfType : DeedOf<ChangeWharfTypeParams> {
     static ErrorCodes check(const Shard& shard, const Player& player, const std::vector<TradeShipment>& ships,
                             const Params& request);
+    /// Returns whether the player's office allows to change the commodity of such a wharf.
+    static bool isInOffice(const Shard& shard, const ShardResources& ownResources, buildingTypes wharf);
     static void grant(const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
 };

@@ -132,11 +132,8 @@ void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& requ
 {
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));
-    const auto formerDux = int32_t(election.leader());
     election.vote(ownAlliance.AllianceID, request.targetAllianceID);
     alliances.applyElection(election);
-    if (const Alliance* dux = alliances.find(formerDux); dux && election.leader() != formerDux)
-        alliances.addNewsForLeader(ReportTypes::Alliance_LostLeadership, *dux);
 }
 
 ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,

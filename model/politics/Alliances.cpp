@@ -103,9 +103,9 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     if (!presentAlliance) return;
     Alliance& alliance = *find(presentAlliance->AllianceID);  // the same one, for changes
     Election election = princepsElection(alliance);
-    election.removeFromOffice(userID);
-    applyElection(alliance.AllianceID, election);
+    election.leave(userID);
     std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
+    applyElection(alliance.AllianceID, election);
     recount(alliance);
     if (isKicked) addNews(ReportTypes::Alliance_Kicked, userID);
     addNewsForOthers(isKicked ? ReportTypes::Alliance_MemberKicked : ReportTypes::Alliance_MemberLeave, alliance,
@@ -167,6 +167,7 @@ void Alliances::applyElection(int32_t allianceID, const Election& election)
             if (member.UserID != leader && member.UserID != formerLeader)
                 addNews(ReportTypes::Alliance_NewLeader, member.UserID, leader);
     }
+    if (election.outvotedLeader() > 0) addNews(ReportTypes::Alliance_LostLeadership, election.outvotedLeader());
 }
 
 // ---- Houses
@@ -192,7 +193,7 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
     const SenateGods house = HouseIDForClient(alliance);
     if (house == SenateGods::none) return;
     Election election = duxElection(allInHouse(house));
-    election.removeFromOffice(alliance.AllianceID);
+    election.leave(alliance.AllianceID);
     applyElection(election);
     alliance.HouseID = alliance.houseDuxVoteID = -1;
     alliance.alliancePositionWithinHouse = AlliancePositions::Member;
@@ -213,6 +214,8 @@ void Alliances::applyElection(const Election& election)
         if (elector.position == AlliancePositions::HouseDux && formerPosition != elector.position)
             addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
     }
+    if (const Alliance* formerDux = find(int32_t(election.outvotedLeader())))
+        addNewsForLeader(ReportTypes::Alliance_LostLeadership, *formerDux);
 }
 
 // ---- News

@@ -30,8 +30,37 @@ void Election::vote(int64_t voter, int64_t target)
     const auto elector = std::ranges::find(m_electors, voter, &Elector::id);
     if (elector == m_electors.end()) return;
     elector->vote = target;
-    if (const int64_t formerLeader = leader(); target != formerLeader && countVotes(target) > countVotes(formerLeader))
-        makeLeader(target);
+    replaceOutvotedLeader();  // the vote may also have been taken away from the leader, in favour of a third candidate
+}
+
+void Election::leave(int64_t id)
+{
+    const bool wasLeader = id == leader();
+    std::erase_if(m_electors, [id](const Elector& elector) { return elector.id == id; });
+    for (Elector& elector : m_electors)
+        if (elector.vote == id) elector.vote = -1;
+    if (!wasLeader) return replaceOutvotedLeader();
+    if (const Elector* successor = findCandidate(id)) makeLeader(successor->id);
+}
+
+const Elector* Election::findCandidate(int64_t id) const
+{
+    const Elector* best = nullptr;
+    const auto precedence = [this](const Elector& elector) {
+        return std::tuple(countVotes(elector.id), elector.position == m_deputyPosition, elector.rank, -elector.id);
+    };
+    for (const Elector& elector : m_electors)
+        if (elector.id != id && (!best || precedence(elector) > precedence(*best))) best = &elector;
+    return best;
+}
+
+void Election::replaceOutvotedLeader()
+{
+    const int64_t formerLeader = leader();
+    const Elector* candidate = findCandidate(formerLeader);
+    if (!candidate || countVotes(candidate->id) <= countVotes(formerLeader)) return;
+    m_outvotedLeader = formerLeader;
+    makeLeader(candidate->id);
 }
 
 void Election::removeFromOffice(int64_t id)
@@ -42,13 +71,7 @@ void Election::removeFromOffice(int64_t id)
         if (elector.id == id) elector.position = AlliancePositions::Member;
     }
     if (!wasLeader) return;
-    const Elector* successor = nullptr;
-    const auto precedence = [this](const Elector& elector) {
-        return std::tuple(countVotes(elector.id), elector.position == m_deputyPosition, elector.rank, -elector.id);
-    };
-    for (const Elector& elector : m_electors)
-        if (elector.id != id && (!successor || precedence(elector) > precedence(*successor))) successor = &elector;
-    if (successor) makeLeader(successor->id);
+    if (const Elector* successor = findCandidate(id)) makeLeader(successor->id);
 }
 
 Election princepsElection(const Alliance& alliance)

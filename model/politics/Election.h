@@ -34,6 +34,11 @@ public:
     /// Casts a vote. A candidate with more votes than the leader takes over immediately; the former leader becomes a
     /// plain member.
     void vote(int64_t voter, int64_t target);
+    /// Removes an elector who leaves. Without this vote the leader may have fewer than another candidate, who then
+    /// takes over. A leader who leaves is succeeded as in removeFromOffice().
+    void leave(int64_t id);
+    /// Returns the former leader whom a candidate with more votes has replaced; -1 = nobody.
+    int64_t outvotedLeader() const { return m_outvotedLeader; }
     /// Removes an elector from office and deletes all votes for it, so that the next vote doesn't restore it. If it was
     /// the leader, the candidate with the most votes takes over; a tie goes to a deputy, then to the higher rank, then
     /// to the lower ID.
@@ -44,10 +49,15 @@ public:
 
 private:
     void makeLeader(int64_t id);
+    /// Returns the candidate, other than `id`, with the most votes; nullptr if there is none. removeFromOffice() says
+    /// who wins a tie.
+    const Elector* findCandidate(int64_t id) const;
+    void replaceOutvotedLeader();
 
     std::vector<Elector> m_electors;
     AlliancePositions m_leaderPosition;
     AlliancePositions m_deputyPosition;
+    int64_t m_outvotedLeader = -1;
 };
 
 /// The election of an alliance's princeps, as it stands.

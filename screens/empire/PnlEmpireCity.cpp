@@ -1,6 +1,8 @@
 #include "screens/empire/PnlEmpireCity.h"
 
 #include "client/Act.h"
+#include "client/Notices.h"
+#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/MovementRules.h"
@@ -165,14 +167,39 @@ void PnlEmpireCity::sendCollectors()
     request.thisShardID = selectedCity();
     request.targetSettlement = collectorsTarget();
     request.numToSend = m_collectors.amount();
-    const auto onAnswer = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
+    const int shownUnits = unitsToCollect();
+    const int shownCargoes = m_page.cargoes;
+    const auto onAnswer = [=, this, target = m_shardID](const SendExplorers_ReturnData& reply) {
         m_sendCollectors.setSent(false);
-        if (!reply.Success) return refresh();
+        if (!reply.Success || !reply.shardExplorers || reply.shardExplorers->empty()) return refresh();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
-        ui::ShowNote(canvas, key_CollectorsOnTheirWay());
+        const Explorer& party = reply.shardExplorers->back();  // the one that has just left
+        const int units = party.AmountRemaining;
+        ui::ShowNote(canvas, units < shownUnits
+                                 ? fill(key_OthersWereQuicker(), {ui::amountOf(party.CommodityType, units)})
+                                 : key_CollectorsOnTheirWay());
+        if (!isNewcomersVillage(request.targetSettlement))  // these always have the same number of cargoes
+            showCargoesLeft(target, shownCargoes - units / std::max(1, getCargoSizes(party.CommodityType)));
         if (m_shardID == target) OnCustomClose();
     };
     m_sendCollectors.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
+}
+
+/// Returns how much the chosen number of collectors will bring.
+int PnlEmpireCity::unitsToCollect() const
+{
+    const Explorer party{.CommodityType = getCollectedGoods(collectorsTarget()), .NumExplorers = m_collectors.amount()};
+    return SendExplorers::unitsFor(client.user, party, m_page.cargoes);
+}
+
+/// Shows at once how many cargoes a place has left. The next files of the empire may not know it yet.
+void PnlEmpireCity::showCargoesLeft(int64_t placeID, int numCargoes) const
+{
+    client.things.write([=](Things& things) {
+        Place& place = things.places.at(placeID);
+        place.cargoes = std::min(place.cargoes, std::max(0, numCargoes));
+    });
+    client.notices.changed(Topic::Empire);
 }
 
 /// Lets Escape close the cargo table first. While the player chooses a place on the map, Escape closes this page and
@@ -347,11 +374,7 @@ void PnlEmpireCity::updateCollectors()
     const bool canCollect = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the page's hint explains why not
     const std::string refusal = canCollect ? client.explain<SendExplorers>(request) : m_page.hint;
     m_sendCollectors.setReason(refusal);
-    const CardDefinitionData* card =
-        findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
-    constexpr Cards kNoCard{-1};
-    const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
-                                                                   card ? card->cardType : kNoCard, m_page.cargoes);
+    const int units = unitsToCollect();
     std::string warning;  // empty when the section already shows the hint
     if (canCollect) warning = refusal.empty() ? warnOfLosses(m_page, units) : refusal;
     m_collect.set("refusal", Text(warning));

@@ -190,18 +190,22 @@ public:
         m_client.notices.listen(Topic::Empire, m_lifetime, [this] { checkWorld(); });
         m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { checkRegion(); });
         m_client.notices.listen(Topic::City, m_lifetime, [this] { checkCouncil(); });
+        m_client.lastRoundBegins = [this] { m_userBeforeLastRound = m_client.user.userID; };
     }
 
 private:
     void checkWorld()
     {
-        const int64_t userID = m_client.user.userID;  // below 1 outside of all worlds
+        if (m_client.scenes.IsInBattleScene()) return;  // a popup would cover the battle, which goes on
+        const int64_t userID = m_client.user.userID;    // below 1 outside of all worlds
         const int64_t userOfRunningWorld = m_client.user.isWorldEnded ? 0 : userID;
         const int64_t previousUser = std::exchange(m_userOfRunningWorld, userOfRunningWorld);
         if (userID <= 0) return;
         if (userOfRunningWorld > 0) {
             if (isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
             checkRound();
+            if (std::exchange(m_userBeforeLastRound, 0) == userID)
+                m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel(/*afterwards=*/{});
             if (isOnMap()) checkOffice();
         } else if (previousUser == userID) {  // the world has ended while the player was in it
             constexpr bool kHasExit = false;
@@ -371,6 +375,7 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     int64_t m_userOfRunningWorld = 0;         // the user who was in this world while it was running
+    int64_t m_userBeforeLastRound = 0;        // the user to tell that the world's last round may have begun
     std::pair<int64_t, int> m_comparedLogin;  // the account and number of the login after which balances were compared
     DateTime m_roundEnded;                    // end of the last round that was reported
     int64_t m_cityFullOfGlory = 0;            // the player's city whose full store of glory has been reported, or 0

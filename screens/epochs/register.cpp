@@ -24,7 +24,6 @@ void register_epochs(ui::UICanvasManager& canvas)
         if (!canvas.find<PreEndOfWorldPanel>()) canvas.open<PreEndOfWorldPanel>(std::move(afterwards));
         else if (afterwards) afterwards();
     };
-    canvas.client.lastRoundBegins = [&ways] { ways.OpenLastEpochBeforeWorldEndPanel(/*afterwards=*/{}); };
     ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
     ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
     ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { welcomeToRegion(canvas, zone); };

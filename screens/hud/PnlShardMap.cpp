@@ -426,7 +426,11 @@ void PnlShardMap::announceEvents()
 void PnlShardMap::openReportOfLoss()
 {
     client.reports.loadInBackground();
-    if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
+    // The report would open under the player's finger, and cover what the player is using.
+    const BehaviourPanel* quests = canvas.findOpen("PnlQuests");
+    const bool areQuestsListed = quests && quests->fader().property("open").toBool();
+    const bool isPlayerBusy = areQuestsListed || canvas.findOpen("PnlBuild") || canvas.modes.current();
+    if (isPlayerBusy || !ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
         const auto newest = std::ranges::find_if(

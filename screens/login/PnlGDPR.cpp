@@ -158,7 +158,12 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
         command, lifetime,
         [this, afterAnswer](const AccountAnswer& answer) {
             m_first.enable();
-            if (!answer.success) return ui::ShowError(canvas, ui::escaped(explainWithoutCode(answer)));
+            if (!answer.success) {
+                // The view stays, but its second button leads back to the current status: an earlier request may have
+                // been granted though its answer was lost.
+                client.session.GetEraseStatus(Lifetime::forever(), [] {});
+                return ui::ShowError(canvas, ui::escaped(explainWithoutCode(answer)));
+            }
             if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
             client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens
             DestroyPanel();

@@ -5,6 +5,7 @@
 #include "engine/AudioManager.h"
 #include "loc/CardTexts.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
@@ -43,7 +44,10 @@ void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID
 {
     CardCollection& collection = canvas.client.cardCollection;
     // the aurei may have been spent while the question was open
-    if (!collection.CheckIfCanAfford(packID, count)) return onAnswer(false);
+    if (!collection.CheckIfCanAfford(packID, count)) {
+        ui::ShowError(canvas, explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD));
+        return onAnswer(false);
+    }
     collection.BuyCardPack(packID, count, owner, [&canvas, onAnswer = std::move(onAnswer)](bool isBought) {
         onAnswer(isBought);
         if (!isBought) return;

@@ -9,6 +9,8 @@
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
+
 using namespace Loc::General;
 
 void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
@@ -33,10 +35,15 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 {
     m_packID = packID;
     root.set("isOpeningMore", false);
-    QVariantList shown;
+    // The cards of another pack may arrive before the player has seen these: then all are shown together.
+    const bool hasUnseenCards = root.value("numFaceDown").toInt() > 0;
+    if (!hasUnseenCards) m_cards.clear();
     for (const int card : cards)
-        if (const CardDefinitionData* definition = getCardDefinition(Cards(card)))
-            shown << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
+        if (const CardDefinitionData* definition = getCardDefinition(Cards(card))) m_cards.push_back(definition);
+    if (hasUnseenCards) std::ranges::stable_sort(m_cards, {}, &CardDefinitionData::tier);
+    QVariantList shown;
+    for (const CardDefinitionData* card : m_cards)
+        shown << ui::valuesOf(cardRow(*card, kNoCount, client.user.researches));
     root.set("numFaceDown", int(shown.size()));  // before the cards, so that none appears face up
     root.set("cards", shown);
     showPacksLeft();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/Cards.h"
 #include "ui/BehaviourPanel.h"
 
 /// The cards of opened packs. They lie face down and turn over one after another, the rarest first.
@@ -7,7 +8,8 @@ class PnlOpenedCards : public ui::Panel<"store/PnlOpenedCards"> {
 public:
     using Panel::Panel;
     void Init(const std::vector<int>& cards, int packID);
-    /// Replaces the shown cards. The caller has sorted `cards` from common to rare.
+    /// Shows these cards, together with earlier ones that still lie face down. The caller has sorted `cards` from
+    /// common to rare.
     void SetupGrid(const std::vector<int>& cards, int packID);
 
 private:
@@ -16,4 +18,5 @@ private:
 
     Item m_buttons{content, "bottomButtons"};
     int m_packID = 0;
+    std::vector<const CardDefinitionData*> m_cards;
 };

@@ -217,11 +217,12 @@ void PnlStorefront::tapSlot(int slot)
         m_collected[size_t(slot)].clear();
         return refresh();
     }
+    if (m_isWaiting[size_t(slot)]) return;
     if (secondsLeft[size_t(slot)] < 0) return askToUnlock(slot);
-    if (secondsLeft[size_t(slot)] > 0 || m_isCollecting[size_t(slot)]) return;
-    m_isCollecting[size_t(slot)] = true;
+    if (secondsLeft[size_t(slot)] > 0) return;
+    m_isWaiting[size_t(slot)] = true;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
-        m_isCollecting[size_t(slot)] = false;
+        m_isWaiting[size_t(slot)] = false;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
         // Each slot has a sound of its own.
@@ -257,10 +258,23 @@ void PnlStorefront::askToUnlock(int slot)
         {.heading = key_ConfirmPurchaseHeading(),
          .message = fill(slot == kDoubleSlot ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(),
                          {hoursBetweenCards}),
-         .answers = {{key_BuyNow() + "   " + aureiText(cost),
-                      [this] { client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
+         .answers = {{key_BuyNow() + "   " + aureiText(cost), [this, slot] { unlock(slot); }},
                      {Loc::General::key_Cancel()}},
          .advisor = AdvType::prsts});
+}
+
+void PnlStorefront::unlock(int slot)
+{
+    // Another device may have opened the slot while the question was open. The next one has another price.
+    const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
+    const bool isFirstLocked = std::ranges::find(secondsLeft, -1) - secondsLeft.begin() == slot;
+    if (!isFirstLocked) return refresh();
+    if (client.user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return offerAurei();
+    m_isWaiting[size_t(slot)] = true;
+    client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this, slot](bool) {
+        m_isWaiting[size_t(slot)] = false;
+        refresh();
+    });
 }
 
 // ---- Packs

@@ -37,6 +37,8 @@ private:
     void offerAurei();
     /// Offers to buy the slot. It is always the first locked one, since the others take no taps.
     void askToUnlock(int slot);
+    /// Buys the slot, if it is still the first locked one.
+    void unlock(int slot);
 
     void UpdateCardPacks();
     void OpenPurchase(int pack);
@@ -48,5 +50,5 @@ private:
 
     template <class T> using BySlot = std::array<T, CardCollection::kNumDailySlots>;
     BySlot<std::vector<int32_t>> m_collected;  // cards that the player has collected and not put away yet
-    BySlot<bool> m_isCollecting{};             // the request for the slot's card awaits its answer
+    BySlot<bool> m_isWaiting{};                // a request for the slot or its card awaits its answer
 };

@@ -1,3 +1,5 @@
+#include "battle/forts/FortItems.h"
+#include "battle/forts/Forts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
@@ -6,14 +8,17 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
+#include "model/city/Wharves.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/TradeRules.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/BuildingOrders.h"
@@ -32,6 +37,7 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "screens/trade/PnlSuburbMenu.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
@@ -338,6 +344,41 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
+// The vault gives buildings new IDs, by which the client finds the plans of their forts. It may have asked for all
+// plans a moment ago.
+TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    const auto slot = shard().getUserShardResources(citizen.userID);
+    for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
+        TransientUserData& item = putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0);
+        item.cityID = slot->SR1_CityID();
+        CityDefenseSetups_Forts& plan = citizen.forts.emplace_back();
+        plan.shardID = -1;  // in the vault
+        plan.buildingID = int32_t(item.ItemID);
+        const battle::Cell place(type == buildingTypes::Fort ? 20 : 30, 5);
+        plan.setupData = battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, place)});
+    }
+    client.user.vault.setTransientItems(citizen.transientItems);
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    menu.ShowCategory(BuildMenuCategories::vault_military);
+    for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
+        client.user.forts.triggerFortUpdate(world.cityID());  // as when a plan is opened
+        player.update();
+        menu.GetBuildingItemWithType(type).press();
+        waitForPanels();
+        press(kTick);
+        player.update();
+        const Building placed = findByBuildingTypeList(shard(), type).back();
+        const auto* known = client.user.forts.getBuildingFortSetup(world.cityID(), placed.buildingID);
+        ASSERT_TRUE(known) << nameOf(type);
+        EXPECT_EQ(known->setupData, battle::findFort(citizen, world.cityID(), placed.buildingID)->setupData);
+        waitForPanels();
+    }
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
 TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
     Shard& city = world.city(world.cityID())->shard;
@@ -526,6 +567,74 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
         EXPECT_EQ(page.value("receiver").toMap()["stored"].toInt(), fund);
         EXPECT_EQ(slider.TradeValue(), gift) << "the chosen amount, if the player still has it";
         EXPECT_EQ(page.value("gift").toInt(), gift);
+    }
+}
+
+// One tap would otherwise move the whole purse into the fund, from where nothing comes back.
+TEST_F(BuildingFlow, aFundWithEnoughAsksForNothing)
+{
+    client.user.coinBase = 500;
+    client.user.relocationFund = 100;
+    for (const auto& [price, gift] : {std::pair(150, 50), {100, 0}}) {
+        auto& menu = desk->canvas.open<PnlSuburbMenu>();
+        menu.donateToFund(price, /*leave=*/[] {});
+        const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
+        EXPECT_EQ(ui::TradeSliderControl(page, "TradeSliderControl").TradeValue(), gift);
+        menu.DestroyPanel();
+    }
+}
+
+TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
+{
+    desk->canvas.open<PnlSuburbMenu>().donateToFund(/*price=*/0, /*leave=*/[] {});
+    const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
+    for (const auto& [coins, fund, reason] :
+         {std::tuple(500, 0, Loc::General::key_NoTrade()),
+          {0, 0, explainRefusal(ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN)},
+          {500, GameSettings::RELOCATION_FUND_CAP, Loc::General::key_Full()}}) {
+        client.user.coinBase = coins;
+        client.user.relocationFund = fund;
+        client.notices.changed(Topic::Balances);
+        client.notices.deliver();
+        ui::TradeSliderControl(page, "TradeSliderControl").ResetPoint();
+        EXPECT_EQ(ui::Item(page, "btnDonate").value("reason").toString().toStdString(), reason);
+    }
+}
+
+TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    const Shard& city = world.city(world.cityID())->shard;
+    const int room = int(getWharfRoom(city, Commodities::Wood));
+    const int cargo = getCargoSizes(Commodities::Wood);
+    ASSERT_GE(room, 2 * cargo);
+    TradeShipment ship{.DestShardID = city.ShardID, .TradeType = EmpireTradeTypes::FromNodeToCity};
+    ship.CommodityType = Commodities::Wood;
+    ship.Amount = cargo;
+    TradeShipment otherGoods = ship;
+    otherGoods.CommodityType = Commodities::Stone;
+    TradeShipment toOtherCity = ship;
+    ++toOtherCity.DestShardID;
+    ImportExportParams order;
+    order.commodity = Commodities::Wood;
+    order.amount = room;
+    EXPECT_EQ(warnOfLackingRoom({otherGoods, toOtherCity}, city, order), "");
+    EXPECT_EQ(warnOfLackingRoom({ship, otherGoods}, city, order), fill(Loc::Trade::key_MoreIsAtSea(), {"1"}));
+    order.amount -= cargo;
+    EXPECT_EQ(warnOfLackingRoom({ship}, city, order), "");
+}
+
+TEST_F(BuildingFlow, onlyWhoCantChangeAWharfLaterIsWarned)
+{
+    addWharf(buildingTypes::Wharf_Empty, {90, 40});
+    ShardResources slot = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    for (const bool isLeader : {false, true}) {
+        slot.set_SR1_Status_IsLeader(isLeader);
+        publish();
+        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::resourceSelect, 90, 40);
+        const ui::Item page(&desk->canvas.find("SubPnlWharfResourceSelect")->fader());
+        EXPECT_EQ(page.value("note").toString().isEmpty(), isLeader);
+        desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
     }
 }
 

@@ -289,6 +289,38 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
     EXPECT_TRUE(desk.canvas.findOpen<PnlJoinCity>()) << "the player can choose another plot";
 }
 
+// The empire's file still has the former number, and doesn't know yet that a neighbour has sent collectors, too.
+TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
+{
+    LocalizationManager::loadLocalizations(resources, desk.settings);
+    const int64_t home = world.cityID();
+    const std::vector<int64_t> owned = world.places.ownedBy(home);
+    const auto place = std::ranges::find_if(owned, ShardIdentifier::isResourceShard);
+    ASSERT_NE(place, owned.end());
+    Shard& city = world.city(home)->shard;
+    for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
+        if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
+    recordOf(anna).explorerHomes = client.user.explorerHomes = std::vector<int64_t>(5, home);
+    readNews();
+    const auto send = [&](int numCollectors) {
+        auto& panel = desk.canvas.open<PnlEmpireCity>(*place);
+        const ui::Item section(&panel.fader(), "mainPanel/Content/ForagersSection");
+        ui::LimitStepper(section, "Stepper").setAmount(numCollectors);
+        QMetaObject::invokeMethod(ui::Item(section, "BtnSendCollectors").get(), "paid");
+        anna.frames();
+        return messageText(desk.canvas);
+    };
+    ASSERT_EQ(readPlace(client, *place).cargoes, 5);
+    EXPECT_EQ(send(2), Loc::EmpireMap::key_CollectorsOnTheirWay());
+    EXPECT_EQ(readPlace(client, *place).cargoes, 3);
+
+    Explorer neighbours = recordOf(anna).explorers.front();  // with two cargoes
+    neighbours.UserID = recordOf(bruno).userID;
+    recordOf(bruno).explorers = {neighbours};
+    EXPECT_THAT(send(2), testing::StartsWith("Others were quicker."));
+    EXPECT_EQ(recordOf(anna).explorers.size(), 2u);
+}
+
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();

@@ -89,6 +89,32 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
     EXPECT_EQ(messageText(desk->canvas), "While you were away: +10 aurei") << "the same account again";
 }
 
+// A battle goes on while a panel covers it.
+TEST_F(Epochs, InterruptNoBattle)
+{
+    const auto readFile = [this] {
+        client.notices.changed(Topic::Empire);
+        player.update();
+    };
+    readFile();
+    client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+    client.scenes.OpenBattleMap({});
+    client.lastRoundBegins();
+    readFile();
+    EXPECT_FALSE(desk->canvas.find("PreEndOfWorldPanel"));
+    client.scenes.OpenShardScene();
+    readFile();
+    EXPECT_TRUE(desk->canvas.find("PreEndOfWorldPanel"));
+
+    client.scenes.OpenBattleMap({});
+    client.user.isWorldEnded = true;
+    readFile();
+    EXPECT_FALSE(desk->canvas.find("pnlReward"));
+    client.scenes.OpenShardScene();
+    readFile();
+    EXPECT_TRUE(desk->canvas.find("pnlReward"));
+}
+
 TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
 {
     client.user.hasEpochRewardToClaim = true;

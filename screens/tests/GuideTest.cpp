@@ -32,9 +32,15 @@ using enum TutorialStates;
 
 /// A new player in the tutorial, on a newcomers' island.
 struct TutorialTest : testing::Test {
+    static WorldPlan makePlan()
+    {
+        WorldPlan plan = WorldPlan::island();
+        plan.callPath = "/rpc";  // which LocalHttp can delay and lose
+        return plan;
+    }
     static MapDefinition loadMap()
     {
-        return WorldPlan::island().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
+        return makePlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
     /// Adds and removes a former owner of the player's plot, who has left roads everywhere and strong barbarians. It
     /// returns a value so that a member's initializer can call it before the player gets the plot.
@@ -54,7 +60,7 @@ struct TutorialTest : testing::Test {
     }
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, WorldPlan::island(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{worlds, makePlan(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     const bool hadFormerOwner = addFormerOwner(world);
     Novice player{world, clock, "Aurelia", /*accountID=*/7};
     std::optional<Desk> desk;
@@ -407,6 +413,25 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     EXPECT_TRUE(saysThatBarbariansLeave()) << "though the lesson is about building";
     answer(kYes);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
+}
+
+/// Otherwise the server would still refuse what the lessons don't allow, without a guide to explain it.
+TEST_F(TutorialTest, CanBeLeftWhileTheConnectionIsInterrupted)
+{
+    start(TutorialSections::Fight);
+    frame();
+    tapSideButton("btnSkip");
+    player.http.answerToCalls = HttpAnswer{.failure = "no connection"};
+    answer(kYes);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
+    for (int second = 0; second < 5; ++second) {
+        frame();
+        clock.now += 1'000;
+    }
+    player.http.answerToCalls.reset();
+    clock.now += 5'000;
+    frame();
+    EXPECT_EQ(state(), Completed);
 }
 
 TEST_F(TutorialTest, MovesTheMapBackToTheTarget)

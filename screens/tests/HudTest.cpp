@@ -127,6 +127,22 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     EXPECT_FALSE(item("advisors").isShown()) << "the advisers have no houses of the player to count";
 }
 
+/// Her page may stay open over midnight, or while the player goes to another suburb.
+TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
+{
+    auto& advisors = *desk->canvas.find<PnlQuests>();
+    advisors.OpenCloseAdvisorsPanel();
+    advisors.PressAdvisorMenuButton(ui::AdvisorMenuButtonType::priestessAdvisor);
+    const ui::Item page(&advisors.fader(), "QuestsList/WomanAdvisorPanel");
+    const ui::Item claim(page, "btnClaimReward");
+    ASSERT_TRUE(claim.isShown());
+    EXPECT_FALSE(claim.get()->isEnabled());
+    ShardResources ownResources = *client.shards.playingShard()->getUserShardResources(client.user.userID);
+    ownResources.set_SR4_YesterdaysFormerCollectionData(30);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return claim.get()->isEnabled(); }));
+    EXPECT_EQ(page.value("cargoes").toInt(), 30);
+}
+
 TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
 {
     const auto obstacle = [&](Quest_Stage_Name quest) {
@@ -177,11 +193,14 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         const DateTime duringAbsence = world.now() - 25h;
         world.reports.write(*world.citizens.find(client.user.userID), report, duringAbsence);
     };
-    const auto isReported = [&](const std::vector<ReportTypes>& losses) {
-        const size_t numBefore = openedReports.size();
+    const auto announce = [&] {
         CommonReturnData news;
         news.newReports = true;
         client.reports.onReply(news);
+    };
+    const auto isReported = [&](const std::vector<ReportTypes>& losses) {
+        const size_t numBefore = openedReports.size();
+        announce();
         EXPECT_TRUE(QTest::qWaitFor([&] {
             player.update();
             return openedReports.size() >= numBefore + losses.size();
@@ -205,6 +224,21 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         EXPECT_TRUE(isReported({loss}));
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
+    // What the player uses isn't covered by a report.
+    const auto isNextOpened = [&, numBefore = openedReports.size()] {
+        player.update();
+        return openedReports.size() > numBefore;
+    };
+    constexpr int kSomeUpdates = 2'500;  // milliseconds; the display looks for new reports every second
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    write(CityAttack_Glory_Stolen);
+    announce();
+    EXPECT_FALSE(QTest::qWaitFor(isNextOpened, kSomeUpdates)) << "the build menu is open";
+    desk->canvas.find<PnlQuests>()->OpenCloseAdvisorsPanel();
+    desk->canvas.find<PnlBuild>()->DestroyPanel();
+    EXPECT_FALSE(QTest::qWaitFor(isNextOpened, kSomeUpdates)) << "the quests are open";
+    desk->canvas.find<PnlQuests>()->TryToCloseAdvisorsPanel();
+    EXPECT_TRUE(QTest::qWaitFor(isNextOpened));
 
     Report cargo;  // collectors have brought 100 units of water, and none of them had room
     cargo.reportType = Tax_Collecter_Returned;

@@ -1,5 +1,6 @@
 #include "loc/texts/General.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
+#include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
 #include "screens/login/WorldSelectionUI.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -63,6 +64,40 @@ TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
     EXPECT_EQ(storedAfterLogin("secretx"), "secret");
     desk.credentials.write("Password", "former");
     EXPECT_EQ(storedAfterLogin("secret"), "secret");
+}
+
+// The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.
+TEST(LoginScreens, ShowADeletionWhoseAnswerWasLost)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    LocalHttp http{world};
+    Client client{http, clock};
+    Desk desk({1920, 1080}, &client);
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    const auto finishCalls = [&] {
+        do client.update();
+        while (http.deliver());
+    };
+    const Lifetime owner;
+    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
+    finishCalls();
+    auto& panel = desk.canvas.open<PnlGDPR>();
+    finishCalls();
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    const ui::Button first(content, "bottomButtons/btn1");
+    first.press();  // "Delete my account"
+    for (const bool isAnswerLost : {true, false}) {
+        http.spoil = [&](HttpAnswer& answer) {
+            if (isAnswerLost) answer = {0, {}, "no line"};
+        };
+        first.press();  // "Yes"
+        finishCalls();
+    }
+    ui::Button(content, "bottomButtons/btn2").press();  // "No" leads back
+    EXPECT_EQ(ui::Item(&panel.fader()).value("sprite"), "IcnMail") << "the letter has been sent";
 }
 
 // A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.

@@ -75,6 +75,24 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
 }
 
+// A player who opens two packs quickly gets the second answer while the first cards still lie face down.
+TEST(Store, theCardsOfTwoPacksAreShownTogether)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    const auto numShown = [&] {
+        return ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).value("cards").toList().size();
+    };
+    const std::vector<int32_t> cards{1, 2, 3, 4, 5};
+    for (const int expected : {5, 10}) {
+        desk.client.cardCollection.opened(cards, 1);
+        EXPECT_EQ(numShown(), expected);
+    }
+    ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).set("numFaceDown", 0);
+    desk.client.cardCollection.opened(cards, 1);
+    EXPECT_EQ(numShown(), 5) << "the player has seen the others";
+}
+
 // Without the friend the player loses the aurei for the invitation.
 TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 {
@@ -381,4 +399,32 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
     ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_2, PlayerID{3}));
     EXPECT_FALSE(agree()) << "the player must be asked again, about the neighbour's card";
     EXPECT_TRUE(agree());
+}
+
+// While the question about a slot for daily cards is open, another device opens that slot. The next one costs more.
+TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
+{
+    openHome();
+    client.user.setVavurod(1'000);
+    const auto openSlots = [&](int count) {
+        AccountAnswer status;
+        status.command = ProfileCommands::GetFreeCardsStatus;
+        ZelcorFreeCards& slots = status.freeCardsInfo.emplace().slots.emplace();
+        for (auto* slot : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5})
+            slot->emplace().unlocked = --count >= 0;
+        client.cardCollection.takeOver(status);
+    };
+    openSlots(2);
+    auto& shop =
+        desk->canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_DailyCardPacks, ui::Action(), ui::Action());
+    const auto orderAfterAgreeing = [&](int slotsOpenMeanwhile) {
+        QMetaObject::invokeMethod(&shop.fader(), "slotTapped", Q_ARG(int, 2));
+        openSlots(slotsOpenMeanwhile);
+        player.http.path.clear();
+        pressAnswer(desk->canvas);
+        return player.http.path;
+    };
+    EXPECT_EQ(orderAfterAgreeing(3), "");
+    openSlots(2);
+    EXPECT_EQ(orderAfterAgreeing(2), "/free-card/3/unlock");
 }

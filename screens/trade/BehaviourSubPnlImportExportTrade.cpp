@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/empire/Imports.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
@@ -83,13 +84,27 @@ std::string BehaviourSubPnlImportExportTrade::explainNoGoods() const
     return lacksGoods ? Loc::Trade::key_NotOneCargo() : client.explain<ImportExport>(smallest);
 }
 
+std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Shard& city,
+                              const ImportExportParams& trade)
+{
+    int atSea = 0;  // units
+    for (const TradeShipment& ship : ships)
+        if (ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == city.ShardID &&
+            ship.CommodityType == trade.commodity)
+            atSea += ship.Amount;
+    if (atSea == 0 || atSea + trade.amount <= getWharfRoom(city, trade.commodity)) return {};
+    return fill(Loc::Trade::key_MoreIsAtSea(), {std::to_string(atSea / getCargoSizes(trade.commodity))});
+}
+
 void BehaviourSubPnlImportExportTrade::showQuote()
 {
     const Shard* shard = client.shards.playingShard();
     const ImportExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
+    m_trade.SetDenariiLimitReachedText({});
     if (trade.amount == 0 || !shard) return m_trade.showNoTrade();
+    m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
     button.setText(key_Import() + " " + std::to_string(m_trade.tradeTrackBar.TradeValue()));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),

@@ -1,11 +1,18 @@
 #pragma once
 
+#include "model/records/Empire.h"
 #include "model/records/TradeCalls.h"
 #include "screens/trade/GoodsTrade.h"
 #include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/BehaviourPanel.h"
 
+class Shard;
 struct Market;
+
+/// Warns of an order that will have to wait outside the harbour, because ships at sea bring more of the same goods. The
+/// order's limit only counts the room that the wharves have now. Returns an empty text if there is room for all.
+std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Shard& city,
+                              const ImportExportParams& trade);
 
 /// The goods for a ship from the capital, a part of the import panel.
 class BehaviourSubPnlImportExportTrade : public ui::Panel<"trade/BehaviourSubPnlImportExportTrade"> {

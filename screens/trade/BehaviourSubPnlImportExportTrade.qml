@@ -16,6 +16,7 @@ Fader {
             objectName: "trade"
             anchors { fill: parent; topMargin: 10 }
             goodsWidth: width - 160  // leaves the upper right corner to the balance
+            limitMargin: 116  // for the button with the cargoes
         }
         Button {
             objectName: "btnCargoTable"

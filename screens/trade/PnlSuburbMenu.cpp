@@ -194,12 +194,11 @@ static SubPnlDonate::Purpose describeFund(const Client& client, int price)
     const int missing = price - client.user.relocationFund;
     purpose.note = key_FundKeepsAll();
     if (price > 0 && missing <= 0) purpose.note = key_FundHasEnough() + " " + purpose.note;
-    if (missing > 0) {
-        purpose.suggested = missing;
+    if (missing > 0)
         purpose.note =
             fill(key_FundLacks(), {FormatNumberToStringWithCommas(price), FormatNumberToStringWithCommas(missing)}) +
             " " + purpose.note;
-    }
+    if (price > 0) purpose.suggested = std::max(0, missing);
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
     purpose.name = key_RelocationFund();
     purpose.picture = "places/city_5";

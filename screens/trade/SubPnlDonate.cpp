@@ -36,7 +36,7 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
     show(*purpose);
     if (purpose->isAllOrNothing) return;
     m_slider.SetToMax();
-    if (purpose->suggested > 0 && purpose->suggested < m_amount) m_slider.SetToValue(int(purpose->suggested));
+    if (purpose->suggested && *purpose->suggested < m_amount) m_slider.SetToValue(int(*purpose->suggested));
 }
 
 void SubPnlDonate::show(const Purpose& purpose)
@@ -70,8 +70,17 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     root.set("gift", int(isTooMuch ? 0 : m_amount));  // the stores show no change if the player can't pay
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount)) : std::string(), ui::GetComIcon(m_purpose.gift),
                       isTooMuch);
-    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
+    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? explainNoGift() : std::string());
     // A player who can't have any points yet is told which research changes that.
     const std::string advice = explainNoPointsYet(kTooFewPoints, client.user);
     m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);
+}
+
+std::string SubPnlDonate::explainNoGift() const
+{
+    using enum ErrorCodes;
+    if (m_purpose.held >= m_purpose.needed) return key_Full();
+    if (m_purpose.owned >= 1) return key_NoTrade();
+    return explainRefusal(m_purpose.gift == Commodities::fakeCoin ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN
+                                                                  : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES);
 }

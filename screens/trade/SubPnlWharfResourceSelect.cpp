@@ -4,6 +4,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/ChangeWharfType.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -70,6 +71,11 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     };
     root.set("current", recordOf(current));
     root.set("chosen", recordOf(m_chosen));
+    // A player without an office chooses the goods of a new wharf once and for all.
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    const bool isFinal = ownResources && !ChangeWharfType::isInOffice(*client.shards.playingShard(), *ownResources,
+                                                                      buildingTypes::Wharf_Wood);
+    root.set("note", isFinal ? Loc::Trade::key_ChooseForGood() : std::string());
     const bool hasChosen = m_chosen != Commodities::nothing;
     m_select.enable(hasChosen && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
     // The reasons to show don't depend on the goods, so wood stands for them until the player has chosen.

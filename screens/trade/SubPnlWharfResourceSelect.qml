@@ -8,6 +8,7 @@ Fader {
 
     property string refusalText  // why the goods can't be changed, in place of everything else
     property string refusalSprite
+    property string note  // a warning beside the choice
     property string leader  // heading above the city's leader, if there is one
     property string deputies  // heading above the city's deputies, if there are any
     property var current: ({})  // the current goods: { sprite, name }
@@ -72,6 +73,7 @@ Fader {
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: 84
             Row {
+                id: wares
                 height: parent.height
                 spacing: 18
                 Ware { record: page.current; visible: !!record.name; opacity: 0.6 }
@@ -88,7 +90,23 @@ Fader {
                     visible: !!record.name
                 }
             }
+            Label {
+                objectName: "txtNote"
+                anchors {
+                    left: wares.right
+                    right: select.left
+                    leftMargin: 20
+                    rightMargin: 20
+                    verticalCenter: parent.verticalCenter
+                }
+                horizontalAlignment: Text.AlignRight
+                wrapMode: Text.Wrap
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+                markup: page.note
+            }
             Button {
+                id: select
                 objectName: "btnSelect"
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                 implicitWidth: 260

@@ -103,6 +103,7 @@ void PnlQuests::refresh()
     if (isDestroyed()) return;
     const bool shouldShow = !client.guide().isPresent() && !client.user.isWorldEnded;
     if (root.isShown() != shouldShow) root.show(shouldShow);
+    if (m_chosen == priestessAdvisor) m_priestess.Update();
     QVariantList advisors;
     for (const auto type : kAdvisors) advisors << describe(type);
     if (root.value("advisors").toList() != advisors) root.set("advisors", advisors);
@@ -148,8 +149,7 @@ void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
     if (!setIfDifferent(m_chosen, type)) return;
     root.set("chosen", toInt(type));
     root.set("title", type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type)));
-    if (type == priestessAdvisor) m_priestess.Update();
-    else m_lines.showAnew(lines());
+    if (type != priestessAdvisor) m_lines.showAnew(lines());
     refresh();
     if (type != priestessAdvisor) scrollToCompleted();
 }

@@ -63,13 +63,22 @@ void WomanAdvisorPanel::Update()
                                       {"rank", slot->SR2_Rank()},
                                       {"cargoes", cargoes}};
     }
-    m_page.set("commodities", goods);
-    m_page.set("noGoods", client.game.isOnFeedInWorld() ? Loc::SuburbPanel::key_EverybodyHisOwn()
-                                                        : key_NoCommoditiesCollectedByOtherCitizens());
-    m_page.set("collectors", collectors);
-    m_page.set("cargoes", m_collectionData.totalCargoes);
-    m_page.set("award", m_collectionData.cpAward());
+    show("commodities", goods);
+    show("noGoods", ui::Text(client.game.isOnFeedInWorld() ? Loc::SuburbPanel::key_EverybodyHisOwn()
+                                                           : key_NoCommoditiesCollectedByOtherCitizens()));
+    show("collectors", collectors);
+    show("cargoes", m_collectionData.totalCargoes);
+    show("award", m_collectionData.cpAward());
     UpdateCollectButton();
+}
+
+/// Sets a property of the page, unless it has the value already: a new list would replace the items that the player may
+/// be tapping.
+void WomanAdvisorPanel::show(const char* name, const QVariant& value)
+{
+    if (m_shown.value(name) == value) return;
+    m_shown.insert(name, value);
+    m_page.set(name, value);
 }
 
 void WomanAdvisorPanel::UpdateCollectButton() const
@@ -80,7 +89,8 @@ void WomanAdvisorPanel::UpdateCollectButton() const
         m_claim.setText(key_NoCargosCollectedYesterday());
     else if (refusal == ERROR_CODE_COLLECTDAILYCP__BONUSATCAP) m_claim.setText(key_NoBonusCommandPointsAtCap());
     else m_claim.setText(key_ClaimReward());
-    m_claim.enable(refusal == kAccepted);
+    const bool isOnItsWay = m_claim.value("sent").toBool();
+    m_claim.enable(refusal == kAccepted && !isOnItsWay);
 }
 
 void WomanAdvisorPanel::PressClaimRewardButton()

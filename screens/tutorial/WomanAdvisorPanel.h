@@ -3,6 +3,8 @@
 #include "client/player/PlayerQuests.h"
 #include "ui/Controls.h"
 
+#include <QVariantMap>
+
 class PnlQuests;
 
 /// The priestess's page in PnlQuests: the goods that other citizens collected in the player's suburb yesterday, and the
@@ -14,6 +16,7 @@ public:
     void Update();
 
 private:
+    void show(const char* name, const QVariant& value);
     void UpdateCollectButton() const;
     void PressClaimRewardButton();
 
@@ -21,4 +24,5 @@ private:
     const ui::Item m_page;
     const ui::Button m_claim{m_page, "btnClaimReward"};
     PlayerQuests::YesterdayCollectionData m_collectionData;
+    QVariantMap m_shown;  // the page's properties
 };

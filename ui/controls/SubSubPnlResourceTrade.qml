@@ -20,6 +20,7 @@ Item {
     property string notSet          // the reason why nothing can be traded; replaces all else
     property string note            // text above the button: "Your commission: +5", or why nothing can be chosen
     property real goodsWidth: width  // width of the strip with the goods
+    property real limitMargin: 0    // room to the left of the text beside the button
     property int unitsInCargo: 1    // above 1 the slider and the stores show cargoes of this many units
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
@@ -132,6 +133,7 @@ Item {
             anchors {
                 left: parent.left
                 right: button.left
+                leftMargin: trade.limitMargin
                 rightMargin: 20
                 verticalCenter: button.verticalCenter
             }

@@ -49,12 +49,14 @@ void rebuildEmptyRome(Shard& shard)
     if (!shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
-/// Postpones the city's deadlines by an absence of the server: the ends of cards, evictions and attacks. Residents
-/// don't count as absent for that time.
+/// Postpones the deadlines of a city or town by an absence of the server: the ends of cards, evictions and attacks, and
+/// the waking of stone circles. Residents don't count as absent for that time.
 void postponeDeadlines(Shard& shard, int64_t seconds)
 {
     if (seconds == 0) return;
     const int64_t milliseconds = seconds * 1'000;
+    if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
+        shard.variables().set_VAR5_GreaterStoneCircleActivationTime(waking + milliseconds);
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
     for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
         if (auto card = getCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue)) {
@@ -316,7 +318,9 @@ void Cities::simulateMissed(City& city, const Present& present, LayerData& searc
 {
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - kMaxSimulatedInARow);
-    if (present.dayOf(shard.updateID) < present.dayOf(from)) beginDay(shard);
+    // Of several missed midnights only one counts: the last one, which may lie among the simulated cycles.
+    const bool isMidnightAhead = present.dayOf(from) < present.dayOf(present.updateID);
+    if (present.dayOf(shard.updateID) < present.dayOf(from) && !isMidnightAhead) beginDay(shard);
     if (from > shard.updateID) skipCycles(shard, from - shard.updateID, present.currentEpoch);
     while (shard.updateID < present.updateID) advance(city, present, searches, effects);
 }

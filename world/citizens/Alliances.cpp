@@ -31,20 +31,6 @@ SenateGods houseOf(int alliance)
     return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
-/// Returns the member to vote for: the one of the highest rank who joined at least a week ago and hasn't resigned
-/// recently.
-int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
-{
-    const AllianceMember* best = nullptr;
-    for (const AllianceMember& member : membersOf(alliance)) {
-        const Citizen* citizen = turn.world.citizens.read(member.UserID);
-        if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
-        if (isPerson(*citizen) && citizen->lastResignation + kWeek > turn.world.now()) continue;
-        if (!best || member.rank > best->rank) best = &member;
-    }
-    return best ? best->UserID : -1;
-}
-
 bool isPersonPresent(const Turn& turn, int64_t userID)
 {
     const Citizen* citizen = turn.world.citizens.read(userID);
@@ -52,11 +38,38 @@ bool isPersonPresent(const Turn& turn, int64_t userID)
     return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < kLongestAbsence;
 }
 
+/// Returns the member to vote for: the one of the highest rank who joined at least a week ago, isn't absent and hasn't
+/// resigned recently.
+int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
+{
+    const AllianceMember* best = nullptr;
+    for (const AllianceMember& member : membersOf(alliance)) {
+        const Citizen* citizen = turn.world.citizens.read(member.UserID);
+        if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
+        const bool isUnwilling = citizen->lastResignation + kWeek > turn.world.now();
+        if (isPerson(*citizen) && (isUnwilling || !isPersonPresent(turn, citizen->userID))) continue;
+        if (!best || member.rank > best->rank) best = &member;
+    }
+    return best ? best->UserID : -1;
+}
+
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)
 {
     const AllianceMember* princeps = GetPrincep(alliance);
     const Citizen* citizen = princeps ? turn.world.citizens.read(princeps->UserID) : nullptr;
     return citizen && isPerson(*citizen);
+}
+
+/// Returns whether players other than the princeps belong to the alliance, or want to. They need a leader who is
+/// present. While there are none, an absent player keeps the office.
+bool isLeaderNeeded(const Turn& turn, const Alliance& alliance, const AllianceMember& princeps)
+{
+    const auto isOtherPerson = [&](const auto& person) {
+        const Citizen* citizen = turn.world.citizens.read(person.UserID);
+        return citizen && isPerson(*citizen) && citizen->userID != princeps.UserID;
+    };
+    return std::ranges::any_of(membersOf(alliance), isOtherPerson) ||
+           (alliance.userApplications && std::ranges::any_of(*alliance.userApplications, isOtherPerson));
 }
 
 void answerApplicants(Turn& turn, const Alliance& alliance)
@@ -71,15 +84,21 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
 }
 
 /// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, and
-/// appoints the next ones as deputies.
+/// appoints the next ones as deputies. Alliances of absent players aren't elected, but keep the office while no other
+/// player's alliance is in the house.
 void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
     std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
+    const auto isOfPerson = [&turn](const Alliance& alliance) { return isLedByPerson(turn, alliance); };
+    const auto isOfAbsentPerson = [&](const Alliance& alliance) {
+        return isOfPerson(alliance) && !isPersonPresent(turn, GetPrincep(alliance)->UserID);
+    };
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
-    const bool isLedByActivePlayer =
-        dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
-    const int32_t candidate = isLedByActivePlayer ? dux->AllianceID : house.front().AllianceID;
+    const bool keepsDux = dux != house.end() && isOfPerson(*dux) &&
+                          (!isOfAbsentPerson(*dux) || std::ranges::count_if(house, isOfPerson) == 1);
+    const auto next = std::ranges::find_if_not(house, isOfAbsentPerson);  // finds at least the own alliance
+    const int32_t candidate = keepsDux ? dux->AllianceID : next->AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
     if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
@@ -168,7 +187,9 @@ void actInAlliance(Turn& turn)
     const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
     const AllianceMember* princeps = GetPrincep(ownAlliance);
     const int64_t candidate = chooseLeader(turn, ownAlliance);
-    const bool hasGoodLeader = princeps && (princeps->UserID == candidate || isPersonPresent(turn, princeps->UserID));
+    const bool hasGoodLeader =
+        princeps && (princeps->UserID == candidate || isPersonPresent(turn, princeps->UserID) ||
+                     (isLedByPerson(turn, ownAlliance) && !isLeaderNeeded(turn, ownAlliance, *princeps)));
     if (candidate > 0 && !hasGoodLeader && member.princepsVote != candidate)
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
     if (IsPrincepsOrDeputy(member)) answerApplicants(turn, ownAlliance);
@@ -177,16 +198,26 @@ void actInAlliance(Turn& turn)
     else applyToHouse(turn, ownAlliance);
 }
 
-/// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour.
+/// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour. Absent
+/// players are passed over, and applications to them withdrawn, so that there are citizens left for others.
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t kMaxMembers = 6;
     constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
     const Alliances& alliances = turn.world.alliances;
-    if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
+    if (alliances.allianceOf(turn.citizen.userID)) return;
+    const auto isLedByPresentPerson = [&turn](const Alliance& alliance) {
+        const AllianceMember* princeps = GetPrincep(alliance);
+        return princeps && isPersonPresent(turn, princeps->UserID);
+    };
+    if (const Alliance* chosen = alliances.appliedTo(turn.citizen.userID)) {
+        if (isLedByPerson(turn, *chosen) && !isLedByPresentPerson(*chosen))
+            turn.call(JoinAllianceParams{.allianceID = chosen->AllianceID, .withdraws = true});
+        return;
+    }
     for (const Alliance& alliance : alliances.alliances) {
         const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
-        if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
+        if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPresentPerson(alliance) ||
             membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
         if (nextGenerator(turn.world.chance)() % kTurnsForOne == 0)

@@ -176,6 +176,12 @@ void acceptUnansweredApplications(World& world)
     spreadAllianceNews(world);
 }
 
+void delayHouseAnswers(World& world, int64_t seconds)
+{
+    for (Alliance& alliance : world.alliances.alliances)
+        if (alliance.houseAppliedToID >= 0) alliance.houseApplicationDate += seconds * 1s;
+}
+
 void releaseSmallAlliances(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances)

@@ -25,6 +25,8 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 /// Returns when the next unanswered application to a house will be accepted.
 DateTime nextHouseAnswer(const World& world);
 void acceptUnansweredApplications(World& world);
+/// Postpones that by the time in which the server didn't run.
+void delayHouseAnswers(World& world, int64_t seconds);
 /// Makes alliances leave their house when they have become too small.
 void releaseSmallAlliances(World& world);
 

@@ -1,3 +1,4 @@
+#include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -128,6 +129,34 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_FALSE(world.alliances.find(annasAllianceID())) << "without members the alliance ends";
 }
 
+/// Nobody can vote for the same member twice, so the majority must count when the princeps loses votes, too.
+TEST_F(AllianceTest, whoeverHasMoreVotesThanThePrincepsLeads)
+{
+    for (const bool hasLeft : {true, false}) {
+        const int32_t allianceID = world.alliances.create("Friends of Vesta").AllianceID;
+        const int64_t supporterID = world.citizens.simulatedIDs().front();
+        for (const int64_t userID : {anna.userID, bruno.userID, carla.userID, supporterID})
+            world.alliances.join(allianceID, userID, /*rank=*/1, world.now());
+        const auto vote = [&](int64_t voter, int64_t target) {
+            CastPrincepsVoteParams request;
+            request.allianceID = allianceID;
+            request.targetUserID = target;
+            CastPrincepsVote::grant(world.alliances, *world.citizens.find(voter), request);
+        };
+        const auto leaderID = [&] { return GetPrincep(*world.alliances.find(allianceID))->UserID; };
+        vote(bruno.userID, bruno.userID);
+        vote(carla.userID, bruno.userID);
+        ASSERT_EQ(leaderID(), anna.userID) << "two votes each";
+        if (hasLeft) world.alliances.leave(supporterID, world.now());
+        else vote(supporterID, carla.userID);
+        EXPECT_EQ(leaderID(), bruno.userID) << hasLeft;
+        spreadAllianceNews(world);
+        for (const Visitor* visitor : {&anna, &bruno, &carla}) world.alliances.leave(visitor->userID, world.now());
+        world.alliances.leave(supporterID, world.now());
+    }
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Alliance_LostLeadership), 2);
+}
+
 TEST_F(AllianceTest, anApplicantCantFloodThePrinceps)
 {
     create(anna, "Friends of Vesta");
@@ -254,6 +283,48 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
         world.alliances.leave(world.alliances.find(annasAllianceID())->members->back().UserID, world.now());
     releaseSmallAlliances(world);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
+}
+
+/// There are only some dozen citizens who can help new alliances to their first members.
+TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
+{
+    create(anna, "Friends of Vesta");
+    const auto citizens = world.citizens.simulatedIDs();
+    const auto applicant = std::ranges::find_if(citizens, [&](int64_t id) { return !world.alliances.allianceOf(id); });
+    ASSERT_NE(applicant, citizens.end());
+    world.alliances.apply(annasAllianceID(), *applicant, /*rank=*/1);
+    tick(world, 200);
+    EXPECT_TRUE(world.alliances.appliedTo(*applicant));
+    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    tick(world, 200);
+    EXPECT_FALSE(world.alliances.appliedTo(*applicant));
+}
+
+/// Nobody would give the office back after a holiday, as the other alliances have higher ranks.
+TEST_F(AllianceTest, anAbsentDuxKeepsTheHouseWithoutOtherPlayers)
+{
+    create(anna, "Friends of Vesta");
+    world.alliances.find(annasAllianceID())->NumMembers = 5;  // as many as a house requires
+    ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Jupiter)), ERROR_CODE_OK);
+    CastDuxVoteParams vote;
+    vote.targetAllianceID = annasAllianceID();
+    for (const Alliance& alliance : world.alliances.allInHouse(SenateGods::Jupiter))
+        CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(alliance)->UserID), vote);
+    const auto isDux = [&] {
+        return world.alliances.find(annasAllianceID())->alliancePositionWithinHouse == AlliancePositions::HouseDux;
+    };
+    ASSERT_TRUE(isDux());
+    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    tick(world, 200);
+    EXPECT_TRUE(isDux());
+    create(bruno, "Friends of Bacchus");
+    Alliance& brunosAlliance = world.alliances.alliances.back();
+    world.alliances.joinHouse(brunosAlliance, SenateGods::Jupiter, world.now());
+    brunosAlliance.houseDuxVoteID = brunosAlliance.AllianceID;
+    brunosAlliance.Points_TotalRank = 9'000;
+    world.alliances.find(annasAllianceID())->Points_TotalRank = 10'000;  // the highest
+    tick(world, 200);
+    EXPECT_FALSE(isDux()) << "another player needs a Dux who is present";
 }
 
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)

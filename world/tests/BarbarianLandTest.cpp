@@ -278,7 +278,9 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
     EXPECT_EQ(readPlace().state, strongholdState::pacified);
     world.places.at(stronghold).ownerShardID = world.cityID();  // its residents get the report
-    world.catchUp(world.now() + 7 * 24h + 1h);
+    EXPECT_EQ(readPlace().circlesWake - world.now(), 7 * 24h);
+    world.places.at(stronghold).circlesWake = world.now() + 5s;
+    world.tick();
     EXPECT_EQ(readPlace().state, strongholdState::none);
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Stronghold_Lawless)), 1);
     EXPECT_EQ(GetNumStoneCirclesInactive(world.city(stronghold)->shard), 0);

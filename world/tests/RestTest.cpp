@@ -65,9 +65,14 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     pauseServer();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
-    // Days with a running server do count: after ten of them the members elect another princeps.
+    // Days with a running server do count: after ten of them the members elect another princeps, but only if other
+    // players need one.
     constexpr int kCountedDays = 11;
     world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + kCountedDays) * kDay;
+    tick(world, 200);
+    EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
+    world.alliances.setRank(anna.userID, 60);  // the highest of all members
+    world.alliances.join(allianceID, world.addPlayer("Bruno").userID, /*rank=*/1, world.now());
     tick(world, 200);
     EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 }
@@ -83,33 +88,48 @@ TEST_P(RestTest, anEvictionIsPostponed)
     EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + 3 * kDay / 1ms);
 }
 
+/// A house has five days to answer an application, otherwise the alliance joins.
+TEST_P(RestTest, aHouseKeepsItsTimeToAnswer)
+{
+    Alliance& applicant = *std::ranges::find(world.alliances.alliances, -1, &Alliance::HouseID);
+    applicant.houseAppliedToID = toInt(SenateGods::Mars);
+    applicant.houseApplicationDate = world.now() - 4 * kDay;
+    pauseServer();
+    EXPECT_EQ(applicant.houseAppliedToID, toInt(SenateGods::Mars));
+    EXPECT_EQ(applicant.houseApplicationDate, world.now() - 4 * kDay);
+}
+
 TEST_P(RestTest, cardsAndProtectionArePostponed)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     const int64_t town = world.places.ownedBy(world.cityID()).front();
     for (DateTime* end :
          {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
-          &citizen.accountCards.emplace_back().endTime, &world.places.at(town).captureProtectionExpiry})
+          &citizen.accountCards.emplace_back().endTime, &citizen.beatenCamps.emplace_back().comesBack,
+          &world.places.at(town).captureProtectionExpiry, &world.places.at(town).circlesWake})
         *end = world.now() + 1h;
     ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
                                            .duration = 1h / 1ms,
                                            .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
+    city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 1h / 1ms);  // shown to players
     const auto remainingSeconds = [&] {
         const Citizen& citizen = *world.citizens.read(anna.userID);
         std::vector<int64_t> seconds;
         for (const DateTime end :
              {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil, citizen.sacredSpaceExpiryDate,
-              citizen.accountCards.back().endTime, world.places.at(town).captureProtectionExpiry})
+              citizen.accountCards.back().endTime, citizen.beatenCamps.back().comesBack,
+              world.places.at(town).captureProtectionExpiry, world.places.at(town).circlesWake})
             seconds.push_back((end - world.now()) / 1s);
         for (const ShardInPlayCard& card : getShardInPlayCards(annasResources()))
             seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
         for (const CityInPlayCard& card : getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital))
             seconds.push_back((card.endTick - city().gameTick()) / 1'000);
+        seconds.push_back((city().variables().VAR5_GreaterStoneCircleActivationTime() - city().gameTick()) / 1'000);
         return seconds;
     };
     const std::vector<int64_t> before = remainingSeconds();
-    ASSERT_EQ(before.size(), 8u);
+    ASSERT_EQ(before.size(), 11u);
     pauseServer();
     EXPECT_EQ(remainingSeconds(), before);
 }
@@ -139,6 +159,23 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     pauseServer();
     EXPECT_NEAR(getCoinFromForumTax(city().getBuildingPtr(city().findForum(player))->B4_Stored_Forum_Tax()), taxes, 1);
     EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000., goods, 1);
+}
+
+/// Of all midnights without a server only one counts. Otherwise the second would replace the reward for what neighbours
+/// collected on the last day by that for an empty day, and take another share of the votes.
+TEST(Rest, hasASingleMidnight)
+{
+    for (const auto absence : {31h, 48h, 55h, 60h, 79h}) {  // since the beginning of a day
+        World world(kStart);
+        const int64_t annasID = world.addPlayer("Anna").userID;
+        const auto slot = [&] { return *world.city(world.cityID())->shard.getUserShardResources(annasID); };
+        constexpr int kCargoes = 30;
+        addCurrentCollectionData(slot(), /*forumID=*/slot().ID % ShardLayout::kNumPlayerSlots + 1, kCargoes);
+        slot().set_SR2_CurrentVotes(1'000);
+        world.catchUp(kStart + absence);
+        EXPECT_EQ(countCollectionCargoes(slot()), kCargoes) << absence / 1h << " hours";
+        EXPECT_EQ(slot().SR2_CurrentVotes(), 1'000 - 10 * GameSettings::CITY_VOTE_DECAY) << absence / 1h << " hours";
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Days, RestTest, testing::Values(9, 12, 30));

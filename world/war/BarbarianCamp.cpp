@@ -277,6 +277,13 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     });
 }
 
+void delayBarbariansReturn(World& world, int64_t seconds)
+{
+    for (Citizen* citizen :
+         world.citizens.findAll([](const Citizen& candidate) { return !candidate.beatenCamps.empty(); }))
+        for (BeatenCamp& camp : citizen->beatenCamps) camp.comesBack += seconds * 1s;
+}
+
 void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID)
 {
     const auto isGone = [=](const CampArmy& army) {

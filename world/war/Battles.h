@@ -10,6 +10,8 @@
 
 /// Lets the barbarians return whose time has come, see `Citizen::beatenCamps`.
 void letBarbariansReturn(World& world, Citizen& citizen);
+/// Postpones their return after an absence of the server, so that players can still beat the other camps in time.
+void delayBarbariansReturn(World& world, int64_t seconds);
 /// Forgets the armies that players have met in a camp, as new barbarians live there now. `buildingID` 0 means all camps
 /// of the place.
 void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);

@@ -54,6 +54,12 @@ void wakeCircles(World& world)
     }
 }
 
+void delayCircles(World& world, int64_t seconds)
+{
+    for (Place& place : world.places.places)
+        if (place.circlesWake != DateTime::maximum()) place.circlesWake += seconds * 1s;
+}
+
 bool isGreaterCircleSilent(World& world, int64_t shardID)
 {
     const City* land = isBarbarianStrongholdShard(shardID) || isResourceShard(shardID) ? world.city(shardID) : nullptr;

@@ -1,5 +1,6 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 
+#include "battle/forts/Forts.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
@@ -161,7 +162,11 @@ bool PlaceBuildingMode::confirm(OnDone onDone)
 {
     const auto onAnswer = [this, northWest = ghost().GetMapPosition(), onDone = std::move(onDone)](bool isDone) {
         if (onDone) onDone(isDone);
-        if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, northWest, toInt(m_type));
+        if (!isDone) return;
+        // The server keeps the plan of a stored fort, which now belongs to a building with another ID.
+        constexpr bool kForced = true;
+        if (isStored() && battle::hasFort(m_type)) client.user.forts.triggerFortUpdate(shard()->ShardID, kForced);
+        client.guide().happened(GuideEvent::BuildingPlaced, northWest, toInt(m_type));
     };
     constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;
     return isInTown() ? send<BuildInTown>(request(), kSound, onAnswer)
