@@ -43,10 +43,13 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
         if (isHomeless) continue;
         // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
         if (legion.currentShard > 0) legion.destShard = legion.currentShard;
-        const int64_t untilArrival = (legion.arrivalTime - now) / 1s;
-        const int64_t seconds = legion.destShard == shardID
-                                    ? std::max<int64_t>(1, untilArrival)
-                                    : planMarch(user.things.places, user, legion, shardID).seconds;
+        const bool isMarching = legion.currentShard < 1 && legion.startShard != legion.destShard;
+        const int64_t untilArrival = isMarching ? std::max<int64_t>(0, (legion.arrivalTime - now) / 1s) : 0;
+        // A legion that marches elsewhere has to arrive there first.
+        const int64_t seconds =
+            legion.destShard == shardID
+                ? std::max<int64_t>(1, untilArrival)
+                : untilArrival + planMarch(user.things.places, user, legion, shardID).seconds;
         if (shortest == 0 || seconds < shortest) shortest = seconds;
     }
     return shortest;

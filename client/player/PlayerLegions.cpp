@@ -205,7 +205,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
     const bool hasComeOut = isInside && received.destShard != -1;
     // The file doesn't tell which cohorts have lost soldiers, or that the legion's visit is over.
-    if (hasComeOut || (!isInside && isHealthOutdated)) forceLegionRefillRefresh();
+    if (hasComeOut || isHealthOutdated) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;
     known->healthPercent = received.healthPercent;

@@ -263,6 +263,22 @@ TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
     EXPECT_TRUE(asksForLegions());
 }
 
+/// Another player may have attacked the legion in a city that isn't shown.
+TEST_F(EmpireTest, asksForTheLossesOfALegionInACity)
+{
+    Legion inside = legion(5, client.user.userID, -1, -1);
+    inside.currentShard = city;
+    inside.currentShardEntityID = 3;
+    inside.healthPercent = 100;
+    client.user.legions.setLegions(std::vector{inside}, /*initial=*/true);
+    changes.legions = {inside};
+    for (int i = 0; i < 3; ++i) tick();
+    EXPECT_FALSE(asksForLegions());
+    changes.legions[0].healthPercent = 80;
+    tick();
+    EXPECT_TRUE(asksForLegions());
+}
+
 TEST_F(EmpireTest, aClaimHasTheNewestFilesPoints)
 {
     status.empireMap[kTown].claimerShardID = stronghold;

@@ -10,6 +10,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
+#include "model/actions/LegionOrders.h"
 #include "model/city/CityHistory.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/CommandPoints.h"
@@ -356,6 +357,26 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
     EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
     places.at(friendsTown).ownerShardID = shard->ShardID + 1;
     EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
+}
+
+TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
+{
+    Places& places = anna.client.things.places;
+    const int64_t ownTown =
+        ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    places.at(ownTown).ownerShardID = shard->ShardID;
+    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    ClientInvasionData& army = places.invasions.emplace_back();
+    army.DestShard = ownTown;
+    army.NumberArmies = 3;
+    Legion& legion = static_cast<Player&>(user()).legions.emplace_back();
+    legion.startShard = legion.destShard = ownTown + 1;  // beside the town
+    const int64_t march = planMarch(places, user(), legion, ownTown).seconds;
+    army.EndDate = now + (march + 600) * 1s;  // the army waits for a while before it strikes
+    EXPECT_TRUE(shouldAdviseGuard(user(), ownTown, now));
+    legion.startShard = shard->ShardID;
+    legion.arrivalTime = now + 24h;
+    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now));
 }
 
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)

@@ -7,6 +7,7 @@
 #include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
@@ -334,11 +335,13 @@ void CityLegions::watchMarch()
 
 void CityLegions::leaveCity(int entityID)
 {
-    m_client.act<LeaveCity>(LeaveCity::orderTo(entityID), m_lifetime,
-                            [this](const SetEntityUnitTarget_ReturnData& reply) {
-                                if (reply.Success && reply.legion)
-                                    m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
-                            });
+    const auto onReply = [this](const SetEntityUnitTarget_ReturnData& reply) {
+        // After a late answer the player may be planning a fort, for example, which the map would close.
+        const bool isOnMap = m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene();
+        if (reply.Success && reply.legion && isOnMap)
+            m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
+    };
+    m_client.act<LeaveCity>(LeaveCity::orderTo(entityID), m_lifetime, onReply);
 }
 
 // ---- Battles and repairs

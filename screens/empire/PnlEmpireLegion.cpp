@@ -464,6 +464,10 @@ void PnlEmpireLegion::enter()
     const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
+    // Its time in a sacred space would pass while the fort is repaired, as only then the legion can attack.
+    const bool cantFight = ShardIdentifier::isSacredSpaceShard(mover->endShardID) &&
+                           !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
+    if (cantFight) return confirmMarch(key_RepairFortToAttack(), [this, order = orderToEnter(*mover)] { march(order); });
     if (!hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
     canvas.open<PnlSelectEntryPoint>(mover->objectID);
     FadeAwayAndDestroyPanel();

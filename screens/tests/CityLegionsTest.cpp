@@ -21,6 +21,7 @@
 #include "ui/GoToLegion.h"
 #include "ui/Reach.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/Fort.h"
 #include "world/storage/Database.h"
 #include "world/war/Legions.h"
 
@@ -118,6 +119,34 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
     frame();
     EXPECT_NE(tileOf(marker()), target);
+}
+
+// The player may have gone on to another scene, with work that the empire map would close.
+TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
+{
+    SceneUpdater& scenes = player.client.scenes;
+    Shard& city = world.city(world.cityID())->shard;
+    for (Shard* image : {&city, player.client.shards.playingShard()})  // huts would keep the legion in
+        for (int id = 1; id < image->buildingScanEnd(); ++id)
+            if (auto hut = image->getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
+    for (const bool staysInCity : {false, true}) {
+        player.http.holdsCalls = true;
+        map().legions().leaveCity(marker().entityID());
+        frame();
+        ASSERT_LT(legion().currentShard, 1);
+        if (!staysInCity) desk->canvas.to<ui::ways::Fort>().OpenLegionFortSetup(legion().legionID);
+        frame();
+        player.http.holdsCalls = false;
+        frame();
+        EXPECT_EQ(scenes.IsInEmpireScene(), staysInCity);
+        if (staysInCity) continue;
+        scenes.OpenShardScene();
+        player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
+        frame();
+        world.tick();
+        clock.now += 12'000;
+        frame();  // reads the update that shows the legion in the city again
+    }
 }
 
 TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)

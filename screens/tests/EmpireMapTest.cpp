@@ -550,10 +550,19 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         double coins;
         double points;
         int numTroops;
+        RecentBattles recent;  // they make the battle dearer
         bool isConfirmed;
     };
-    for (const auto& [coins, points, numTroops, isConfirmed] :
-         {Case{kRich, 100, 4, false}, {kRich, 5, 4, true}, {kAttackOnly, 100, 4, true}, {kRich, 100, 0, true}}) {
+    const RecentBattles none;
+    for (const auto& [coins, points, numTroops, recent, isConfirmed] :
+         {Case{kRich, 100, 4, none, false},
+          {kRich, 5, 4, none, true},
+          {kAttackOnly, 100, 4, none, true},
+          {kRich, 100, 0, none, true},
+          {kRich, 100, 4, {.userID = 8, .numBattles = 9}, true},
+          {kAttackOnly + 1'000, 100, 4, none, false},
+          {kAttackOnly + 1'000, 100, 4, {.userID = 8, .numDefeats = 3}, true}}) {
+        reply.recentBattles = std::vector{recent};
         user.coinBase = coins;
         user.imperialPointsBase = points;
         Legion legion = *user.legions.getLegion(kLegionID);
@@ -848,6 +857,26 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
+}
+
+// The time of its visit would pass without a battle.
+TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
+{
+    int64_t space = -1;
+    for (const auto& [xyID, node] : map->mapData)
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
+    player->serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    for (const int health : {100, -40}) {
+        moveLegionTo(space);
+        Legion legion = *player->user.legions.getLegion(kLegionID);
+        legion.fortHealthPercent = health;
+        player->user.legions.setLocalUserLegion(legion);
+        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
+        ring.enter();
+        EXPECT_EQ(bool(desk->canvas.findOpen("BehaviourQuestionPanel")), health < 0);
+        ring.DestroyPanel();
+    }
 }
 
 TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
