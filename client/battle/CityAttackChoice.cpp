@@ -1,5 +1,6 @@
 #include "client/battle/CityAttackChoice.h"
 
+#include "base/Find.h"
 #include "battle/forts/AttackCity.h"
 #include "client/Act.h"
 #include "client/Client.h"
@@ -46,6 +47,9 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
         PreAttackInfoClient& target = targets.emplace_back();
         static_cast<PreAttackInfo&>(target) = info;
         if (reply.legion) target.occupyRazeCooldownEnd = reply.legion->OccupyRazeAttackCooldownEndTime;
+        const auto* recent =
+            reply.recentBattles ? findIn(*reply.recentBattles, info.userID, &RecentBattles::userID) : nullptr;
+        if (recent) target.recentBattles = *recent;
         rankSum += info.rank;
     }
     if (rankSum <= 0) return targets;
@@ -104,10 +108,10 @@ MissingMeans missingMeansForForum(const Client& client, const Legion& legion, co
     std::vector<TroopTypes> troops;
     for (const Cohort_FormationSetup& cohort : legion.formations.value_or(std::vector<Cohort_FormationSetup>()))
         if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
-    constexpr int kNoEarlierBattles = 0;
+    const RecentBattles& recent = target.recentBattles;
     const int coins = reduceBattleCost(
-        GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, kNoEarlierBattles), user.AccountCardsActive());
-    const int points = CalculatePvPIPCost(user.rank, target.rank, kNoEarlierBattles);
+        GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, recent.numDefeats), user.AccountCardsActive());
+    const int points = CalculatePvPIPCost(user.rank, target.rank, recent.numBattles);
     return {.coins = user.coinBase < attackCost + coins ? coins : 0,
             .imperialPoints = user.ImperialPoints() < points ? points : 0};
 }

@@ -17,6 +17,7 @@ struct PreAttackInfoClient : PreAttackInfo {
     int gloryReward = 0;             // the resident's share of the city's glory
     int numHouseBandsAvailable = 0;  // ranges of levels (`houseBrackets`) with a house that can be captured
     DateTime occupyRazeCooldownEnd;  // of the attacking legion
+    RecentBattles recentBattles;     // against this resident
 
     bool HasThisCommodity(Commodities commodity) const;
     bool hasAnyOfTheCommodities() const;

@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Comms.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/SessionCalls.h"
@@ -19,9 +20,11 @@ using enum ErrorCodes;
 
 namespace {
 
+/// Shows what has failed, with the error's number and its reason.
 void showFailure(ClientContext& context, const std::string& text, const CommonReturnData& reply)
 {
-    context.showError(ErrorCodes(reply.ErrorCode), fill(text, {std::to_string(reply.ErrorCode)}));
+    const ErrorCodes code{reply.ErrorCode};
+    context.showError(code, fill(text, {std::to_string(reply.ErrorCode)}) + "\n" + explainRefusal(code));
 }
 void showSuccess(ClientContext& context, const std::string& text) { context.showError(kAccepted, text); }
 

@@ -1,7 +1,9 @@
 #include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
+#include "client/comms/ReportsManager.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Downtime.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
@@ -196,6 +198,18 @@ TEST_F(MailTest, ABlockOutlivesTheLateAnswerToALetter)
     anna.update();
     EXPECT_TRUE(anna.mail.isBlocked("Carla"));
     EXPECT_THAT(anna.mail.contacts(UserConnections::Mail_Recent), ElementsAre("Bruno"));
+}
+
+TEST_F(MailTest, ARefusedReportTellsTheReason)
+{
+    Report report;
+    report.reportType = ReportTypes::Research_Complete;
+    world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
+    std::string message;
+    anna.client.showError = [&](ErrorCodes, const std::string& text) { message = text; };
+    anna.client.reports.forwardReport(/*reportID=*/1, /*targetUserID=*/-1, "Nobody");
+    anna.update();
+    EXPECT_THAT(message, testing::EndsWith("\n" + explainRefusal(ERROR_CODE_GENERIC_UNKNOWN_USER)));
 }
 
 // Guests choose another name when they register.

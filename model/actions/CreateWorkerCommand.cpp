@@ -133,12 +133,12 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
 
     if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity)
         return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-    // Another player may just have emptied the building. If fewer than half of the offered units are left, the request
-    // is refused, because they would cost as much as all.
+    // Another player may just have emptied the building, or other goods of this kind have filled the store. If fewer
+    // than half of the offered units can be collected, the request is refused, because they would cost as much as all.
     const int leastUnits = std::max(1, request.amount.value_or(1) / 2);
     if (source->storedCommodities() / Building::kThousandths < leastUnits)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
-    if (roomFor(shard, player, request.commodity) < 1)
+    if (roomFor(shard, player, request.commodity) < leastUnits)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     const int cost = fetchingCost(shard, player, *source);
     if (cost >= CALCCOMMANDPOINTCOST_error_no_route) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE;

@@ -5,6 +5,8 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kSlotsPerDock = ShardVariables::VAR_Dock_ExportSlot_Count;
@@ -87,6 +89,18 @@ int64_t getDockImportNextTime(const Shard& shard, int dockTarget)
 void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time)
 {
     shard.variables().set_VAR5_DockImportNextTime(dockTarget - 1, time);
+}
+bool hasFreshImport(const Shard& shard, Commodities commodity)
+{
+    constexpr int64_t kTimeToFetch = 24h / 1ms;
+    return std::ranges::any_of(findByBuildingTypeList(shard, buildingTypes::Docks), [&](const Building& dock) {
+        // A berth is free from the arrival of its ship on. If the next ship is at sea, this is the time of its arrival,
+        // and the last import counts as fresh.
+        const int64_t lastArrival =
+            std::max(dock.B5_Dock_NextImport_Available_Tick(), getDockImportNextTime(shard, getDockTarget(dock)));
+        return getDocksInfo(shard, dock).lastImportCommodity == commodity &&
+               shard.gameTick() - lastArrival < kTimeToFetch;
+    });
 }
 int64_t getDockExportNextTime(const Shard& shard, int dockTarget)
 {

@@ -26,6 +26,9 @@ DockTrades getDocksInfo(const Shard& shard, const Building& dock);
 /// The game time from which the dock accepts the next import.
 int64_t getDockImportNextTime(const Shard& shard, int dockTarget);
 void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time);
+/// Returns whether a dock's last import was of this commodity and arrived within a day. Such goods are left to the
+/// players: neither merchants nor simulated citizens carry them off.
+bool hasFreshImport(const Shard& shard, Commodities commodity);
 
 struct WaitingGoods {
     Commodities commodity = Commodities::nothing;

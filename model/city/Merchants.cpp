@@ -41,7 +41,7 @@ void simulateMerchants(Shard& shard)
         const bool isNearlyFull = stock * 4 > capacity * 3;
         if (isNearlyEmpty) {
             registerIncomingWharfDelivery(shard, commodity, cargoSize, dockTarget);
-        } else if (isNearlyFull) {
+        } else if (isNearlyFull && !hasFreshImport(shard, commodity)) {
             takeWharfGoods(shard, commodity, cargoSize * Building::kTenths);
             showShip(shard, dockTarget, commodity, shard.gameTick());
         }

@@ -77,9 +77,10 @@ std::string colouredName(SenateGods house)
 
 }
 
-void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
+void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function<void()>& failed)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool hasDetails) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit, failed](bool hasDetails) {
+        if (!hasDetails && failed) failed();
         if (!hasDetails) return;
         canvas.client.user.isWorldEnded = true;
         // The warning would cover the news. The last prize has been given to the player, so the cards are loaded again.
@@ -111,11 +112,12 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
     });
 }
 
-void showEpochsEnd(ui::UICanvasManager& canvas)
+void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& failed)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool hasDetails) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, failed](bool hasDetails) {
+        if (!hasDetails) return failed();
         ClientUserData& user = canvas.client.user;
-        const auto previous = hasDetails ? user.epochRewardsData->previous_epoch : std::nullopt;
+        const auto& previous = user.epochRewardsData->previous_epoch;
         const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
         if (winner == SenateGods::none) return;
         user.hasEpochRewardToClaim = user.epochRewardsData->reward;
@@ -209,7 +211,7 @@ private:
             if (isOnMap()) checkOffice();
         } else if (previousUser == userID) {  // the world has ended while the player was in it
             constexpr bool kHasExit = false;
-            showWorldEnd(m_canvas, kHasExit);
+            showWorldEnd(m_canvas, kHasExit, [this, userID] { m_userOfRunningWorld = userID; });  // tries again
         }
         checkGifts();
         const bool isHomeless = m_client.user.cities.getUserShardIDs().empty();
@@ -239,7 +241,10 @@ private:
         // Where no epoch was stored yet, only an unclaimed prize shows that one has ended.
         const bool isKnownWorld = lastSeenEpoch > 0;
         const bool hasEnded = isKnownWorld ? epoch > lastSeenEpoch : user.hasEpochRewardToClaim;
-        if (hasEnded) showEpochsEnd(m_canvas);
+        const auto tryAgain = [&settings = m_canvas.settings, settingName, lastSeenEpoch] {
+            settings.write(settingName, std::to_string(lastSeenEpoch));
+        };
+        if (hasEnded) showEpochsEnd(m_canvas, tryAgain);
     }
 
     /// Reports the winner of a glory round, up to an hour after its end. The end of an epoch has a popup of its own.

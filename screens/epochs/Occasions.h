@@ -2,6 +2,8 @@
 
 #include "model/rules/EmpireMapEnums.h"
 
+#include <functional>
+
 namespace ui {
 class UICanvasManager;
 }
@@ -9,11 +11,13 @@ class UICanvasManager;
 // News about worlds, epochs and regions, most of them in the popup for rewards.
 
 /// Shows that the world has ended. `hasExit`: the popup can be closed, for players who want to look around.
-void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit);
+/// `failed` is called if the server doesn't send the result.
+void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const std::function<void()>& failed = {});
 /// Shows the player's prize for the world that has ended, at the next login.
 void showEndOfWorldRewards(ui::UICanvasManager& canvas);
-/// Shows which house has won the epoch, and offers the player's prize.
-void showEpochsEnd(ui::UICanvasManager& canvas);
+/// Shows which house has won the epoch, and offers the player's prize. `failed` is called if the server doesn't send
+/// the result.
+void showEpochsEnd(ui::UICanvasManager& canvas, const std::function<void()>& failed);
 /// Welcomes the player to a new region.
 void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone);
 

@@ -53,6 +53,8 @@
 #include <QQuickWindow>
 
 #include <cmath>
+#include <map>
+#include <memory>
 #include <utility>
 
 namespace ways = ui::ways;
@@ -442,40 +444,63 @@ void PnlShardMap::openReportOfLoss()
     }
 }
 
-/// Announces good news on the map that would otherwise only be in a report: the newest of each kind.
+/// Announces good news on the map that would otherwise only be in reports.
 void PnlShardMap::announceGains()
 {
-    announceNewest(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { announceCargo(report); });
-    announceNewest(typeOf(MoreReportTypes::City_DonationUsed), [this](const Report& report) {
-        canvas.news.tell(Text::fromStdString(ui::describeDonation(report)));
+    announceLatest(ReportTypes::Tax_Collecter_Returned,
+                   [this](const std::vector<Report>& reports) { announceCargoes(reports); });
+    announceLatest(typeOf(MoreReportTypes::City_DonationUsed), [this](const std::vector<Report>& reports) {
+        for (const Report& report : reports) canvas.news.tell(Text::fromStdString(ui::describeDonation(report)));
     });
 }
 
-/// Calls `announce` with the newest report of a type, unless the player knows it already.
-void PnlShardMap::announceNewest(ReportTypes type, const std::function<void(const Report&)>& announce)
+/// Calls `announce` with the newest report of a type and those from the minute before it, unless the player knows them
+/// already. Older ones, from an absence, stay in the list of reports.
+void PnlShardMap::announceLatest(ReportTypes type, std::function<void(const std::vector<Report>&)> announce)
 {
     const ReportSections section = getReportSection(type);
-    const auto reports = client.reports.getReports(section);
-    const auto newest = std::ranges::find_if(
-        reports, [=](const ReportHeader* report) { return report->reportType == type && !isForwarded(*report); });
-    if (newest == reports.end() || (*newest)->read || !client.reports.reportSectionHasNewReports(section)) return;
-    const int64_t reportID = (*newest)->reportID;
-    if (!recordOnce(Topic::Reports, reportID)) return;
-    // If the report has to be requested first, `announce` is called when it arrives.
-    if (const Report* report = client.reports.getFullReport(reportID, lifetime, announce)) announce(*report);
+    if (!client.reports.reportSectionHasNewReports(section)) return;
+    std::vector<int64_t> latest;
+    DateTime newestDate;
+    for (const ReportHeader* report : client.reports.getReports(section)) {
+        if (report->reportType != type || isForwarded(*report)) continue;
+        if (latest.empty()) newestDate = report->reportGeneratedDate;
+        const bool isOld = report->read || report->reportGeneratedDate + 1min < newestDate;
+        if (isOld || !recordOnce(Topic::Reports, report->reportID)) break;
+        latest.push_back(report->reportID);
+    }
+    // Reports that aren't loaded yet are requested, and `add` is called for each when it arrives.
+    const auto reports = std::make_shared<std::vector<Report>>();
+    const auto add = [reports, count = latest.size(), announce = std::move(announce)](const Report& report) {
+        reports->push_back(report);
+        if (reports->size() == count) announce(*reports);
+    };
+    for (const int64_t reportID : latest)
+        if (const Report* report = client.reports.getFullReport(reportID, lifetime, add)) add(*report);
 }
 
 /// Announces what collectors have brought, and what was lost for lack of room.
-void PnlShardMap::announceCargo(const Report& report)
+void PnlShardMap::announceCargoes(const std::vector<Report>& reports) const
 {
-    const auto commodity = Commodities(report.reportData1);
-    const int collected = report.reportData2;  // includes what was lost
-    const int lost = report.reportData3;
-    const auto tell = [&](const std::string& text, int amount) {
-        if (amount > 0) canvas.news.tell(fill(text, {ui::amountOf(commodity, amount)}));
+    struct Sum {
+        int collected = 0;  // includes what was lost
+        int lost = 0;
     };
-    tell(Loc::Comms::key_CollectorsHaveBrought(), collected - lost);
-    tell(Loc::Comms::key_CargoWentToWaste(), lost);
+    std::map<Commodities, Sum> sums;
+    for (const Report& report : reports) {
+        Sum& sum = sums[Commodities(report.reportData1)];
+        sum.collected += report.reportData2;
+        sum.lost += report.reportData3;
+    }
+    QStringList notes;  // shown together, as a second message would wait for the end of the first one
+    for (const auto& [commodity, sum] : sums) {
+        const auto add = [&notes, goods = commodity](const std::string& text, int amount) {
+            if (amount > 0) notes << Text::fromStdString(fill(text, {ui::amountOf(goods, amount)}));
+        };
+        add(Loc::Comms::key_CollectorsHaveBrought(), sum.collected - sum.lost);
+        add(Loc::Comms::key_CargoWentToWaste(), sum.lost);
+    }
+    if (!notes.isEmpty()) canvas.news.tell(notes.join('\n'));
 }
 
 void PnlShardMap::showEpoch() const

@@ -55,8 +55,8 @@ private:
     void updateAll();
     void openReportOfLoss();
     void announceGains();
-    void announceNewest(ReportTypes type, const std::function<void(const Report&)>& announce);
-    void announceCargo(const Report& report);
+    void announceLatest(ReportTypes type, std::function<void(const std::vector<Report>&)> announce);
+    void announceCargoes(const std::vector<Report>& reports) const;
     void UpdateNotifications() const;
     void announceMail();
     bool recordOnce(Topic kind, int64_t id) const;

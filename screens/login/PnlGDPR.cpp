@@ -18,6 +18,8 @@
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
+#include <QGuiApplication>
+
 using namespace Loc::General;
 using enum ProfileCommands;
 
@@ -49,6 +51,10 @@ void PnlGDPR::Init()
     GetEraseStatus();
     countDown();
     every(1, [this] { countDown(); });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        // The player may return from the browser, where the letter's link confirms the deletion.
+        if (state == Qt::ApplicationActive && m_displaying == PanelDisplaying::deletionNotVerified) GetEraseStatus();
+    });
 }
 
 void PnlGDPR::GetEraseStatus()

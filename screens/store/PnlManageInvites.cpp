@@ -27,9 +27,8 @@ void PnlManageInvites::Init()
     m_rows.setLoading();
     m_rows.onAct([this](const InvitationRow& row, const QString&) {
         const auto remove = [this, id = row.id] {
-            removeInvitedFriend(client, id, lifetime, [this](bool isGone) {
-                if (isGone) loadInvitations();
-            });
+            // Also after a refusal: the friend has settled in meanwhile, or was removed on another device.
+            removeInvitedFriend(client, id, lifetime, [this](bool) { loadInvitations(); });
         };
         ui::CreateQuestionPanel(*this,
                                 {.heading = key_Warning(),

@@ -550,10 +550,19 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         double coins;
         double points;
         int numTroops;
+        RecentBattles recent;  // they make the battle dearer
         bool isConfirmed;
     };
-    for (const auto& [coins, points, numTroops, isConfirmed] :
-         {Case{kRich, 100, 4, false}, {kRich, 5, 4, true}, {kAttackOnly, 100, 4, true}, {kRich, 100, 0, true}}) {
+    const RecentBattles none;
+    for (const auto& [coins, points, numTroops, recent, isConfirmed] :
+         {Case{kRich, 100, 4, none, false},
+          {kRich, 5, 4, none, true},
+          {kAttackOnly, 100, 4, none, true},
+          {kRich, 100, 0, none, true},
+          {kRich, 100, 4, {.userID = 8, .numBattles = 9}, true},
+          {kAttackOnly + 1'000, 100, 4, none, false},
+          {kAttackOnly + 1'000, 100, 4, {.userID = 8, .numDefeats = 3}, true}}) {
+        reply.recentBattles = std::vector{recent};
         user.coinBase = coins;
         user.imperialPointsBase = points;
         Legion legion = *user.legions.getLegion(kLegionID);

@@ -89,6 +89,30 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
     EXPECT_EQ(messageText(desk->canvas), "While you were away: +10 aurei") << "the same account again";
 }
 
+// The player must hear of the result and the prize even if the first answer gets lost.
+TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
+{
+    client.user.gameSettingsData.emplace().currentEpoch = 3;
+    desk->settings.write("Epoch" + std::to_string(client.user.userID), "2");
+    const auto readFile = [this](bool isConnected) {
+        player.http.spoil = [=, this](HttpAnswer& answer) {
+            if (player.http.path.ends_with("/epoch/details"))
+                answer = isConnected ? HttpAnswer{200, details, {}} : HttpAnswer{0, {}, "no line"};
+        };
+        client.notices.changed(Topic::Empire);
+        player.update();
+        return desk->canvas.find("pnlReward");
+    };
+    EXPECT_FALSE(readFile(/*isConnected=*/false));
+    auto* news = readFile(/*isConnected=*/true);
+    ASSERT_TRUE(news);
+    news->DestroyPanel();
+
+    client.user.isWorldEnded = true;
+    EXPECT_FALSE(readFile(/*isConnected=*/false));
+    EXPECT_TRUE(readFile(/*isConnected=*/true));
+}
+
 // A battle goes on while a panel covers it.
 TEST_F(Epochs, InterruptNoBattle)
 {

@@ -1,5 +1,8 @@
 #include "client/comms/PlayerMail.h"
 #include "client/store/CardCollection.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/Quests.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
@@ -7,6 +10,7 @@
 #include "screens/tutorial/PnlQuests.h"
 #include "screens/tutorial/QuestRows.h"
 #include "ui/Dialogs.h"
+#include "ui/IconTags.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
@@ -251,6 +255,39 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         player.update();
         return desk->canvas.find("BehaviourTooltipFloat");
     }));
+}
+
+TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
+{
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+    struct {
+        Commodities goods;
+        int amount;
+        int withoutRoom;
+    } const cargoes[] = {{Commodities::Water, 100, 30}, {Commodities::Wood, 20, 0}, {Commodities::Water, 50, 0}};
+    for (const auto& cargo : cargoes) {
+        Report report;
+        report.reportType = ReportTypes::Tax_Collecter_Returned;
+        report.reportData1 = toInt(cargo.goods);
+        report.reportData2 = cargo.amount;
+        report.reportData3 = cargo.withoutRoom;
+        world.reports.write(*world.citizens.find(client.user.userID), report, world.now());
+    }
+    CommonReturnData news;
+    news.newReports = true;
+    client.reports.onReply(news);
+    const auto brought = [](Commodities goods, int amount) {
+        return ui::Text::fromStdString(fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountOf(goods, amount)}));
+    };
+    ui::Text shown;
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        player.update();
+        if (const auto* message = desk->canvas.find("BehaviourTooltipFloat"))
+            shown += ui::Item(&message->fader(), "words").value("markup").toString();
+        return shown.contains(brought(Commodities::Water, 120)) && shown.contains(brought(Commodities::Wood, 20));
+    })) << shown.toStdString();
+    const std::string lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountOf(Commodities::Water, 30)});
+    EXPECT_TRUE(shown.contains(ui::Text::fromStdString(lost)));
 }
 
 TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)

@@ -97,7 +97,44 @@ TEST(LoginScreens, ShowADeletionWhoseAnswerWasLost)
         finishCalls();
     }
     ui::Button(content, "bottomButtons/btn2").press();  // "No" leads back
-    EXPECT_EQ(ui::Item(&panel.fader()).value("sprite"), "IcnMail") << "the letter has been sent";
+    EXPECT_EQ(ui::Item(&panel.fader()).value("sprite").toString(), "IcnMail") << "the letter has been sent";
+}
+
+// The player confirms the deletion in the browser, and returns to the game.
+TEST(LoginScreens, FollowADeletionThatWasConfirmedElsewhere)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    std::string letter;
+    world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
+    LocalHttp http{world};
+    Client client{http, clock};
+    Desk desk({1920, 1080}, &client);
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    const auto finishCalls = [&] {
+        do client.update();
+        while (http.deliver());
+    };
+    const Lifetime owner;
+    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
+    finishCalls();
+    client.serverClock.setCurrentSystemTime(world.now());
+    auto& panel = desk.canvas.open<PnlGDPR>();
+    finishCalls();
+    const ui::Item page(&panel.fader());
+    const ui::Button first(page, "mainPanel/Content/bottomButtons/btn1");
+    first.press();  // "Delete my account"
+    first.press();  // "Yes"
+    finishCalls();
+    ASSERT_EQ(page.value("sprite").toString(), "IcnMail");
+    constexpr std::string_view kPath = "/account/erase/";
+    const size_t key = letter.find(kPath) + kPath.size();
+    ASSERT_TRUE(world.worlds.erasures.confirm(letter.substr(key, letter.find_first_of("\"'<", key) - key)));
+    Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive);
+    finishCalls();
+    EXPECT_EQ(page.value("sprite").toString(), "timer");
 }
 
 // A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.

@@ -113,6 +113,38 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
                 testing::HasSubstr("Livia"));
 }
 
+// The friend has settled in since the list was loaded, or was removed on another device.
+TEST(Store, aFriendWhoCantBeRemovedIsShownAnew)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    LocalHttp http{world};
+    Client client{http, clock};
+    Desk desk({1920, 1080}, &client);
+    ui::registerFamilies(desk.canvas);
+    const auto finishCalls = [&] {
+        do client.update();
+        while (http.deliver());
+    };
+    const Lifetime owner;
+    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
+    finishCalls();
+    auto& panel = desk.canvas.open<PnlManageInvites>();
+    finishCalls();
+    InvitedFriendsData formerFriend;
+    formerFriend.id = 7;
+    formerFriend.allow_delete = true;
+    panel.SetupRows({formerFriend});
+    const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
+    const auto numShown = [&] { return ui::RowsModel::of(ui::Item(table, "rows")).rowCount(); };
+    ASSERT_EQ(numShown(), 1);
+    QMetaObject::invokeMethod(table.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, 0));
+    pressAnswer(desk.canvas);
+    finishCalls();
+    EXPECT_EQ(numShown(), 0);
+}
+
 // The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.
 TEST(Store, digitsSetTheNumberOfPacks)
 {

@@ -24,6 +24,9 @@ Item {
         unfolded = null
         return true
     }
+    // An unfolded list stands beside its control, which moves when the window is resized.
+    onWidthChanged: foldAll()
+    onHeightChanged: foldAll()
     function hideHint() { hintOwner = null }
     function showHint(item, text) {
         hintOwner = item

@@ -57,6 +57,30 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
     EXPECT_EQ(desk.warnings, "");
 }
 
+// Both lie above the panels, so they wouldn't move along with the item that they belong to.
+TEST(Options, AResizedWindowClosesUnfoldedListsAndMenus)
+{
+    Desk desk;
+    const ui::Item page = desk.add(R"(import QtQuick; import Rome
+        Item {
+            width: 600; height: 400
+            Choice { objectName: "choice"; options: ["Latin", "Greek"] }
+            SmallOptionsPanel { objectName: "menu" }
+        })");
+    const ui::Choice choice(page, "choice");
+    const ui::SmallOptionsPanel menu(page, "menu");
+    menu.SetupPanel("Livia", {{"Write", [] {}}});
+    desk.tap(choice);
+    ASSERT_TRUE(choice.value("unfolded").toBool());
+    desk.view.resize(1280, 720);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !choice.value("unfolded").toBool(); }, 500));
+    menu.open(choice);
+    ASSERT_TRUE(menu.isShown());
+    desk.view.resize(1920, 1080);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !menu.isShown(); }, 500));
+    EXPECT_EQ(desk.warnings, "");
+}
+
 TEST(Options, EscapeClosesOnlyTheMenu)
 {
     Desk desk;

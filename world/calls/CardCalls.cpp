@@ -18,20 +18,19 @@ namespace {
 /// Returns the section of the city centre where a card is in play.
 CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
 
-/// Players have no slot in a town. A card played there records the player's slot in the city that owns it.
-void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played)
+/// Players have no slot in a town. The card that was just played there records the player's slot in the city that owns
+/// the town. Other cards without a player are those of former owners.
+void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played,
+                         bool isWaiting)
 {
     const City* owner = world.cities.read(world.places.ownerOf(town.ShardID));
     if (!owner) return;
     const auto section = sectionOf(played);
-    int position = 0;
-    for (CityInPlayCard card : getCityInPlayCards(town, section)) {
-        if (card.cardType == played.cardType && card.playerID == PlayerID::Nobody) {
-            card.playerID = owner->shard.findPlayer(citizen.userID);
-            setCityInPlayCard(town, section, position, card);
-        }
-        ++position;
-    }
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(town, section);
+    const int position = isWaiting ? int(queue.size()) - 1 : 0;
+    CityInPlayCard card = queue[size_t(position)];
+    card.playerID = owner->shard.findPlayer(citizen.userID);
+    setCityInPlayCard(town, section, position, card);
 }
 
 /// A running card for a whole place that a new card replaces, and the player who had played the running one.
@@ -104,7 +103,8 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     if (card->effectType == CardEffectType::Fort_Build_Completion_Boost)
         for (const PlayerCityData& home : citizen.cityData) showForts(world, citizen, home.thisShardID);
     if (card->affectsShards && ShardIdentifier::isResourceShard(request.thisShardID))
-        setPlayerOfTownCard(world, citizen, city->shard, *card);
+        setPlayerOfTownCard(world, citizen, city->shard, *card,
+                            inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD);
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
     reportPlayedCard(world, citizen, city->shard, *card, inPlay);

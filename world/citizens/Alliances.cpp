@@ -38,6 +38,12 @@ bool isPersonPresent(const Turn& turn, int64_t userID)
     return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < kLongestAbsence;
 }
 
+/// Returns whether a player can be elected: not one who is absent or has resigned from an office within a week.
+bool canLead(const Turn& turn, const Citizen& person)
+{
+    return isPersonPresent(turn, person.userID) && person.lastResignation + kWeek <= turn.world.now();
+}
+
 /// Returns the member to vote for: the one of the highest rank who joined at least a week ago, isn't absent and hasn't
 /// resigned recently.
 int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
@@ -46,8 +52,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
     for (const AllianceMember& member : membersOf(alliance)) {
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
         if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
-        const bool isUnwilling = citizen->lastResignation + kWeek > turn.world.now();
-        if (isPerson(*citizen) && (isUnwilling || !isPersonPresent(turn, citizen->userID))) continue;
+        if (isPerson(*citizen) && !canLead(turn, *citizen)) continue;
         if (!best || member.rank > best->rank) best = &member;
     }
     return best ? best->UserID : -1;
@@ -84,8 +89,8 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
 }
 
 /// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, and
-/// appoints the next ones as deputies. Alliances of absent players aren't elected, but keep the office while no other
-/// player's alliance is in the house.
+/// appoints the next ones as deputies. Players who are absent or have resigned aren't elected. Absent ones keep the
+/// office while no other player's alliance is in the house.
 void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
@@ -97,7 +102,9 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
     const bool keepsDux = dux != house.end() && isOfPerson(*dux) &&
                           (!isOfAbsentPerson(*dux) || std::ranges::count_if(house, isOfPerson) == 1);
-    const auto next = std::ranges::find_if_not(house, isOfAbsentPerson);  // finds at least the own alliance
+    const auto next = std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the own alliance
+        return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
+    });
     const int32_t candidate = keepsDux ? dux->AllianceID : next->AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});

@@ -24,7 +24,8 @@ void exportGoods(Turn& turn)
     turn.everyDays(1, "export", [&] {
         const City* city = turn.world.city(cityID);
         if (!city) return false;
-        const std::vector<Commodities> wharfGoods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
+        std::vector<Commodities> wharfGoods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
+        std::erase_if(wharfGoods, [&](Commodities commodity) { return hasFreshImport(city->shard, commodity); });
         const auto fullest = std::ranges::max_element(
             wharfGoods, {}, [&](Commodities commodity) { return fillLevelOf(city->shard, commodity); });
         // Without well-filled wharves there is nothing to do today.

@@ -327,6 +327,22 @@ TEST_F(AllianceTest, anAbsentDuxKeepsTheHouseWithoutOtherPlayers)
     EXPECT_FALSE(isDux()) << "another player needs a Dux who is present";
 }
 
+TEST_F(AllianceTest, aDuxWhoHasResignedIsNotElectedAgainAtOnce)
+{
+    world.citizens.find(anna.userID)->rank = 500;  // the highest in the house
+    create(anna, "Friends of Vesta");
+    Alliance& annasAlliance = *world.alliances.find(annasAllianceID());
+    world.alliances.joinHouse(annasAlliance, SenateGods::Jupiter, world.now());
+    const auto isDux = [&] { return annasAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux; };
+    tick(world, 200);
+    ASSERT_TRUE(isDux()) << "the other alliances vote for the highest rank";
+    HouseMemberStatusChangeParams resignation;
+    resignation.status = StandDownAsDux;
+    ASSERT_TRUE(anna.call(resignation).Success);
+    tick(world, 200);
+    EXPECT_FALSE(isDux());
+}
+
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 {
     int32_t selectiveAllianceID = 0;

@@ -87,6 +87,14 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     fetch.amount = 400;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     EXPECT_EQ(citizen(bruno).commandPoints(), 90);
+    // The same holds when Bruno has collected so much water elsewhere that the offered 30 units no longer fit.
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(30'000);
+    ShardResources brunosStore = *city().getUserShardResources(bruno.userID);
+    brunosStore.setCommodity(Commodities::Water,
+                             GetCommodityStorageCap(city(), citizen(bruno), Commodities::Water) - 2);
+    fetch.amount = 30;
+    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES));
+    EXPECT_EQ(citizen(bruno).commandPoints(), 90);
 
     // As Bruno has collected from her, Anna can collect a reward the next day, once.
     CollectDailyCPParams reward;
@@ -244,6 +252,22 @@ TEST_F(CardPlayTest, aBetterCardReplacesANeighboursCardForTheCity)
               toInt(ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD));
     ASSERT_TRUE(play(Cards::CityCentre_Hospital_Level_2, CardPlayModes::replace).Success);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Cards_Card_Canceled), 1) << "the neighbour gets a report";
+}
+
+// A town's cards stay in effect when it is captured, but belong to nobody then.
+TEST_F(CardPlayTest, aCardInATownLeavesThoseOfItsFormerOwnersAlone)
+{
+    const int64_t town = listPlaces(world, ShardIdentifier::isResourceShard).front();
+    world.places.at(town).ownerShardID = shardID;
+    const Cards card = getCardsForBarbTown(town).front();
+    Shard& land = world.visit(town)->shard;
+    ASSERT_TRUE(queueCityCard(land, card, PlayerID::Nobody));
+    giveCards(card, 1);
+    ASSERT_TRUE(clara.call(PlayCardParams{.token = clara.token, .thisShardID = town, .cardType = card}).Success);
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(land, CardCityCentreSections(0));
+    ASSERT_EQ(queue.size(), 2u);
+    EXPECT_EQ(queue[0].playerID, PlayerID::Nobody);
+    EXPECT_EQ(queue[1].playerID, city().findPlayer(clara.userID));
 }
 
 TEST_F(PlayTest, storingABuildingCollectsItsGoods)

@@ -267,6 +267,10 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and the legion stands before the city";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
+    const auto nextOffer = anna.call(preview);
+    ASSERT_TRUE(nextOffer.Success) << nextOffer.ErrorCode;
+    const auto recent = std::ranges::find(*nextOffer.recentBattles, target.userID, &RecentBattles::userID);
+    EXPECT_EQ(recent->numBattles, 1) << "the next battle costs more";
 }
 
 TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)

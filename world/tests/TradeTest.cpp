@@ -126,6 +126,19 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     EXPECT_EQ(stockInWharves(), stockBefore + waitingGoods);
 }
 
+TEST_F(TradeTest, importsStayForADay)
+{
+    const int capacity = getWharfCapacity(city(), goods);
+    const auto sent = anna.call(importOf((capacity - stockInWharves()) / cargo));
+    ASSERT_TRUE(sent.Success) << sent.ErrorCode;
+    passSeconds((sent.arrivalTime - sent.startTime) / 1s + 80);
+    ASSERT_EQ(stockInWharves(), capacity);
+    world.catchUp(world.now() + 22h);
+    EXPECT_EQ(stockInWharves(), capacity) << "neither merchants nor simulated neighbours fetch it";
+    world.catchUp(world.now() + 5h);
+    EXPECT_LT(stockInWharves(), capacity);
+}
+
 /// Unloading takes a minute. Neighbours' actions in that time must not cost any cargo.
 TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
 {

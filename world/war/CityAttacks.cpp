@@ -19,6 +19,7 @@
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/war/Battles.h"
+#include "world/war/Defender.h"
 #include "world/war/Forts.h"
 #include "world/war/Legions.h"
 
@@ -328,8 +329,11 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.targets.emplace();
-    for (const Citizen* resident : otherResidents(world, city->shard, citizen))
+    reply.recentBattles.emplace();
+    for (const Citizen* resident : otherResidents(world, city->shard, citizen)) {
         reply.targets->push_back(describe(city->shard, *resident));
+        reply.recentBattles->push_back(countRecentBattles(citizen, resident->userID, world.now()));
+    }
     return kAccepted;
 }
 

@@ -65,6 +65,9 @@ public:
 /// Returns until when a defeat raises the price of the next attack on the same enemy.
 inline DateTime forgottenAt(DateTime defeat) { return defeat + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h; }
 
+/// Counts the player's recent battles against another player.
+RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, DateTime now);
+
 /// Locks a legion until that time, and shows it on the map where the legion stands.
 void lockLegion(World& world, Legion& legion, DateTime until);
 /// Returns the remaining time as buildings and markers store it, in units of ten seconds.

@@ -49,13 +49,9 @@ public:
         if (const CityDefenseSetups_Forts* plan = fort())
             army = ToArray(battle::armyOfFort(*plan, m_owner.researches, cohorts()));
         for (const Cards card : getDefenderCardsFromCardsList(m_owner.accountCards)) cards.push_back(toInt(card));
-        int numRecentBattles = 0;
-        for (const PlayerBattle& battle : attack.attacker.playerBattles)
-            if (battle.userID == m_owner.userID && isRecent(battle, attack.world.now())) {
-                ++numRecentBattles;
-                if (battle.isLost) ++defeatCount;
-            }
-        attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, numRecentBattles);
+        const RecentBattles recent = countRecentBattles(attack.attacker, m_owner.userID, attack.world.now());
+        defeatCount = recent.numDefeats;
+        attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, recent.numBattles);
     }
 
     void begin(const Attack& attack) override
@@ -211,6 +207,17 @@ std::unique_ptr<Defender> prepareFort(const Attack& attack, Citizen& owner, Legi
     return fort;
 }
 
+}
+
+RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, DateTime now)
+{
+    RecentBattles recent{.userID = opponentID};
+    for (const PlayerBattle& battle : attacker.playerBattles) {
+        if (battle.userID != opponentID || !isRecent(battle, now)) continue;
+        ++recent.numBattles;
+        if (battle.isLost) ++recent.numDefeats;
+    }
+    return recent;
 }
 
 ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
