@@ -322,6 +322,25 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     }
 }
 
+/// The client learns of the closed gates from the first refusal, and then names their time.
+TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
+{
+    const int64_t home = world.cityID();
+    readNews();
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    anna.client.cityWatch.refresh();
+    anna.frames();
+    readNews();
+    const auto residents = residentsIn(anna.client, home);
+    int freeSlot = 0;
+    while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
+    anna.errors.clear();
+    anna.client.cityMoves.foundCity(home, freeSlot, kFirstCity);
+    anna.frames();
+    EXPECT_EQ(anna.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY});
+    EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());
+}
+
 // An open page asks for the goods of the suburb until the client has been told of the loss.
 TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
 {
