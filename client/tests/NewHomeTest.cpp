@@ -300,6 +300,28 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     EXPECT_EQ(numMessages, 1) << "further answers don't repeat it";
 }
 
+/// After a lost answer the client asks for its cities by itself, before the empire's file shows the loss.
+TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
+{
+    readNews();
+    Client& client = anna.client;
+    int numMessages = 0;
+    client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
+    anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
+    client.user.legions.forceLegionRefillRefresh();
+    anna.frames();
+    anna.http.answerToCalls.reset();
+    clock.now += 200'000;
+    anna.frames();
+    ASSERT_TRUE(client.user.cities.getUserShardIDs().empty());
+    for (int file = 0; file < 2; ++file) {
+        client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+        anna.frames();
+        EXPECT_EQ(numMessages, 1);
+    }
+}
+
 // An open page asks for the goods of the suburb until the client has been told of the loss.
 TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
 {
