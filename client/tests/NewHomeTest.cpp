@@ -155,7 +155,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
     const int64_t target = findEmptyCity(kInnerEmpire);
     allowMove(anna, kFirstCity, kInnerEmpire, kAmpleFund);
     bool isLost = false;
-    anna.http.spoil = [&](HttpAnswer& answer) {
+    anna.http.changeAnswer = [&](HttpAnswer& answer) {
         const bool hasMoved = anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target;
         if (!hasMoved || isLost) return;
         answer = {500, "fault", {}};
