@@ -269,6 +269,20 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
     EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
 }
 
+// The city may elect the player while the panel is open.
+TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
+{
+    LocalizationManager::loadLocalizations(resources, desk.settings);
+    const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.cityID()));
+    ASSERT_TRUE(offer.isMove());
+    const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
+    const auto effects = [&] { return panel.value("effects").toString().toStdString(); };
+    EXPECT_THAT(effects(), testing::Not(testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
+    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->set_SR1_Status_IsDeputy(true);
+    wait(30);  // seconds, until the client has the city's update
+    EXPECT_THAT(effects(), testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
+}
+
 // The news may arrive while the question is open.
 TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
 {
