@@ -46,10 +46,9 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
         const bool isMarching = legion.currentShard < 1 && legion.startShard != legion.destShard;
         const int64_t untilArrival = isMarching ? std::max<int64_t>(0, (legion.arrivalTime - now) / 1s) : 0;
         // A legion that marches elsewhere has to arrive there first.
-        const int64_t seconds =
-            legion.destShard == shardID
-                ? std::max<int64_t>(1, untilArrival)
-                : untilArrival + planMarch(user.things.places, user, legion, shardID).seconds;
+        const int64_t seconds = legion.destShard == shardID
+                                    ? std::max<int64_t>(1, untilArrival)
+                                    : untilArrival + planMarch(user.things.places, user, legion, shardID).seconds;
         if (shortest == 0 || seconds < shortest) shortest = seconds;
     }
     return shortest;

@@ -467,7 +467,8 @@ void PnlEmpireLegion::enter()
     // Its time in a sacred space would pass while the fort is repaired, as only then the legion can attack.
     const bool cantFight = ShardIdentifier::isSacredSpaceShard(mover->endShardID) &&
                            !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
-    if (cantFight) return confirmMarch(key_RepairFortToAttack(), [this, order = orderToEnter(*mover)] { march(order); });
+    if (cantFight)
+        return confirmMarch(key_RepairFortToAttack(), [this, order = orderToEnter(*mover)] { march(order); });
     if (!hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
     canvas.open<PnlSelectEntryPoint>(mover->objectID);
     FadeAwayAndDestroyPanel();
