@@ -15,7 +15,7 @@ struct EmpireStatus;
 /// The client's only copy of everything that deeds work on besides the player and the city. Panels read it, too.
 struct Things {
     Places places;
-    std::vector<ShardClaim> sieges;  // the highest claim on each place, from the empire's file
+    std::vector<ShardClaim> highestClaims;  // one for each claimed place, from the empire's file
     std::vector<TradeShipment> ships;
     std::vector<Explorer> explorers;  // all players' parties of collectors that are under way
     Alliances alliances;

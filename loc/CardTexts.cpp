@@ -100,13 +100,6 @@ std::string textOf(const char* section, const std::string& word)
     return word.empty() ? word : LocalizationManager::GetTranslation(std::string(section) + "/key_" + word);
 }
 
-/// "2h 3m", "2h"
-std::string compactTime(int64_t seconds)
-{
-    return FormatTimeFromSeconds(
-        seconds, {.showColons = false, .numSignificantvalues = 2, .ignoreAnyZero = true, .spaceAroundColons = true});
-}
-
 /// "1.5", "2"
 std::string withoutTrailingZeros(float value) { return FormatDecimal(value, "%g"); }
 
@@ -203,7 +196,8 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::floatMultiplier: return "x" + withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::intMinutes:
     case CardDisplaytype::intHours:
-    case CardDisplaytype::intDays: return compactTime(card.iEffectValue);  // all of them are stored in seconds
+    case CardDisplaytype::intDays:
+        return FormatTimeFromSeconds(card.iEffectValue, kShortTime);  // all of them are stored in seconds
     case CardDisplaytype::custom: return customEffect(card);
     case CardDisplaytype::percent: return std::to_string(int(card.fEffectValue * 100.f)) + "%";
     // a whole number, but stored in `fEffectValue`
@@ -218,8 +212,8 @@ std::string GetCardEffectString(const CardDefinitionData& card)
 std::string GetCardTimeString(const CardDefinitionData& card)
 {
     // Cards for the defence of forts start at the first attack. Their duration is stored as the effect.
-    if (card.displayType == CardDisplaytype::defenseCustom) return compactTime(card.iEffectValue);
-    return card.durationSecs < 1 ? std::string() : compactTime(card.durationSecs);
+    if (card.displayType == CardDisplaytype::defenseCustom) return FormatTimeFromSeconds(card.iEffectValue, kShortTime);
+    return card.durationSecs < 1 ? std::string() : FormatTimeFromSeconds(card.durationSecs, kShortTime);
 }
 
 std::string GetCardPackName(CardPacksEnum pack) { return packText(pack, &PackWords::name); }

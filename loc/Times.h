@@ -18,6 +18,9 @@ struct TimeStyle {
 
 /// "2h 3m", for sentences.
 constexpr TimeStyle kInSentence{.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true};
+/// "2h 3m", or "2h" if there are no minutes.
+constexpr TimeStyle kShortTime{
+    .showColons = false, .numSignificantvalues = 2, .ignoreAnyZero = true, .spaceAroundColons = true};
 
 /// Empty for 0 and negative times.
 std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style = {});

@@ -15,8 +15,7 @@ namespace {
 
 TimeStyle styleOf(const QVariantMap& form)
 {
-    if (form.isEmpty())  // "1d 4h"
-        return {.showColons = false, .numSignificantvalues = 2, .ignoreAnyZero = true, .spaceAroundColons = true};
+    if (form.isEmpty()) return kShortTime;  // "1d 4h"
     const TimeStyle defaults;
     const auto flag = [&form](const char* name, bool fallback) { return form.value(name, fallback).toBool(); };
     return {.humanReadable = flag("humanReadable", defaults.humanReadable),

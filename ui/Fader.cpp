@@ -36,14 +36,18 @@ void Fader::setInteractable(bool isInteractable)
 
 void Fader::setBlocksInput(bool blocksInput)
 {
-    setClip(!blocksInput);  // clips nothing, see contains() in the header
+    m_blocksInput = blocksInput;
+    // Qt 6.4 swallows a touch that childMouseEventFilter() refuses. But it skips the children of an item that clips and
+    // doesn't contain the point, so the fader claims to clip. Nothing is cut off: clipRect() is the whole window.
+    setClip(!blocksInput);
     Q_EMIT changed();
 }
 
 QRectF Fader::clipRect() const
 {
-    // Empty while Qt searches for the items below a turning wheel, so that it finds those behind this fader.
-    return window() && !isWheelTurning ? mapRectFromScene(QRectF({}, window()->size())) : QRectF();
+    // Qt 6.8 finds no items outside this area when the mouse wheel turns. An empty area lets the turn fall through.
+    if (isWheelTurning || !window()) return {};
+    return mapRectFromScene(QRectF({}, window()->size()));
 }
 
 void Fader::deliverWheel(QQuickWindow& window, QEvent& turn)

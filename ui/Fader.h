@@ -21,7 +21,7 @@ public:
 
     bool isInteractable() const { return m_isInteractable; }
     void setInteractable(bool isInteractable);
-    bool blocksInput() const { return !clip(); }
+    bool blocksInput() const { return m_blocksInput; }
     void setBlocksInput(bool blocksInput);
 
     /// Returns the template's name; empty for a fader within a template.
@@ -35,11 +35,8 @@ public:
     /// Lets the window handle a turn of the mouse wheel, which passes all faders that let taps fall through.
     static void deliverWheel(QQuickWindow& window, QEvent& turn);
 
-    // Taps fall through because childMouseEventFilter() refuses them. Qt 6.4 swallows a refused touch, but doesn't
-    // search the children of a clipping item that doesn't contain the point. So the fader claims to clip, contains no
-    // point, and draws without clipping. Qt 6.8 asks for the clip instead of the point when it searches for the items
-    // under a wheel, so the clip is empty meanwhile.
-    bool contains(const QPointF& point) const override { return blocksInput() && QQuickItem::contains(point); }
+    /// A fader that lets taps fall through contains no point.
+    bool contains(const QPointF& point) const override { return m_blocksInput && QQuickItem::contains(point); }
     QRectF clipRect() const override;
 
 Q_SIGNALS:
@@ -50,6 +47,7 @@ protected:
 
 private:
     bool m_isInteractable = true;
+    bool m_blocksInput = true;
     bool m_isWorldEnded = false;
     bool m_ignoresParents = false;
     QString m_templateName;

@@ -459,7 +459,7 @@ bool World::takeTurn()
     if (!m_isTurnDue || clock.isBehind()) return false;
     const LongWork work([&] { return "a simulated citizen of " + plan.name; });
     const auto turn = [this] {
-        takeTurns(*this, *m_calls, /*cycles=*/1);
+        takeTurns(*this, *m_calls, /*passedCycles=*/1);
         return true;
     };
     m_isTurnDue = worlds.carryOut(turn) == Worlds::Outcome::NotReady;

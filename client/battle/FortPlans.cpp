@@ -261,6 +261,8 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         if (reply.Success && m_edition == savedEdition) {
             removeStoredChanges();
             m_isAltered = false;
+        } else if (reply.Success) {
+            m_storedEdition = savedEdition;  // they are stored again, as changes of the plan that the server has now
         }
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };

@@ -15,6 +15,7 @@
 #include "net/Networking.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -42,8 +43,23 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
                         std::ranges::all_of(knownShards, [&](int64_t shardID) {
                             return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
                         });
-    if (isSame && !knownShards.empty()) m_isReminded = false;
-    if (!isSame && m_pause.beginNextIfOver(clock, kBetweenRefreshes)) refresh();
+    if (!isSame) {
+        if (m_pause.beginNextIfOver(clock, kBetweenRefreshes)) refresh();
+        return;
+    }
+    if (!knownShards.empty()) m_isReminded = false;
+    // After a lost answer another part of the client asks for the cities, but doesn't tell of losses.
+    const std::vector<int64_t> losses = listLosses();
+    const auto isNew = [this](int64_t shardID) { return std::ranges::count(m_knownLosses, shardID) == 0; };
+    if (std::ranges::any_of(losses, isNew)) tellLostCities();
+    else m_knownLosses = losses;  // a city that has been replaced can be lost again
+}
+
+std::vector<int64_t> CityWatch::listLosses() const
+{
+    std::vector<int64_t> losses;
+    for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) losses.push_back(city.lostShardID);
+    return losses;
 }
 
 void CityWatch::refresh(std::function<void()> then)
@@ -52,25 +68,23 @@ void CityWatch::refresh(std::function<void()> then)
         RefreshCityOwnershipParams{}, m_lifetime,
         [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
             if (!reply.Success) return then();
-            const std::vector<PlayerCityData> knownLosses = m_user.cities.getLostCityInfo();
             m_user.takePossessions(reply);
             m_user.legions.forceLegionRefillRefresh();  // legions of a lost city are kept for the next one
             m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-            tellLostCities(knownLosses);
+            tellLostCities();
             then();
         });
 }
 
 /// A player who still has a city is told of each loss once; a player without one is reminded of all lost cities.
-void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
+void CityWatch::tellLostCities()
 {
+    const std::vector<int64_t> knownLosses = std::exchange(m_knownLosses, listLosses());
     const bool hasCity = m_user.cities.NumPlayerCities() > 0;
     if (m_isReminded && !hasCity) return;
     std::string lines;
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
-        if (hasCity &&
-            std::ranges::find(knownLosses, city.lostShardID, &PlayerCityData::lostShardID) != knownLosses.end())
-            continue;
+        if (hasCity && std::ranges::count(knownLosses, city.lostShardID) > 0) continue;
         lines += "\n<b>" + m_empire.nameOf(city.lostShardID) + "</b> " + Loc::General::key_LostDueTo() +
                  " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
     }
@@ -109,6 +123,7 @@ void CityWatch::showEvictionWarnings() const
 void CityWatch::enter(const LoginUserAccountToken_ReturnData& reply)
 {
     openCities = reply.availableShards.value_or(std::vector<int64_t>());
+    m_knownLosses = listLosses();  // the login tells of what happened before
 }
 
 void CityWatch::forget()
@@ -117,4 +132,5 @@ void CityWatch::forget()
     m_quietUntil = 0;
     m_pause.end();
     m_isReminded = false;
+    m_knownLosses.clear();
 }

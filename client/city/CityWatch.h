@@ -10,7 +10,6 @@
 
 class ClientUserData;
 class EmpireVillages;
-struct PlayerCityData;
 
 /// Notices that the player has lost a city, and tells which one and why.
 class CityWatch : public ClientPart {
@@ -40,12 +39,15 @@ public:
     void forget() override;
 
 private:
-    void tellLostCities(const std::vector<PlayerCityData>& knownLosses);
+    /// Returns the cities that the player has lost and not replaced.
+    std::vector<int64_t> listLosses() const;
+    void tellLostCities();
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
     int64_t m_quietUntil = 0;   // in milliseconds of the clock
     Pause m_pause;              // between two calls to the server
     bool m_isReminded = false;  // a player without a city has been told of the losses
+    std::vector<int64_t> m_knownLosses;
     Lifetime m_lifetime;
 };

@@ -9,12 +9,12 @@ namespace {
 
 using Movers = std::map<int64_t, MoveableSpriteData>;
 
-MoveableSpriteData& add(Movers& movers, MMVO type, int64_t id)
+MoveableSpriteData& add(Movers& movers, MMVO kindOfMover, int64_t id)
 {
-    const int64_t moverID = EmpireMovers::createID(type, int32_t(id));
+    const int64_t moverID = EmpireMovers::createID(kindOfMover, int32_t(id));
     MoveableSpriteData& mover = movers[moverID];
     mover.ID = moverID;
-    mover.objectType = type;
+    mover.objectType = kindOfMover;
     mover.objectID = int32_t(id);
     return mover;
 }

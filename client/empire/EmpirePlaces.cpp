@@ -19,10 +19,10 @@ const Place& CommonMapShardData::status() const
 
 ShardClaim CommonMapShardData::siege() const
 {
-    // `sieges` only has the highest claim on each place. IDs are compared by position: other parts can differ.
-    const auto claim = std::ranges::find(things->sieges, getXYID(shardID),
+    // Compares the positions that the IDs contain, as other parts of them can differ.
+    const auto claim = std::ranges::find(things->highestClaims, getXYID(shardID),
                                          [](const ShardClaim& candidate) { return getXYID(candidate.targetShardID); });
-    return claim != things->sieges.end() ? *claim : ShardClaim();
+    return claim != things->highestClaims.end() ? *claim : ShardClaim();
 }
 
 bool CommonMapShardData::barbPresence(DateTime now) const { return things->places.areBarbariansAt(shardID, now); }
@@ -35,7 +35,7 @@ int VillageMapData::activePlayerCount() const
     return isPlayerShard(shardID) ? int(status().residents.size()) : countLanesInUse(status());
 }
 
-int VillageMapData::numPlayersCanExit() const { return countWalkedLanes(status()); }
+int VillageMapData::numPlayersCanExit() const { return countUsedUpLanes(status()); }
 
 std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData() const
 {

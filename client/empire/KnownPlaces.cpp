@@ -23,15 +23,16 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
                             .isClaimAndNotAlreadyOwned = true});
 }
 
-/// The file only has the number of taken lanes, not the legions inside.
+/// Returns the lanes of a sacred space. A legion takes a free lane, and when it leaves, the lane is used up. The file
+/// only has the number of lanes in each state, not the legions inside.
 std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
 {
     constexpr int32_t kSomeLegion = 1;
     std::vector<int32_t> lanes(kLanesOfASacredSpace, kFreeLane);
-    const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, kLanesOfASacredSpace);
-    const auto taken = std::clamp<int>(space.activePlayers, 0, kLanesOfASacredSpace - walked);
-    std::fill_n(lanes.begin(), walked, kWalkedLane);
-    std::fill_n(lanes.begin() + walked, taken, kSomeLegion);
+    const int usedUp = std::clamp<int>(space.numPlayerCanExit, 0, kLanesOfASacredSpace);
+    const int taken = std::clamp<int>(space.activePlayers, 0, kLanesOfASacredSpace - usedUp);
+    std::fill_n(lanes.begin(), usedUp, kUsedUpLane);
+    std::fill_n(lanes.begin() + usedUp, taken, kSomeLegion);
     return lanes;
 }
 
@@ -86,10 +87,10 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
     Places& places = things.places;
     const std::vector<ShardClaim> claims = places.listClaims();
     places.places.clear();
-    things.sieges.clear();
+    things.highestClaims.clear();
     const auto add = [&](Place place, int64_t claimerShardID, int32_t points) {
         addClaim(place, claimerShardID, points);
-        things.sieges.insert(things.sieges.end(), place.claims.begin(), place.claims.end());
+        things.highestClaims.insert(things.highestClaims.end(), place.claims.begin(), place.claims.end());
         places.places.push_back(std::move(place));
     };
     for (const EmpireMapShardStatus& node : status.empireMap) add(placeOf(node), node.claimerShardID, node.claimerIPs);

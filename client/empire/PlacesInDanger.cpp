@@ -9,6 +9,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/empire/Reach.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -92,8 +93,19 @@ bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, Date
            !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
 }
 
+bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    const auto isBeatenGuard = [=](const Legion& legion) {
+        return !legion.hostile && !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion) &&
+               Places::standsAt(legion, shardID, now);
+    };
+    return std::ranges::any_of(user.Player::legions, isBeatenGuard) &&
+           !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+}
+
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
 {
+    if (hasOnlyBeatenGuard(user, shardID, now)) return Loc::EmpireMap::key_BeatenLegionGuardsNothing();
     if (ShardIdentifier::isPlayerShard(shardID)) return Loc::Battles::key_GuardYourCity();
     return hasLegionInsideButNoGuard(user, shardID, now) ? Loc::EmpireMap::key_LegionInsideGuardsNothing()
                                                          : Loc::Battles::key_HoldYourPlace();
@@ -105,7 +117,8 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
     const Places& places = user.things.places;
     const int64_t march = secondsOfMarchTo(user, shardID, now);
     std::string help = key_FriendsHoldThePlace();
-    if (hasLegionInsideButNoGuard(user, shardID, now)) help = key_LegionInsideGuardsNothing();
+    if (hasOnlyBeatenGuard(user, shardID, now)) help = key_BeatenLegionGuardsNothing();
+    else if (hasLegionInsideButNoGuard(user, shardID, now)) help = key_LegionInsideGuardsNothing();
     else if (march > 1)  // otherwise a legion stands there already, or the player has none
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march, kInSentence)});
@@ -119,8 +132,9 @@ bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now
 {
     const Places& places = user.things.places;
     const bool mayBeLost = pointsInDanger(places, shardID) >= pointsHeld(places, shardID);
-    // For a legion inside, describeThreat() has better advice: to lead it out.
-    return mayBeLost && !arrivesTooLate(user, shardID, now) && !hasLegionInsideButNoGuard(user, shardID, now);
+    // For a legion that is there already, describeThreat() has better advice: to lead it out or to repair its fort.
+    return mayBeLost && !arrivesTooLate(user, shardID, now) && !hasLegionInsideButNoGuard(user, shardID, now) &&
+           !hasOnlyBeatenGuard(user, shardID, now);
 }
 
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)

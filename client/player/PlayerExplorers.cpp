@@ -35,9 +35,7 @@ int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
     return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
-/// Sets the target's position on the map. A newcomer's parties go to villages of the newcomers' island, for which the
-/// server only sends a number.
-void PlayerExplorers::setRealTarget(Explorer& party) const
+void PlayerExplorers::setVillagePosition(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
     if (!isNewcomersVillage(party.fakeTarget) || !map) return;
@@ -57,7 +55,7 @@ void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties
 {
     if (!parties) return;
     ownParties() = *parties;
-    for (Explorer& party : ownParties()) setRealTarget(party);
+    for (Explorer& party : ownParties()) setVillagePosition(party);
     m_user.things.write([shownParties = onMap(), userID = m_user.userID](Things& things) {
         std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
         for (const Explorer& party : shownParties) put(things.explorers, party, &Explorer::ExplorersID);

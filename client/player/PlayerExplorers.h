@@ -43,7 +43,8 @@ public:
 
 private:
     std::vector<Explorer>& ownParties() const;  // stored in Player, since rules read them
-    void setRealTarget(Explorer& party) const;
+    /// Sets the village to which a newcomer's party goes. The server only sends the village's number.
+    void setVillagePosition(Explorer& party) const;
 
     ClientUserData& m_user;
     std::optional<FeedInSettlements> m_settlements;

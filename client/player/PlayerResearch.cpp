@@ -105,7 +105,7 @@ void PlayerResearch::update()
         m_user.researchQueue.erase(m_user.researchQueue.begin());
         ++m_user.numCompletedResearches;  // a research counts from its start on
         const int64_t duration = GetResearchDurationInMS(
-            m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
+            m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch, start);
         m_user.researchEndTime = start + duration * 1ms - kGrace;  // the duration includes kGrace
         changed();
     };
@@ -118,10 +118,12 @@ void PlayerResearch::update()
     if (m_user.currentResearch == Researches::NONE) startNext(now);
 }
 
-int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const
+int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research,
+                                                std::optional<DateTime> start) const
 {
+    const DateTime from = start.value_or(m_user.context.serverClock.getCurrentSystemTime());
     auto duration = static_cast<float>(getResearchDuration(numCompleted, nextLevel, research, m_user.CurrentEpoch()));
-    for (const InPlayAccountCard& card : m_user.AccountCardsActive()) {
+    for (const InPlayAccountCard& card : cardsActive(m_user.accountCards, from)) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         const bool isBoost = definition && definition->effectType == CardEffectType::Research_Speed_Boost;
         if (isBoost && definition->fEffectValue > 0) duration /= definition->fEffectValue;

@@ -5,6 +5,7 @@
 #include "model/records/Research.h"
 
 #include <functional>
+#include <optional>
 
 class ClientUserData;
 class Deeds;
@@ -36,8 +37,10 @@ public:
     /// Ends and starts researches by the clock, without waiting for the server.
     void update() override;
 
-    /// Includes kGrace and the cards that shorten a research.
-    int64_t GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const;
+    /// Includes kGrace and the cards that shorten a research. A research that begins later, at `start`, isn't shortened
+    /// by cards that have ended by then.
+    int64_t GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research,
+                                    std::optional<DateTime> start = {}) const;
     void forget() override;
 
     // Not used by the game:

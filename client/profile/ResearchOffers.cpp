@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerCities.h"
 #include "client/player/PlayerResearch.h"
+#include "client/profile/ResearchPlan.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
@@ -143,14 +144,15 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
     constexpr int kBehindTheQueue = -1;
     // Each research takes longer than the one before. The number includes the offered research.
     const int numResearches = research.GetNumResearchesCompletedPlusQueue(kBehindTheQueue);
+    const DateTime start = planResearch(user, research).end;
     constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
     for (const Researches offered : availableUpTo(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(levelsAfterQueue, offered);
         constexpr bool kIsDone = false;
         ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, kIsDone));
-        offer.time =
-            FormatTimeFromSeconds(research.GetResearchDurationInMS(numResearches, level + 1, offered) / 1000, kTime);
+        offer.time = FormatTimeFromSeconds(
+            research.GetResearchDurationInMS(numResearches, level + 1, offered, start) / 1000, kTime);
         const int rank = getResearchRankRequired(levelsAfterQueue, offered);
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});

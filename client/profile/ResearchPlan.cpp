@@ -51,8 +51,8 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         const auto& [queued, queueID] = user.researchQueue[i];
         entry.id = queueID;
         describe(entry, queued, research.GetResearchLevelOfQueuedItem(queued, int(i)));
-        const int64_t duration =
-            research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, queued);
+        const int64_t duration = research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)),
+                                                                  entry.level, queued, nextStart);
         entry.seconds = double(duration) / 1000;
         entry.time = GetFormattedTimeString(duration / 1000);
         entry.start = nextStart;
@@ -60,5 +60,6 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         nextStart = entry.end;
         entry.isLast = i + 1 == user.researchQueue.size();
     }
+    plan.end = nextStart;
     return plan;
 }

@@ -33,5 +33,6 @@ RECORD(PlannedResearch, Record,
 struct ResearchPlan {
     PlannedResearch running;             // `research` is 0 if there is none
     std::vector<PlannedResearch> queue;  // all places that the player has, occupied ones first
+    DateTime end;                        // when the next research can begin
 };
 ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& research);

@@ -101,7 +101,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 {
     startBattle();
     const int coinsBefore = int(citizen().coinBase);
-    anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult());
@@ -243,14 +243,14 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     startBattle();
     Report_Battle report;
     report.armySetupData = ToArray(battles().currentArmy());
-    anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
     battles().leave();
     ASSERT_TRUE(battles().startFromReport(report, /*cameFromShard=*/true));
 
-    anna->http.spoil = [](HttpAnswer&) {};  // the line works again
+    anna->http.changeAnswer = [](HttpAnswer&) {};  // the line works again
     for (int i = 0; i < 3; ++i) {
         clock.now += 10'000;
         anna->update();
@@ -283,12 +283,12 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
         ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
         anna->update();
         if (hasLeft) anna->http.answerToCalls = HttpAnswer{0, {}, "no line"};
-        else anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+        else anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
         battles().DoBattle();
         anna->update();
         if (hasLeft) battles().leave();
         anna->http.answerToCalls.reset();
-        anna->http.spoil = [](HttpAnswer&) {};
+        anna->http.changeAnswer = [](HttpAnswer&) {};
         for (int second = 0; second < 5; ++second) {
             clock.now += 1'000;
             anna->update();
@@ -304,7 +304,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
-    anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     const auto wait = [&](int seconds) {
         for (int i = 0; i < 2 * seconds; ++i) {
             clock.now += 500;
@@ -368,7 +368,7 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 {
-    anna->http.spoil = [](HttpAnswer& answer) {
+    anna->http.changeAnswer = [](HttpAnswer& answer) {
         constexpr std::string_view kField = "\"armySetupData\":\"";
         const size_t army = answer.body.find(kField);
         constexpr size_t kLostCharacters = 8;

@@ -270,7 +270,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     frames();
     const int32_t cardsBefore = cards.totalCards();
-    http.spoil = [this](HttpAnswer& answer) {
+    http.changeAnswer = [this](HttpAnswer& answer) {
         if (http.path == "/pack/open") answer = {0, {}, "no line"};
     };
     EXPECT_TRUE(cards.OpenCardPack(kAnyPack, 1));
@@ -278,7 +278,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     clock.now += 1'100;  // the second attempt, whose answer is lost, too
     frames();
     EXPECT_EQ(numOpened, 0);
-    http.spoil = [](HttpAnswer&) {};
+    http.changeAnswer = [](HttpAnswer&) {};
     clock.now += 3'100;  // the third attempt
     frames();
     EXPECT_EQ(numOpened, 1);
@@ -357,7 +357,7 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
 {
     give(kAnyCard, 3);
     std::string firstAnswer;
-    http.spoil = [&](HttpAnswer& answer) {
+    http.changeAnswer = [&](HttpAnswer& answer) {
         if (!http.path.ends_with("/card/sell")) return;
         if (firstAnswer.empty()) firstAnswer = answer.body;
         else answer.body = firstAnswer;  // as if the first sale's answer arrived last

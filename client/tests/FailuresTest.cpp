@@ -177,7 +177,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     for (const auto& failure : failures)
         for (const auto& call : calls) {
             sent.clear();
-            anna->http.spoil = [&](HttpAnswer& answer) {
+            anna->http.changeAnswer = [&](HttpAnswer& answer) {
                 answer = failure.answer;
                 sent.insert(anna->http.path);
             };

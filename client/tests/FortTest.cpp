@@ -171,6 +171,20 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
 }
 
+// On a slow line the player goes on planning while the plan is saved.
+TEST_F(FortTest, changesMadeWhileAPlanIsSavedOutliveTheSession)
+{
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
+    plans->ApplyPlan(lifetime, [](ErrorCodes) {});
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {40, 40}));
+    plans->storeChanges();
+    anna->update();  // the answer arrives
+    plans->storeChanges();
+    const FortPlans reopened(anna->client, {.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});
+    EXPECT_EQ(reopened.CountItemType(kTower), 2);
+    EXPECT_TRUE(reopened.PlanHasBeenAltered());
+}
+
 // The player may tap the next card, or leave, before confirming a wall.
 TEST_F(FortTest, aWallThatWasDrawnOutIsKept)
 {

@@ -420,6 +420,10 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     own.currentShard = -1;
     own.startShard = own.destShard = ownTown;
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::Battles::key_HoldYourPlace());
+    own.fortHealthPercent = 0;
+    EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::EmpireMap::key_BeatenLegionGuardsNothing());
+    EXPECT_EQ(describeThreat(user(), ownTown, now), Loc::EmpireMap::key_BeatenLegionGuardsNothing());
+    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "a legion is there already";
 }
 
 // The predicted yield is what the server grants.

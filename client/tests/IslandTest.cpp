@@ -390,7 +390,7 @@ TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
     newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = kPointsForMove;
     bool hasLeft = false;
     newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
-    newcomer.player.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    newcomer.player.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     newcomer.player.update();
     EXPECT_TRUE(hasLeft) << "the next login shows the new city";

@@ -1,5 +1,5 @@
 #include "client/tests/KnownState.h"
-#include "client/tests/Stranger.h"
+#include "client/tests/LocalClient.h"
 #include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>
@@ -7,7 +7,7 @@
 namespace {
 
 /// Adds data of every kind to a login's answer.
-void enrich(HttpAnswer& answer)
+void addDataToLogin(HttpAnswer& answer)
 {
     LoginUserAccountToken_ReturnData login;
     const bool isLogin = answer.body.find("\"gameSettings\":{") != std::string::npos;  // no other answer has settings
@@ -43,20 +43,20 @@ TEST(Leaving, clearsEverythingAboutThePlayer)
     for (const char* name : {"Anna", "Bruno"}) ASSERT_TRUE(world.admit(name, "secret"));
     world.tick();
 
-    Stranger shared(world, clock);  // a client that Anna uses first, then Bruno
-    shared.http.spoil = enrich;
+    LocalClient shared(world, clock);  // a client that Anna uses first, then Bruno
+    shared.http.changeAnswer = addDataToLogin;
     shared.logIn("Anna");
     ASSERT_TRUE(shared.enter());
     EXPECT_EQ(shared.client.alliance.UserAlliance()->AllianceID, 7);
     EXPECT_EQ(shared.client.user.coinBase, 12'345);
     shared.client.logOut();
-    shared.http.spoil = [](HttpAnswer&) {};
-    Stranger fresh(world, clock);
+    shared.http.changeAnswer = [](HttpAnswer&) {};
+    LocalClient fresh(world, clock);
     EXPECT_EQ(describeKnownState(shared.client), describeKnownState(fresh.client));
 
-    for (Stranger* stranger : {&shared, &fresh}) {
-        stranger->logIn("Bruno");
-        ASSERT_TRUE(stranger->enter());
+    for (LocalClient* local : {&shared, &fresh}) {
+        local->logIn("Bruno");
+        ASSERT_TRUE(local->enter());
     }
     EXPECT_EQ(describeKnownState(shared.client), describeKnownState(fresh.client));
 }

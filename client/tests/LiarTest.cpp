@@ -69,13 +69,13 @@ TEST(Liar, neverCrashesTheGame)
     constexpr int kMostVisits = 150;
     for (int visit = 0; visit < kFewestVisits || (numTimesInCity < kEnough && visit < kMostVisits); ++visit) {
         SCOPED_TRACE(visit);
-        http.spoil = [](HttpAnswer&) {};
+        http.changeAnswer = [](HttpAnswer&) {};
         if (!client.session.isLoggedIn()) {
             client.session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
             frames();
         }
         ASSERT_FALSE(client.worlds.activeWorlds().empty());
-        http.spoil = [&](HttpAnswer& answer) {
+        http.changeAnswer = [&](HttpAnswer& answer) {
             if (http.path == "/rpc") answer.body = falsify(answer.body, random);
             else if (http.path.starts_with("/shards/") && random() % 12 == 0)
                 for (int i = 0; i < 3 && !answer.body.empty(); ++i)

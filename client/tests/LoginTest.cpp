@@ -120,7 +120,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
 
 TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
 {
-    http.spoil = [](HttpAnswer& answer) {
+    http.changeAnswer = [](HttpAnswer& answer) {
         const std::string field = "\"TributeHall_Slot_Commodity\":[";
         const size_t position = answer.body.find(field);
         const size_t begin = position + field.size();
@@ -173,10 +173,10 @@ TEST_F(LoginTest, connectionErrorsKeepTheGuestAccount)
     const std::string firstGuest = storedGuest();
     ASSERT_FALSE(firstGuest.empty());
     for (const int status : {0, 500, 503}) {
-        http.spoil = [=](HttpAnswer& answer) { answer = {status, {}, "bad line"}; };
+        http.changeAnswer = [=](HttpAnswer& answer) { answer = {status, {}, "bad line"}; };
         EXPECT_FALSE(asGuest().success);
         EXPECT_FALSE(logIn("Bruno", "wrong").success);
-        http.spoil = [](HttpAnswer&) {};
+        http.changeAnswer = [](HttpAnswer&) {};
         EXPECT_EQ(storedGuest(), firstGuest) << status;
     }
     EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login must not delete the guest account either
@@ -214,12 +214,12 @@ TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
     registration.username = "Clodia";
     registration.password = "wine and figs";
     client.session.findGuest(panel, [&](const StoredSecret& key) { registration.device_id = key.value_or(""); });
-    http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     std::optional<bool> isRegistered;
     client.session.LinkGuestAccount(registration, panel,
                                     [&](const AccountAnswer& answer) { isRegistered = answer.success; });
     frames();
-    http.spoil = [](HttpAnswer&) {};
+    http.changeAnswer = [](HttpAnswer&) {};
     clock.now += 1'100;  // the second attempt
     frames();
     EXPECT_EQ(isRegistered, true);
@@ -237,7 +237,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     EXPECT_NE(client.calls.accountToken, firstToken);
 
     // An answer with the status 403 ends the session once and clears everything about the player.
-    http.spoil = [](HttpAnswer& answer) { answer = {403, {}, "forbidden"}; };
+    http.changeAnswer = [](HttpAnswer& answer) { answer = {403, {}, "forbidden"}; };
     client.accounts.profileCall(ProfileCommands::GetCards, panel, {});
     frames();
     frames();
@@ -245,7 +245,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     EXPECT_TRUE(client.calls.accountToken.empty() && !client.shards.playingShard());
     EXPECT_EQ(client.user.coinBase, 0);
 
-    http.spoil = [](HttpAnswer&) {};
+    http.changeAnswer = [](HttpAnswer&) {};
     log.clear();
     logInAndEnter();
     EXPECT_EQ(log, std::vector<std::string>{});
@@ -261,7 +261,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
 
     log.clear();
     logInAndEnter();
-    http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
+    http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     // The session ends when the city's updates have failed for forty seconds.
     for (int second = 0; second < 35; ++second) {
@@ -294,7 +294,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
     };
     for (const auto& [status, isDiskFull, text] : cases) {
         logInAndEnter();
-        http.spoil = [&](HttpAnswer& answer) {
+        http.changeAnswer = [&](HttpAnswer& answer) {
             CommonReturnData reply;
             if (!isDiskFull || http.path != "/rpc" || !fromJson(answer.body, reply)) {
                 answer = {status, {}, "no answer"};
@@ -309,7 +309,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
             frames();
         }
         EXPECT_EQ(announcement, text);
-        http.spoil = [](HttpAnswer&) {};
+        http.changeAnswer = [](HttpAnswer&) {};
     }
 }
 
@@ -318,7 +318,7 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
     client.scenes.provide(SceneKind::Login, [] { return std::make_unique<RScene>(); });
     client.scenes.OpenLoginScene();
     logIn("Anna", "secret");
-    http.spoil = [this](HttpAnswer& answer) {
+    http.changeAnswer = [this](HttpAnswer& answer) {
         CommonReturnData reply;
         if (http.path != "/rpc" || !fromJson(answer.body, reply)) return;
         reply.Success = false;
@@ -334,7 +334,7 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
 TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
 {
     logInAndEnter();
-    http.spoil = [this](HttpAnswer& answer) {
+    http.changeAnswer = [this](HttpAnswer& answer) {
         if (http.path.ends_with("/token/refresh")) answer = {401, R"({"error_code": 7, "message": "Barred"})", {}};
     };
     while (clock.now < 11min / 1ms) tick();
@@ -343,7 +343,7 @@ TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
 
 TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
 {
-    http.spoil = [](HttpAnswer& answer) {
+    http.changeAnswer = [](HttpAnswer& answer) {
         ProfileResponse reply;
         if (!fromJson(answer.body, reply) || !reply.account) return;
         reply.extra.must_verify = true;
@@ -437,7 +437,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
         Client player(http, clock, {.settings = &settings, .credentials = &credentials});
         std::vector<std::string> secrets = {"Open, Sesame"};
         int answers = 0;
-        http.spoil = [&](HttpAnswer& answer) {
+        http.changeAnswer = [&](HttpAnswer& answer) {
             ProfileResponse reply;
             if (http.path != "/rpc" && fromJson(answer.body, reply) && !reply.token.empty())
                 secrets.push_back(reply.token);
@@ -459,7 +459,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
             EXPECT_EQ((logged + settings.written).find(secret), std::string::npos) << secret << "\n" << logged;
         if (failingAnswer == kNoFailure) { EXPECT_GE(secrets.size(), 4u) << "the test has nothing to search for"; }
     }
-    http.spoil = [](HttpAnswer&) {};
+    http.changeAnswer = [](HttpAnswer&) {};
     setLogSink({});
 }
 
@@ -473,12 +473,12 @@ TEST_F(LoginTest, eachStepMayFail)
             SCOPED_TRACE(testing::Message() << "answer " << step << " is " << broken.status << " " << broken.body);
             log.clear();
             int answers = 0;
-            http.spoil = [&](HttpAnswer& answer) {
+            http.changeAnswer = [&](HttpAnswer& answer) {
                 if (answers == step) answer = broken;
                 ++answers;
             };
             const bool hasEntered = logIn("Anna", "secret").success && enter();
-            http.spoil = [](HttpAnswer&) {};
+            http.changeAnswer = [](HttpAnswer&) {};
             if (!hasEntered) {
                 EXPECT_FALSE(log.empty());
                 EXPECT_LE(log.size(), 2u) << "a message and the return: " << testing::PrintToString(log);

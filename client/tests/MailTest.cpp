@@ -100,10 +100,10 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
 
 TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
 {
-    anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     anna.write(letterTo({"Bruno"}));
     EXPECT_THAT(anna.mail.sent(), IsEmpty());
-    anna.http.spoil = [](HttpAnswer&) {};
+    anna.http.changeAnswer = [](HttpAnswer&) {};
     EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
     clock.now += 2'000;  // the call is repeated
     anna.update();

@@ -155,7 +155,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
     const int64_t target = findEmptyCity(kInnerEmpire);
     allowMove(anna, kFirstCity, kInnerEmpire, kAmpleFund);
     bool isLost = false;
-    anna.http.spoil = [&](HttpAnswer& answer) {
+    anna.http.changeAnswer = [&](HttpAnswer& answer) {
         const bool hasMoved = anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target;
         if (!hasMoved || isLost) return;
         answer = {500, "fault", {}};
@@ -298,6 +298,47 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     client.cityWatch.refresh();
     anna.frames();
     EXPECT_EQ(numMessages, 1) << "further answers don't repeat it";
+}
+
+/// After a lost answer the client asks for its cities by itself, before the empire's file shows the loss.
+TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
+{
+    readNews();
+    Client& client = anna.client;
+    int numMessages = 0;
+    client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
+    anna.http.answerToCalls = HttpAnswer{0, {}, "no line"};
+    client.user.legions.forceLegionRefillRefresh();
+    anna.frames();
+    anna.http.answerToCalls.reset();
+    clock.now += 200'000;
+    anna.frames();
+    ASSERT_TRUE(client.user.cities.getUserShardIDs().empty());
+    for (int file = 0; file < 2; ++file) {
+        client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+        anna.frames();
+        EXPECT_EQ(numMessages, 1);
+    }
+}
+
+/// The client learns of the closed gates from the first refusal, and then names their time.
+TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
+{
+    const int64_t home = world.cityID();
+    readNews();
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    anna.client.cityWatch.refresh();
+    anna.frames();
+    readNews();
+    const auto residents = residentsIn(anna.client, home);
+    int freeSlot = 0;
+    while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
+    anna.errors.clear();
+    anna.client.cityMoves.foundCity(home, freeSlot, kFirstCity);
+    anna.frames();
+    EXPECT_EQ(anna.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY});
+    EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());
 }
 
 // An open page asks for the goods of the suburb until the client has been told of the loss.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Resources.h"
-#include "client/tests/Stranger.h"
+#include "client/tests/LocalClient.h"
 #include "loc/LocalizationManager.h"
 
 #include <gtest/gtest.h>
@@ -15,8 +15,8 @@ struct OneWorld {
 };
 
 /// A player with a name, a password and a city, who hasn't logged in yet.
-struct OneAccount : testing::Test, OneWorld, Stranger {
-    OneAccount() : Stranger(world, clock, {.credentials = &credentials}) {}
+struct OneAccount : testing::Test, OneWorld, LocalClient {
+    OneAccount() : LocalClient(world, clock, {.credentials = &credentials}) {}
 
     void SetUp() override { ASSERT_TRUE(world.admit("Anna", "secret")); }
     void tick()

@@ -149,7 +149,7 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
     client.user.accountCards = citizen().accountCards;
     EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
     int cardRequests = 0;
-    anna.http.spoil = [&](const HttpAnswer& answer) {
+    anna.http.changeAnswer = [&](const HttpAnswer& answer) {
         cardRequests += answer.body.find("cardPlayed") != std::string::npos;
     };
     for (int minute = 0; minute < 4; ++minute) {
@@ -165,7 +165,7 @@ TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
 {
     SetShieldParams request;
     request.shieldDef = exportToBytes(ShieldDefinition{});
-    anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     client.calls.patience = 0;
     EXPECT_TRUE(client.act<SetShield>(request));
     EXPECT_EQ(client.user.shield, request.shieldDef);
@@ -284,9 +284,9 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 {
     StartResearchParams study;
     study.researchType = getResearchOrder(client.user.rank, client.user.researches).front();
-    anna.http.spoil = [this](HttpAnswer& answer) {
+    anna.http.changeAnswer = [this](HttpAnswer& answer) {
         answer = {0, {}, "no line"};
-        anna.http.spoil = [](HttpAnswer&) {};
+        anna.http.changeAnswer = [](HttpAnswer&) {};
     };
     EXPECT_TRUE(client.act<StartResearch>(study));
     anna.update();
@@ -310,7 +310,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     };
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     wait(30);  // until the well is complete
-    anna.http.spoil = [this](HttpAnswer& answer) {
+    anna.http.changeAnswer = [this](HttpAnswer& answer) {
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
     BuildingsDeleteParams putAway;
@@ -319,7 +319,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     ASSERT_TRUE(client.act<BuildingsDelete>(putAway));
     anna.update();
     ASSERT_FALSE(anna.errors.empty());
-    anna.http.spoil = [](HttpAnswer&) {};
+    anna.http.changeAnswer = [](HttpAnswer&) {};
     EXPECT_TRUE(client.user.transientItems.empty());
     wait(4);
     EXPECT_EQ(client.shards.playingShard()->tile(10, 10).building(), 0);

@@ -85,10 +85,10 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     expectAgreement(bruno);
 
     // After a lost answer the client still learns what has happened.
-    anna.http.spoil = [&](HttpAnswer& answer) { answer = {}; };
+    anna.http.changeAnswer = [&](HttpAnswer& answer) { answer = {}; };
     annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), Evicted, owner, {});
     anna.update();
-    anna.http.spoil = [](HttpAnswer&) {};
+    anna.http.changeAnswer = [](HttpAnswer&) {};
     for (int i = 0; i < 8; ++i) tick();  // until both clients have read a new file
     EXPECT_FALSE(brunosAlliance.UserAlliance());
     expectAgreement(anna);
@@ -103,10 +103,10 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 
 TEST_F(Politics, aFoundedAllianceAppearsThoughTheAnswerWasLost)
 {
-    anna.http.spoil = [](HttpAnswer& answer) { answer = {}; };
+    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {}; };
     EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, {}));
     anna.update();
-    anna.http.spoil = [](HttpAnswer&) {};
+    anna.http.changeAnswer = [](HttpAnswer&) {};
     EXPECT_FALSE(annasAlliance.UserAlliance());
     tick();
     tick();

@@ -196,10 +196,10 @@ TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
     for (int i = 0; i < 20; ++i) tick();  // until the well is complete
     const QuestItem& quest = open(Building_Inactive_1);
     client.calls.patience = 0;  // the lost call isn't repeated
-    anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     switchWell(BuildingActions::TurnOff);
     anna.update();
-    anna.http.spoil = [](HttpAnswer&) {};
+    anna.http.changeAnswer = [](HttpAnswer&) {};
     EXPECT_FALSE(state(quest).canAdvance);
     for (int i = 0; i < 5; ++i) tick();
     EXPECT_TRUE(state(quest).canAdvance);

@@ -68,7 +68,7 @@ TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
 {
     setRank(9);
     client.game.PlayingShardID = world.cityID();
-    anna.http.spoil = [this](HttpAnswer& answer) {
+    anna.http.changeAnswer = [this](HttpAnswer& answer) {
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
     EXPECT_TRUE(client.act<RankUp>({}));
@@ -78,7 +78,7 @@ TEST_F(RankAndSealTest, theNewRankSurvivesALostAnswer)
         anna.update();
     }
     ASSERT_EQ(citizen().rank, 10);
-    anna.http.spoil = [](HttpAnswer&) {};
+    anna.http.changeAnswer = [](HttpAnswer&) {};
     for (int i = 0; i < 12; ++i) {
         world.tick();
         clock.now += 10'000;

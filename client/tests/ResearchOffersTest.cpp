@@ -6,6 +6,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
 #include "model/actions/StartResearch.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -173,6 +174,33 @@ TEST_F(ResearchOffersTest, queuedResearchesFollowEachOther)
     EXPECT_EQ(plan.queue[1].start, plan.queue[0].end);
     EXPECT_GT(plan.queue[1].seconds, plan.queue[0].seconds);
     EXPECT_TRUE(plan.queue[1].isLast);
+}
+
+// A card only shortens the researches that begin before it ends.
+TEST_F(ResearchOffersTest, theQueueIsAsFastAsTheServer)
+{
+    const DateTime now = world.now();
+    for (Player* player : bothRecords(citizen(), client)) {
+        player->numCompletedResearches = 1000;  // then a research takes hours
+        const auto play = [&](Cards card, std::chrono::minutes time) {
+            player->accountCards.push_back({.cardType = card, .startTime = now, .endTime = now + time});
+        };
+        play(Cards::Research_Queue_Level_1, 24h);
+        play(Cards::Research_Speed_Boost_Level_5, 10min);
+    }
+    for (const Researches research : {Wood_Warehouse_storage, Water_Warehouse_storage, Fish_Warehouse_storage}) {
+        StartResearchParams study;
+        study.researchType = research;
+        ASSERT_TRUE(client.act<StartResearch>(study));
+        anna.update();
+    }
+    const ResearchPlan plan = planResearch(client.user, client.research);
+    Citizen later = citizen();
+    const std::vector<EndedResearch> ended = endResearches(later, now + 7 * 24h);
+    ASSERT_EQ(ended.size(), 3u);
+    ASSERT_GE(plan.queue.size(), 2u);
+    EXPECT_NEAR(double((plan.running.end - ended[0].end) / 1s), 0, 60);
+    for (size_t i = 0; i < 2; ++i) EXPECT_NEAR(double((plan.queue[i].end - ended[i + 1].end) / 1s), 0, 60) << i;
 }
 
 TEST(ResearchEffects, tellWhatALevelBrings)

@@ -282,7 +282,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const int mostVotes = *std::ranges::max_element(votes);
     int numLostAnswers = 0;
     anna.client.calls.patience = 0;  // lost calls aren't repeated, so the client must ask anew
-    anna.http.spoil = [&](HttpAnswer& answer) {
+    anna.http.changeAnswer = [&](HttpAnswer& answer) {
         if (numLostAnswers > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
         answer = {0, {}, "no line"};
         ++numLostAnswers;

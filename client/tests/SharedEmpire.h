@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Resources.h"
-#include "client/tests/Stranger.h"
+#include "client/tests/LocalClient.h"
 #include "model/empire/MapDefinition.h"
 #include "world/storage/Database.h"
 
@@ -10,9 +10,9 @@
 #include <thread>
 
 /// A player with a client, in a world with its complete map.
-struct EmpirePlayer : Stranger {
+struct EmpirePlayer : LocalClient {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
-        : Stranger(world, clock, {.resources = &resources})
+        : LocalClient(world, clock, {.resources = &resources})
     {
         client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
         client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });

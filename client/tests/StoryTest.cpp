@@ -1,7 +1,7 @@
 #include "base/Resources.h"
 #include "client/city/CityRecords.h"
 #include "client/tests/Battlefield.h"
-#include "client/tests/Stranger.h"
+#include "client/tests/LocalClient.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -48,7 +48,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     std::unique_ptr<World> world;
-    std::unique_ptr<Stranger> anna;  // the player's client, which starts at the login screen
+    std::unique_ptr<LocalClient> anna;  // the player's client, which starts at the login screen
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
     std::mt19937 random{1};
@@ -82,8 +82,8 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
     void startClient()
     {
-        anna = std::make_unique<Stranger>(*world, clock, ClientSetup{.resources = &resources});
-        anna->http.spoil = [this](HttpAnswer& answer) {
+        anna = std::make_unique<LocalClient>(*world, clock, ClientSetup{.resources = &resources});
+        anna->http.changeAnswer = [this](HttpAnswer& answer) {
             // These files are read in another thread, which would make the test's random numbers unpredictable.
             if (anna->http.path.starts_with("/shards/empire/")) return;
             if (GetParam().answersPerLoss == 0 || random() % GetParam().answersPerLoss) return;

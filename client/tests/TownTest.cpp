@@ -224,13 +224,13 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
 {
     Client& client = anna.client;
     const SendExplorersParams send = prepareCollector();
-    anna.http.spoil = [this](HttpAnswer& answer) {
+    anna.http.changeAnswer = [this](HttpAnswer& answer) {
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
     client.calls.patience = 0;
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.frames();
-    anna.http.spoil = [](HttpAnswer&) {};
+    anna.http.changeAnswer = [](HttpAnswer&) {};
     ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
     ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.cityID()).empty());
     wait(90);

@@ -32,7 +32,7 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited) ||
         isOnlyWharfForShip(shard, commodity, ships))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
-    if (!isInOffice(shard, *ownResources, wharf->Type()))
+    if (!mayChange(shard, *ownResources, wharf->Type()))
         return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;
     const bool isAvailable =
         request.buildType == buildingTypes::Wharf_Empty ||
@@ -40,10 +40,11 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     return isAvailable ? kAccepted : ERROR_CODE_CHANGEWHARFTYPE__RANK_TOO_LOW;
 }
 
-bool ChangeWharfType::isInOffice(const Shard& shard, const ShardResources& ownResources, buildingTypes wharf)
+bool ChangeWharfType::mayChange(const Shard& shard, const ShardResources& ownResources, buildingTypes currentType)
 {
-    const bool canAnyoneChange = wharf == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
-    return canAnyoneChange || ownResources.HasAuthorityToEvictOtherPlayers();
+    const bool isLeaderOrDeputy = ownResources.HasAuthorityToEvictOtherPlayers();
+    return isLeaderOrDeputy || currentType == buildingTypes::Wharf_Empty ||
+           ShardIdentifier::isFeedInShard(shard.ShardID);
 }
 
 void ChangeWharfType::grant(const Params& request, ReturnData& reply)

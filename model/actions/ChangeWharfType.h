@@ -9,8 +9,9 @@
 struct ChangeWharfType : DeedOf<ChangeWharfTypeParams> {
     static ErrorCodes check(const Shard& shard, const Player& player, const std::vector<TradeShipment>& ships,
                             const Params& request);
-    /// Returns whether the player's office allows to change the commodity of such a wharf.
-    static bool isInOffice(const Shard& shard, const ShardResources& ownResources, buildingTypes wharf);
+    /// Returns whether the player may change a wharf of this type. Everybody may as long as it has no commodity, and on
+    /// the newcomers' island.
+    static bool mayChange(const Shard& shard, const ShardResources& ownResources, buildingTypes currentType);
     static void grant(const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
 };

@@ -64,7 +64,8 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
     const auto building = std::ranges::find(kBuildings, type);
     if (building == std::end(kBuildings)) return 0;
     const auto section = CardCityCentreSections(int(building - std::begin(kBuildings)));
-    return int(getCityInPlayCardEffect(shard, section));  // 1 percent without a card
+    const double percent = getCityInPlayCardEffect(shard, section);  // 1 without a card: a small reduction for all
+    return int(percent);
 }
 
 /// The section whose queue a card joins. For the cards of towns `data` is 0, the first section.

@@ -7,13 +7,16 @@
 
 namespace {
 
-// The display slot of each UI slot and of each forum slot, in ordinary cities and in Rome.
+// The places for forums in a city have two numberings: servers use the forum slot, panels the UI slot.
+
+/// The forum slot of each UI slot, in ordinary cities and in Rome.
 constexpr int uiForumSlotMappings[] = {0, 1, 6, 8, 10, 11, 12, 13, 15, 14, 9, 7, 5, 4, 3, 2};
-constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6, 7, 9, 8};
 constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
+/// The UI slot of each forum slot.
+constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6, 7, 9, 8};
 constexpr int forumSlotMappings_rome[] = {0, 7, 6, 1, 5, 2, 3, 4};
 
-/// The position of each slot's forum on the map of Rome and of other cities.
+/// The position of each forum slot on the map of Rome and of other cities: the tile in the centre of the forum.
 constexpr std::pair<int, int> playerStartOrder_rome[] = {{32, 49},  {49, 81},  {49, 129}, {80, 49},
                                                          {81, 112}, {112, 32}, {112, 80}, {129, 112}};
 constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 69},   {49, 93},  {49, 117}, {49, 141},

@@ -19,10 +19,10 @@ int findFreeLane(const Places& places, int64_t shardID)
 int countLanesInUse(const Place& place)
 {
     return int(
-        std::ranges::count_if(place.lanes, [](int32_t lane) { return lane != kFreeLane && lane != kWalkedLane; }));
+        std::ranges::count_if(place.lanes, [](int32_t lane) { return lane != kFreeLane && lane != kUsedUpLane; }));
 }
 
-int countWalkedLanes(const Place& place) { return int(std::ranges::count(place.lanes, kWalkedLane)); }
+int countUsedUpLanes(const Place& place) { return int(std::ranges::count(place.lanes, kUsedUpLane)); }
 
 DateTime nextSacredSpaceVisit(const Player& player)
 {

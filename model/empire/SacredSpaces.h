@@ -10,12 +10,12 @@
 constexpr int kLanesOfASacredSpace = 16;
 /// Values of `Place::lanes`; other values are the ID of the legion inside.
 constexpr int32_t kFreeLane = 0;
-constexpr int32_t kWalkedLane = -1;
+constexpr int32_t kUsedUpLane = -1;
 
 /// Returns the index of a free lane, or -1.
 int findFreeLane(const Places& places, int64_t shardID);
-int countLanesInUse(const Place& place);  // with a legion inside
-int countWalkedLanes(const Place& place);
+int countLanesInUse(const Place& place);   // with a legion inside
+int countUsedUpLanes(const Place& place);  // the legion has left
 
 /// Returns whether one of the player's legions is in a sacred space.
 bool isInSacredSpace(const Player& player);

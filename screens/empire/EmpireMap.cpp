@@ -200,7 +200,7 @@ static uint64_t hashOfClaims(const Things& things)
 {
     uint64_t hash = 1;
     const auto add = [&hash](int64_t value) { hash = hash * 31 + uint64_t(value); };
-    for (const ShardClaim& claim : things.sieges) {
+    for (const ShardClaim& claim : things.highestClaims) {
         add(claim.targetShardID);
         add(claim.numIPs);
     }

@@ -284,6 +284,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
                                                                client.user.Player::legions, place.shardID, now);
     if (page.isMine && legionsThere.hasAttackers)
         page.ownerNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
+    else if (page.isMine && hasOnlyBeatenGuard(client.user, place.shardID, now))
+        page.ownerNote += "\n" + HighlightText(key_BeatenLegionGuardsNothing(), ui::kClay);
     else if (page.isMine && !legionsThere.hasOwnDefenders)
         page.ownerNote += "\n" + HighlightText(hasLegionInsideButNoGuard(client.user, place.shardID, now)
                                                    ? key_LeadLegionOutToTopUp()

@@ -531,6 +531,8 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const Advice forEnemy =
         plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
     question.friendNote = forFriend.note;
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion) && targetShardID != legion->homeShard)
+        question.friendNote = Loc::EmpireMap::key_BeatenLegionGuardsNothing();
     question.enemyNote = forEnemy.note;
     request.ownerShardID = client.things.places.ownerOf(targetShardID);  // the server refuses if it has changed
     const auto onChosen = [=, this](bool asFriend) {

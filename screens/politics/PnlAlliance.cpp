@@ -497,8 +497,8 @@ std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
     return tabs;
 }
 
-/// Returns a warning if the member loses an office by leaving the alliance, or when the alliance leaves its house. The
-/// Princeps holds the alliance's office in the house, too.
+/// Returns a warning if the member loses an office by leaving the alliance, or the office in the house when the
+/// alliance leaves it or the member resigns as Princeps. The Princeps holds the alliance's office in the house, too.
 static std::string officeLossWarning(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;
@@ -540,7 +540,10 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
     if (view == yourAlliance) {
         if (alliance().canStandDownAsPrinceps())
             buttons.push_back({key_RelinquishPrincepRole(), [=, this] {
-                                   warn(key_AlliancePrincepRelinquishRoleMessage(), [=, this] {
+                                   const std::string officeLoss =
+                                       officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(),
+                                                         /*leavesAlliance=*/false);
+                                   warn(key_AlliancePrincepRelinquishRoleMessage() + officeLoss, [=, this] {
                                        alliance().changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps,
                                                                              lifetime, refresh);
                                    });

@@ -34,6 +34,7 @@ public:
     /// Shows a view in place of the current one. The back button won't return to the replaced view.
     void replaceView(const View& view);
     void ShowAlliance(int32_t allianceID);
+    /// Shows the god's house. The back button then leads to the list of all houses.
     void ShowHousesForGod(SenateGods god);
 
 private:
@@ -68,13 +69,15 @@ private:
     void addLeaveButtons(std::vector<FootButton>& buttons);
     std::string leaveWarning() const;
 
+    // draw() calls one of these to fill the view with data.
     void ShowAllAlliancesPanel();
     void ShowAllianceOf(const Alliance* alliance);
     void ShowHouseDetailsPanel(SenateGods house);
-    void ShowOfficialsApplicationsPanel();
-    void ShowNormalPlayerApplicationsPanel();
-    void ShowHousePendingApplicationsPanel();
+    void ShowOfficialsApplicationsPanel();     // players who want to join the own alliance; its officials decide
+    void ShowNormalPlayerApplicationsPanel();  // the alliance that the player wants to join
+    void ShowHousePendingApplicationsPanel();  // alliances that want to join the own house
     void ShowHousesPanel();
+
     Text whyNotJoin(SenateGods house) const;
 
     const Alliance* shownAlliance() const;

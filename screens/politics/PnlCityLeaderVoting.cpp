@@ -193,6 +193,18 @@ void PnlCityLeaderVoting::askForConfirmation(const std::string& question, ui::Ac
                 .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {key_No()}}});
 }
 
+/// Returns whether the player leads the city and would lose this office by giving the votes. `request` must be valid.
+static bool endsOwnOffice(const Client& client, const CastCityVoteParams& request)
+{
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    if (!ownResources || !ownResources->SR1_Status_IsLeader() || request.targetUserID == client.user.userID)
+        return false;
+    Player voter = client.user;
+    CastCityVote_ReturnData reply;
+    CastCityVote::grant(*client.shards.playingShard(), voter, request, reply);
+    return reply.targetIsNowLeader;
+}
+
 /// Gives all of the player's votes to a citizen. They can't be taken back, so there is a question first.
 void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
@@ -206,13 +218,15 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     };
     const auto ownResources = client.shards.citizen(client.user.userID);
     const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
-    // A single vote needs no question. If the rules refuse the vote, act() shows the reason instead.
-    if (votes < 2 || client.check<CastCityVote>(request) != kAccepted) return send();
-    const std::string question =
-        fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});
-    ui::CreateQuestionPanel(
-        *this,
-        {.heading = key_AddVotes(), .message = question, .answers = {{.text = key_Yes(), .action = send}, {key_No()}}});
+    if (client.check<CastCityVote>(request) != kAccepted) return send();  // shows the reason
+    const bool losesOffice = endsOwnOffice(client, request);
+    if (votes < 2 && !losesOffice) return send();  // a single vote needs no question
+    std::string question = fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});
+    if (losesOffice) question += " " + fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {key_PraefectusUrbis()});
+    ui::CreateQuestionPanel(*this,
+                            {.heading = key_AddVotes(),
+                             .message = question,
+                             .answers = {{.text = key_Yes(), .action = send, .isDangerous = losesOffice}, {key_No()}}});
 }
 
 void PnlCityLeaderVoting::decide(CityLeaderActions action, int slot, int64_t userID)

@@ -117,7 +117,7 @@ PanelFrame {
                     required property int index
                     readonly property var person: panel.deputies[index] ?? ({})
                     width: (council.width - leaderPlate.width - 3 * council.spacing) / 3
-                    height: parent.height
+                    height: parent?.height ?? 0
                     radius: 5
                     color: person.seal ? Style.paper : "transparent"
                     border { width: Style.hair; color: Style.bronze }

@@ -185,7 +185,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondSlot));
     loseCity(world, recordOf(anna), /*slot=*/0, CityLostReasons::Evicted);
 
-    Stranger evicted(world, clock, {.resources = &resources});
+    LocalClient evicted(world, clock, {.resources = &resources});
     evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};  // the client never learns the news
     evicted.logIn("Anna");
     evicted.enter();

@@ -17,7 +17,7 @@ struct Epochs : PlayerAtDesk {
     {
         PlayerAtDesk::SetUp();
         // In these answers, the error code -1 means success.
-        player.http.spoil = [this](HttpAnswer& answer) {
+        player.http.changeAnswer = [this](HttpAnswer& answer) {
             if (player.http.path.ends_with("/epoch/details")) answer = {200, details, {}};
             if (player.http.path.ends_with("/epoch/claim/1")) answer = {200, R"({"error_code":-1})", {}};
         };
@@ -95,7 +95,7 @@ TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
     client.user.gameSettingsData.emplace().currentEpoch = 3;
     desk->settings.write("Epoch" + std::to_string(client.user.userID), "2");
     const auto readFile = [this](bool isConnected) {
-        player.http.spoil = [=, this](HttpAnswer& answer) {
+        player.http.changeAnswer = [=, this](HttpAnswer& answer) {
             if (player.http.path.ends_with("/epoch/details"))
                 answer = isConnected ? HttpAnswer{200, details, {}} : HttpAnswer{0, {}, "no line"};
         };

@@ -19,7 +19,7 @@ TEST(LoginScreens, LeadToTheWorlds)
         Client client{http, clock};
         Desk desk({1920, 1080}, &client);
         ui::registerFamilies(desk.canvas);
-        http.spoil = [mustVerify](HttpAnswer& answer) {
+        http.changeAnswer = [mustVerify](HttpAnswer& answer) {
             ProfileResponse reply;
             if (!mustVerify || !fromJson(answer.body, reply) || !reply.account) return;
             reply.extra.must_verify = true;
@@ -90,7 +90,7 @@ TEST(LoginScreens, ShowADeletionWhoseAnswerWasLost)
     const ui::Button first(content, "bottomButtons/btn1");
     first.press();  // "Delete my account"
     for (const bool isAnswerLost : {true, false}) {
-        http.spoil = [&](HttpAnswer& answer) {
+        http.changeAnswer = [&](HttpAnswer& answer) {
             if (isAnswerLost) answer = {0, {}, "no line"};
         };
         first.press();  // "Yes"
@@ -265,7 +265,7 @@ TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
     client.returnToLogin = [this] { client.scenes.OpenLoginScene(/*force=*/true); };
     openHome();
     client.accounts.clientVersion = "0.1";
-    player.http.spoil = [this](HttpAnswer& answer) {
+    player.http.changeAnswer = [this](HttpAnswer& answer) {
         if (player.http.path.ends_with("/current_version.txt"))
             answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n", {}};
     };

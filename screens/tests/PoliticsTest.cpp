@@ -3,8 +3,11 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/AlliancesPanel.h"
+#include "loc/texts/General.h"
+#include "model/city/Council.h"
 #include "screens/politics/AllianceRows.h"
 #include "screens/politics/PnlAlliance.h"
+#include "screens/politics/PnlCityLeaderVoting.h"
 #include "screens/politics/PnlGloryPerDay.h"
 #include "screens/tests/PlayerAtDesk.h"
 
@@ -30,6 +33,49 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
     const QVariantList places = table.value("places").toList();
     EXPECT_EQ(places.value(kVillage).toMap()["name"].toString().toStdString(), "Village");
     EXPECT_EQ(places.value(kTown).toMap()["name"].toString().toStdString(), "Town");
+}
+
+/// Closes the open question and returns its text. Empty if there is none.
+static std::string takeQuestion(const ui::UICanvasManager& canvas)
+{
+    auto* question = canvas.find("BehaviourQuestionPanel");
+    if (!question) return {};
+    const ui::Item message(&question->fader(), "mainPanel/Content/messageBox/txtMessage");
+    const std::string text = message.value("markup").toString().toStdString();
+    question->DestroyPanel();
+    return text;
+}
+
+struct CouncilPanel : PlayerAtDesk {};
+
+TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
+{
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+    LocalPlayer bruno{world, clock, "Bruno"};
+    publish();
+    openHome();
+    Shard& city = *client.shards.playingShard();
+    ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
+    ShardResources rival = *city.getUserShardResources(bruno.client.user.userID);
+    client.user.rank = 20;  // low ranks can't vote
+    makeLeader(city, ownSlot);
+    rival.set_SR2_CurrentVotes(95);
+    const ui::Item citizens(&desk->canvas.open<PnlCityLeaderVoting>(false).fader(), "mainPanel/Content/CitizensPanel");
+    const auto questionFor = [&](int ownVotes, int votesToCast) {
+        ownSlot.set_SR2_CurrentVotes(int16_t(ownVotes));
+        ownSlot.set_SR2_VotesToCast(int16_t(votesToCast));
+        const std::vector<CitizenRow> rows = citizenRows(client, city);
+        const auto row = std::ranges::find(rows, bruno.client.user.userID, &CitizenRow::id);
+        const ui::Rows<CitizenRow> list(citizens, "rows");
+        list.show(rows);
+        QMetaObject::invokeMethod(list.get(), "act", Q_ARG(QVariant, int(row - rows.begin())),
+                                  Q_ARG(QVariant, int(row->buttons.size()) - 1));
+        return takeQuestion(desk->canvas);
+    };
+    const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});
+    EXPECT_THAT(questionFor(/*ownVotes=*/105, /*votesToCast=*/10), testing::Not(testing::HasSubstr(loss)));
+    EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), testing::HasSubstr(loss));
+    EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));
 }
 
 struct AlliancesPanel : PlayerAtDesk {};
@@ -148,6 +194,18 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
     };
     EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
     EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
+
+    ownAlliance.members->emplace_back().UserID = 9'000;  // could succeed the player
+    const auto warningOfPrinceps = [&](AlliancePositions position) {
+        ownAlliance.alliancePositionWithinHouse = position;
+        client.alliance.setUserAlliance(ownAlliance);
+        panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance});
+        constexpr int kResign = 0;
+        QMetaObject::invokeMethod(ui::Item(content, "sideBar").get(), "buttonTapped", Q_ARG(int, kResign));
+        return takeQuestion(desk->canvas);
+    };
+    EXPECT_THAT(warningOfPrinceps(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
+    EXPECT_THAT(warningOfPrinceps(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
 }
 
 TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
@@ -168,12 +226,7 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
         // the last button leaves the alliance
         const int last = int(sideBar.value("buttons").toList().size()) - 1;
         QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
-        auto* question = desk->canvas.find("BehaviourQuestionPanel");
-        if (!question) return std::string();
-        const ui::Item message(&question->fader(), "mainPanel/Content/messageBox/txtMessage");
-        const std::string text = message.value("markup").toString().toStdString();
-        question->DestroyPanel();
-        return text;
+        return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_HouseNeedsMembers(), {"5"});
     EXPECT_THAT(warning(5), testing::HasSubstr(loss));

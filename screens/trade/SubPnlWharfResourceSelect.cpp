@@ -73,8 +73,8 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     root.set("chosen", recordOf(m_chosen));
     // A player without an office chooses the goods of a new wharf once and for all.
     const auto ownResources = client.shards.citizen(client.user.userID);
-    const bool isFinal = ownResources && !ChangeWharfType::isInOffice(*client.shards.playingShard(), *ownResources,
-                                                                      buildingTypes::Wharf_Wood);
+    const bool isFinal = ownResources && !ChangeWharfType::mayChange(*client.shards.playingShard(), *ownResources,
+                                                                     buildingTypes::Wharf_Wood);
     root.set("note", isFinal ? Loc::Trade::key_ChooseForGood() : std::string());
     const bool hasChosen = m_chosen != Commodities::nothing;
     m_select.enable(hasChosen && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);

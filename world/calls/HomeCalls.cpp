@@ -11,16 +11,17 @@
 
 namespace {
 
-/// Adds a new home to the reply. After a refusal or a reservation the reply only lists the city's residents.
+/// Adds a new home to the reply. After a refusal or a reservation the reply only has the city's residents and the
+/// cities that are closed to the player, who may have been evicted since the login.
 template <class Reply> void addHome(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
 {
     reply.occupancyData = world.places.occupantsFor(citizen.userID, cityShardID, world.now());
+    reply.evictionBlockInfo = citizen.evictionBlockInfo;
     if (!reply.Success || reply.preAllocate) return;
     reply.cityData = citizen.cityData;
     reply.userShardEntries = listHomes(world, citizen);
     reply.transientItems = citizen.transientItems;
     reply.legions = citizen.legions;
-    reply.evictionBlockInfo = citizen.evictionBlockInfo;
     if (const City* city = world.city(cityShardID)) {
         reply.newPlayer = toInt(city->shard.findPlayer(citizen.userID));
         addNewForum(city->shard, citizen.userID, reply);

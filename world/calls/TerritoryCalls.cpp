@@ -59,7 +59,8 @@ void addTerritoryCalls(CallTable& calls, World& world)
         reportCapture(world, citizen, ownerShardID, claimPoints, reply);
     });
 
-    // Returns which barbarians before a place are locked by a battle.
+    // Returns the barbarian armies that attack a place, each with the time when its lock ends. Without a lock this time
+    // is past.
     calls.on<GetLocksOnShardParams>([&world](Citizen&, const auto& request, auto& reply) {
         reply.shardID = request.thisShardID;
         reply.invasions.emplace();

@@ -19,7 +19,8 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
     }
     if (cargoes < 1) return;
     place.cargoes = std::max(0, cargoesOutsideColony - cargoes);
-    place.nextRestock = world.now() + kTimeToRestock;
+    // The first visit sets the time. Later visits don't postpone it, as players have been told when to come back.
+    if (place.nextRestock <= world.now()) place.nextRestock = world.now() + kTimeToRestock;
 }
 
 void countTownGoods(World& world)

@@ -62,12 +62,12 @@ bool Turn::mayHarm(int64_t userID) const
     return !m_isPeaceful && other->rank >= kProtectionEndsAtRank && other->lastSeen + 24h >= world.now();
 }
 
-void takeTurns(World& world, CallTable& calls, int64_t cycles)
+void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
 {
     const std::vector<int64_t> citizenIDs = world.citizens.simulatedIDs();
     if (citizenIDs.empty()) return;
     std::vector<int64_t>& owed = world.simulatedCitizens.owed;
-    if (cycles >= GameSettings::kCyclesPerHour) {
+    if (passedCycles >= GameSettings::kCyclesPerHour) {
         owed = citizenIDs;
     } else {
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());

@@ -43,8 +43,9 @@ private:
     const bool m_isPeaceful;
 };
 
-/// Gives the next citizen a turn. If `cycles` make an hour or more, it only notes a missed turn for each citizen.
-void takeTurns(World& world, CallTable& calls, int64_t cycles);
+/// Gives the next citizen a turn when time has passed. If it was an hour or more, nobody gets one: every citizen is
+/// noted as having missed a turn.
+void takeTurns(World& world, CallTable& calls, int64_t passedCycles);
 /// Lets two citizens of one city make up for missed turns, first where a player waits for the city. Returns false when
 /// no turn is left, or when the city has to be simulated first.
 bool takeMissedTurns(World& world, CallTable& calls);

@@ -32,7 +32,7 @@ void addPlaces(World& world, EmpireStatus& status)
         node.strongholdNextInvasion = place.strongholdNextInvasion;
         node.barbPresence = world.places.areBarbariansAt(shardID, world.now());
         node.activePlayers = int16_t(countLanesInUse(place));  // in a sacred space; cities count their residents below
-        node.numPlayerCanExit = int16_t(countWalkedLanes(place));
+        node.numPlayerCanExit = int16_t(countUsedUpLanes(place));
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
         node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // 0 = not founded yet
         node.gloryLevel = place.glory;

@@ -26,7 +26,7 @@ namespace {
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 
-/// Legions on barbarian land: sacred spaces, sieges and stone circles.
+/// Legions on barbarian land: sacred spaces, claims and stone circles.
 struct BarbarianLandTest : TwoPlayers {
     /// Returns a place of this kind, in the player's own province if there is one.
     int64_t findPlace(bool (*isOfKind)(int64_t)) const
@@ -101,7 +101,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
     for (int32_t& lane : world.places.at(sacred).lanes)
-        if (lane == kFreeLane) lane = kWalkedLane;
+        if (lane == kFreeLane) lane = kUsedUpLane;
     ASSERT_TRUE(leave());
     passHours(5);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "all lanes were used";

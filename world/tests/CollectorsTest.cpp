@@ -62,6 +62,18 @@ TEST_F(CollectorsTest, bringThePromisedLoad)
 }
 
 /// The card doubles the load. It ends while the collectors are on their way.
+TEST_F(CollectorsTest, dontPostponeTheNextGoods)
+{
+    EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
+    EXPECT_EQ(send(bruno, 2), ERROR_CODE_OK);
+    EXPECT_EQ(load(anna), 3);
+    const DateTime promised = world.places.find(town)->nextRestock;  // as the refusal tells others who want to collect
+    EXPECT_GT(promised, world.now());
+    pass(30);
+    EXPECT_EQ(load(bruno), 2);
+    EXPECT_EQ(world.places.find(town)->nextRestock, promised);
+}
+
 TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 {
     citizen(anna).accountCards = {

@@ -61,7 +61,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
     ASSERT_EQ(links.size(), 1u) << "one a minute";
     for (int minute = 0; minute < 20; ++minute) {
         tick(world, 7);                            // cycles: a little more than a minute
-        post("/pages/x#y/password", "name=anna");  // an unknown language must not spoil the link
+        post("/pages/x#y/password", "name=anna");  // an unknown language must not break the link
     }
     EXPECT_EQ(links.size(), 5u) << "five an hour, however many are requested";
 

@@ -333,6 +333,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
                                      [](const Building& building) { return isHouse(building.Type()); });
     };
     const auto housesBefore = countHouses();
+    constexpr int kStoredPrestige = 70'000;
     // Upgrades during the attack can leave no house of the chosen levels. The attacker then gets one of a higher level.
     const auto upgradeHouses = [&] {
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(bruno.userID)))
@@ -340,9 +341,12 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
                 // A house's type is its level.
                 house.set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
                 house.set_B5_CompletionTime(city.gameTick() + 2h / 1ms);
+                house.set_B4_StoredPrestige(kStoredPrestige);
             }
     };
+    const double prestigeBefore = defender.prestigeLevel;
     const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1, upgradeHouses);
+    EXPECT_EQ(defender.prestigeLevel, prestigeBefore + kStoredPrestige) << "what the house had earned stays Bruno's";
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
     EXPECT_EQ(countHouses(), housesBefore - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {

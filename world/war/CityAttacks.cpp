@@ -6,6 +6,7 @@
 #include "battle/forts/Forts.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
+#include "model/city/Suburb.h"
 #include "model/city/Vault.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/Buildings.h"
@@ -245,6 +246,8 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     std::mt19937 random = nextGenerator(world.chance);
     Building house = *city.shard.getBuildingPtr(houses[random() % houses.size()].buildingID);
     const buildingTypes type = house.Type();
+    collectStoredPoints(target, house);  // only the house is the prize
+    target.haveBalancesChanged = true;
     const int64_t timeLeft = std::max<int64_t>(0, house.B5_CompletionTime() - city.shard.gameTick());
     for (const PlayerCityData& entry : attacker.cityData) {
         if (entry.thisShardID != legion.homeShard) continue;

@@ -52,8 +52,8 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
     Place& space = world.places.at(shardID);
     const auto lane = std::ranges::find(space.lanes, legion.legionID);
     if (lane == space.lanes.end()) return;
-    *lane = kWalkedLane;
-    if (countWalkedLanes(space) == kLanesOfASacredSpace) close(world, space);
+    *lane = kUsedUpLane;
+    if (countUsedUpLanes(space) == kLanesOfASacredSpace) close(world, space);
     if (Citizen* owner = world.citizens.find(legion.UserID)) {
         owner->lastSacredSpaceExit = world.now();
         owner->sacredSpaceExpiryDate = {};

@@ -76,6 +76,19 @@ void triangulate(GroundShapes::Zone& zone, std::vector<quint32> ring)
     }
 }
 
+/// Removes one ring from an outline and returns its corners. `next` has the following corner of each corner.
+std::vector<quint32> takeRing(std::unordered_map<quint32, quint32>& next)
+{
+    std::vector<quint32> ring;
+    auto step = next.begin();
+    while (step != next.end()) {
+        ring.push_back(step->second);
+        next.erase(step);
+        step = next.find(ring.back());  // finds nothing when the ring is closed, as its first step is removed
+    }
+    return ring;
+}
+
 /// Returns the points of a winding line between a and b, the same ones in both directions. They stay within `leftRoom`
 /// and `rightRoom` of the straight line.
 std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRoom, double tolerance)
@@ -210,11 +223,13 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
                     bent.push_back({zone.points[previous], zone.points[corner], edge.zone, edge.beyond});
                 previous = corner;
             };
-            const bool isFarCoast = zone.provinceID < 0 && opposite < 0;  // too far away to need bends
-            const std::vector<QPointF> between =
-                isFarCoast ? std::vector<QPointF>()
-                           : bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
-                                   opposite < 0 ? kSeaRoom : outlines.room[size_t(opposite)], tolerance);
+            const bool isCoast = opposite < 0;
+            const bool isWildLand = zone.provinceID < 0;
+            const bool staysStraight = isCoast && isWildLand;  // no place lies on such a coast
+            std::vector<QPointF> between;
+            if (!staysStraight)
+                between = bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
+                                isCoast ? kSeaRoom : outlines.room[size_t(opposite)], tolerance);
             for (const QPointF point : between) {
                 zone.points.push_back(point);
                 goTo(quint32(zone.points.size()) - 1);
@@ -223,14 +238,7 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
         }
         zone.triangles.clear();
         zone.box = QPolygonF(QList<QPointF>(zone.points.begin(), zone.points.end())).boundingRect();
-        while (!next.empty()) {         // an outline may consist of several rings
-            std::vector<quint32> ring;  // follows the outline until it is back at its start
-            for (auto corner = next.begin(); corner != next.end(); corner = next.find(ring.back())) {
-                ring.push_back(corner->second);
-                next.erase(corner);
-            }
-            triangulate(zone, std::move(ring));
-        }
+        while (!next.empty()) triangulate(zone, takeRing(next));  // an outline may consist of several rings
         zone.points.shrink_to_fit();
         zone.triangles.shrink_to_fit();
     }
@@ -279,13 +287,16 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         groups.push_back(group);
     }
     const auto outwardAt = [&](int group, QPointF p) -> QPointF {
-        constexpr double kLongest = 1.5;  // limit at sharp corners
         const auto& [sum, count] = sums[keyOfPoint(group, p)];
         if (count == 1) return sum;
-        // The sum of two directions is shorter at sharp corners, where the line must reach farther to keep its width.
         const double lengthOfSum = length(sum);
         constexpr double kOpposite = .05;  // shorter sums are of opposite directions, which have no middle
-        return lengthOfSum < kOpposite ? QPointF() : sum / lengthOfSum * std::min(kLongest, 2 / lengthOfSum);
+        if (lengthOfSum < kOpposite) return QPointF();
+        const QPointF middle = sum / lengthOfSum;
+        // The sharper the corner, the farther out its tip must lie, so that the line keeps its width.
+        const double cosOfHalfAngle = lengthOfSum / 2;  // between the two directions, whose length is 1
+        constexpr double kFarthest = 1.5;
+        return middle * std::min(kFarthest, 1 / cosOfHalfAngle);
     };
     for (size_t i = 0; i < pieces.size(); ++i) {
         pieces[i].outA = outwardAt(groups[i], pieces[i].edge->a);

@@ -3,9 +3,11 @@
 #include "client/tests/LocalGame.h"
 #include "net/AccountAnswer.h"
 
-/// A client at the login screen.
-struct Stranger {
-    Stranger(World& world, const Clock& clock, const ClientSetup& setup = {}) : http(world), client(http, clock, setup)
+/// A client that is connected to a world in this process. It begins at the login screen.
+struct LocalClient {
+    LocalClient(World& world, const Clock& clock, const ClientSetup& setup = {})
+        : http(world),
+          client(http, clock, setup)
     {
     }
 
