@@ -69,19 +69,38 @@ void ClientBattles::sendBattleToServer()
         m_battle->getBattleResultsData(m_setup.defenders, m_setup.formations, isLegateAlive);
         return;
     }
-    DoBattleParams request{.thisShardID = m_target.shardID,
-                           .legionID = m_target.legionID,
-                           .targetX = m_target.mapX,
-                           .targetY = m_target.mapY,
-                           .entityID = m_target.type,  // the target's type, in spite of the field's name
-                           .tacticals = m_battle->tacticals(),
-                           .attackerID = m_attackerUID,
-                           .defendedID = m_defenderUID,
-                           .slowmodeCount = m_battle->slowmodeCount()};
-    m_unanswered = std::move(request);
+    m_unanswered = requestForResult();
     m_numRequests = m_numFaults = 0;
     storeUnanswered();
     send();
+}
+
+DoBattleParams ClientBattles::requestForResult() const
+{
+    return {.thisShardID = m_target.shardID,
+            .legionID = m_target.legionID,
+            .targetX = m_target.mapX,
+            .targetY = m_target.mapY,
+            .entityID = m_target.type,  // the target's type, in spite of the field's name
+            .tacticals = m_battle->tacticals(),
+            .attackerID = m_attackerUID,
+            .defendedID = m_defenderUID,
+            .slowmodeCount = m_battle->slowmodeCount()};
+}
+
+/// The server ends a battle as lost that the player doesn't finish in time. If it has done so, the rest needn't be
+/// fought: the battlefield then shows the result at once.
+void ClientBattles::askWhetherEnded()
+{
+    constexpr int64_t kPause = 20'000;  // milliseconds
+    m_nextRequest = m_client.clock.milliseconds() + kPause;
+    constexpr int32_t kNoLegion = 0;
+    DoBattleParams request = requestForResult();
+    request.legionID = kNoLegion;  // the server refuses this while the battle goes on, and decides nothing
+    m_client.calls.send(request, m_lifetime, [this](const DoBattle_ReturnData& reply) {
+        const bool isTargetGone = reply.ErrorCode == toInt(ERROR_CODE_DO_BATTLE__NO_TARGET);
+        if ((reply.Success || isTargetGone) && isBeingFought()) map.fastResolve = true;
+    });
 }
 
 void ClientBattles::send()

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "battle/BattleReplay.h"
 #include "battle/Cell.h"
+#include "client/AwakeClock.h"
 #include "client/Client.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
@@ -109,6 +110,7 @@ void ClientBattles::clear()
     map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
     m_secondsAhead = 0;
+    m_hasSlept = false;
     m_attackingEntityID = m_defendingEntityID = -1;
     m_isAskingForLock = m_isTest = false;
     m_tacticalPoints = m_tacticalPointsSpent = 0;
@@ -348,7 +350,9 @@ void ClientBattles::update(double seconds)
 void ClientBattles::simulate(double seconds)
 {
     if (!m_battle) return;
-    m_lastFrame = m_client.clock.machineMilliseconds();
+    const int64_t now = m_client.clock.machineMilliseconds();
+    m_hasSlept |= now - m_lastFrame >= AwakeClock::kLongestFrame;
+    m_lastFrame = now;
     map.update(seconds);
     if (map.mapState == BattleMapState::Setup && m_battle->preGameTick() < 1) ForceStartBattle();
     if (m_mode == ClientBattleMode::BattleRun) updateCohortCards();
@@ -356,7 +360,9 @@ void ClientBattles::simulate(double seconds)
 
 void ClientBattles::update()
 {
-    if (m_unanswered && !m_isRequestingResult && m_client.clock.milliseconds() >= m_nextRequest) send();
+    const bool isRequestDue = m_client.clock.milliseconds() >= m_nextRequest;
+    if (m_unanswered && !m_isRequestingResult && isRequestDue) send();
+    if (m_hasSlept && isAtStake() && isRequestDue) askWhetherEnded();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.
     constexpr int64_t kHiddenAfter = 250;   // milliseconds without a frame
@@ -515,6 +521,9 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
         hasMissedAttackTime(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
         text = Loc::Battles::key_CityStrikesBack();
+    // The result of an earlier battle was requested, and the player has fought another one on another machine since.
+    if (errorCode == toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED) && !isInBattle)
+        text = Loc::Battles::key_AwayForTooLong();
     if (meansCircleIsTaken(errorCode, attackedCircle)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
             text = Loc::Error::key_BarbarianArmySpawningHalted();

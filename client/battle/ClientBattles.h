@@ -135,6 +135,8 @@ private:
     void updateCohortCards();
 
     void sendBattleToServer();
+    DoBattleParams requestForResult() const;
+    void askWhetherEnded();
     void send();
     void DoBattleCallback(const DoBattle_ReturnData& reply);
     void takeOver(const DoBattle_ReturnData& reply, const DoBattleParams& request);
@@ -159,6 +161,7 @@ private:
     std::vector<InPlayAccountCard> m_accountCardsInPlay;  // at the beginning of the battle; they determine the costs
     int64_t m_lastFrame = 0;                              // in milliseconds of the machine's clock
     double m_secondsAhead = 0;  // simulated while the window was hidden; the next frame leaves them out
+    bool m_hasSlept = false;    // the machine has slept during this battle, so the server may have ended it
     int m_tacticalPoints = 0;   // at the beginning of the battle
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;
