@@ -254,6 +254,14 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
+/// The first house takes all denarii, but the forum's upgrade costs some, too.
+TEST_F(TutorialTest, TeachesAPoorPlayerToBuild)
+{
+    for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) record->coinBase = 50;
+    const auto states = playPath(TutorialSections::Build);
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back());
+}
+
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.
 TEST_F(TutorialTest, IsNotOfferedInAnEndedWorld)
 {
