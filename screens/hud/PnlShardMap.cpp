@@ -335,6 +335,8 @@ void PnlShardMap::UpdateNotifications() const
 void PnlShardMap::announceMail()
 {
     if (m_isCovered) return;  // the panel that covers the map may show the letters
+    // Until the city is loaded, it is unknown whether the letters can be read here.
+    if (m_map.scene == SceneKind::Shard && !shard()) return;
     client.mail.fetchNewMail();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
