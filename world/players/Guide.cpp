@@ -107,7 +107,8 @@ void fillWellsAndFisheries(Shard& city, PlayerID player)
             building.set_storedCommodities(kPlenty);
 }
 
-/// Fills the legion if it has lost all soldiers and the player couldn't pay for recruits. Otherwise it couldn't attack.
+/// Fills the legion if it has lost all soldiers. Otherwise it couldn't attack, and the player may lack the denarii for
+/// recruits.
 void sendReinforcements(World& world, Citizen& citizen)
 {
     if (citizen.legions.empty() || !citizen.legions.front().formations) return;
@@ -143,8 +144,8 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         // Without the armies of earlier battles, the hut is defended by a fresh one.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
-        sendReinforcements(world, citizen);
     }
+    if (state == Fight_Battle || state == Fight_Battle_Hut) sendReinforcements(world, citizen);
     const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state != Completed || !hasBegunFightSection) return;
     // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.
