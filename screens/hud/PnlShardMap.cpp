@@ -236,7 +236,8 @@ void PnlShardMap::showButtons()
     const AccountSession::Sale& sale = client.session.sale();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     m_btnShop.set("sale", sale.start <= now && now < sale.end);
-    m_seal.set("isRankUpDue", hasProfile && client.check<RankUp>({}) == kAccepted);
+    const bool canRankUp = hasProfile && !client.user.isWorldEnded;
+    m_seal.set("isRankUpDue", canRankUp && client.check<RankUp>({}) == kAccepted);
     m_menu.setUpFor(m_map.scene, allowed);
 }
 

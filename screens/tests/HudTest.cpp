@@ -51,6 +51,14 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
     ui::Button(item("menu/btnCommunication")).press();
     EXPECT_EQ(opened, 1);
 
+    client.user.prestigeLevel = 1e9;
+    for (const bool isWorldEnded : {false, true}) {
+        client.user.isWorldEnded = isWorldEnded;
+        hud().showForMap(map);
+        EXPECT_EQ(item("mySeal").value("isRankUpDue").toBool(), !isWorldEnded);
+    }
+    client.user.isWorldEnded = false;
+
     map.scene = SceneKind::Empire;
     hud().showForMap(map);
     EXPECT_FALSE(item("btnBuild").isShown() || item("menu/btnCommunication").isShown() || item("btnLocate").isShown());
