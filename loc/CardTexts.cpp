@@ -183,6 +183,8 @@ std::string GetCardDescriptionString(const CardDefinitionData& card)
     default: break;
     }
     const std::string description = textOf("CardDescriptions", wordOfCard(card));
+    if (card.effectType == CardEffectType::Battle_Rewards_Boost_Triumph_Noted)
+        return description + " " + key_TriumphCountsFor();
     const bool waitsForAttack = card.displayType == CardDisplaytype::defenseCustom;
     return waitsForAttack ? description + " " + key_WaitsForAttack() : description;
 }

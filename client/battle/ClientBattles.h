@@ -54,6 +54,8 @@ public:
     bool isAskingForLock() const { return m_isAskingForLock; }
     /// Whether the player is fighting. This works without a connection, and nothing may interrupt it.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
+    /// Whether the guide teaches this battle. The player can begin it without the denarii that it costs.
+    bool isLesson() const { return m_setup.ftueBattle; }
     /// Whether leaving the game now would lose the battle. Nothing is lost in the tutorial's battles and in tests.
     bool isAtStake() const { return isBeingFought() && !m_isTest && !m_setup.ftueBattle; }
     /// Simulates and updates the battle. Called once a frame while it is shown.

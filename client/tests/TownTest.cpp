@@ -209,7 +209,10 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE)
             << journey;
         ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
-        recordOf(anna).explorers.front().EndDate = world.now() + 20s;
+        Explorer& party = recordOf(anna).explorers.front();
+        const DateTime arrival = world.now() + 20s;
+        party.StartDate -= party.EndDate - arrival;  // the journey keeps its length
+        party.EndDate = arrival;
         world.clock.reschedule(recordOf(anna));
         readNews();
         wait(30);

@@ -139,7 +139,8 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
     }
     case CancelKickUnwanted: {
         const bool hasEnoughVotes = removeEvictionVoter(shard, target, player.userID);
-        if (!hasEnoughVotes) timer = 0;
+        const bool needsVotes = target.SR1_EvictionReason() != KickInactive;
+        if (needsVotes && !hasEnoughVotes) timer = 0;
         break;
     }
     case CancelKickInactivity:

@@ -296,7 +296,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     m_offeredPrice = price.max;
     const int imperialPoints = m_battles.attackIPCost();
     const bool hasBattle = price.max >= 0;
-    const bool hasCoins = client.user.Coins() >= price.max;
+    const bool hasCoins = client.user.Coins() >= price.max || m_battles.isLesson();
     const bool hasPoints = client.user.ImperialPoints() >= imperialPoints;
     if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
     else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
@@ -349,7 +349,8 @@ void PnlBattleMap::UpdateTimer()
 std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
-    if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
+    if (const BattlePrice price = m_battles.price();
+        m_state == PreSetupScout && client.user.Coins() < price.max && !m_battles.isLesson()) {
         const int priceWithoutDefeats = reduceBattleCost(
             GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
             client.user.AccountCardsActive());

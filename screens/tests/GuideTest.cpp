@@ -242,6 +242,18 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
                                 : Loc::FTUE::key_CongratulateOnFightPathCompletion());
 }
 
+/// The player has spent everything on houses before, and loses all soldiers in the first battle.
+TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
+{
+    for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) record->coinBase = 5;
+    const auto states = playPath(TutorialSections::Fight, [&] {
+        if (state() != Fight_Battle_Prize) return;
+        for (Cohort_FormationSetup& cohort : *citizen().legions.front().formations) cohort.currentOccupancy = 0;
+    });
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
+    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+}
+
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.
 TEST_F(TutorialTest, IsNotOfferedInAnEndedWorld)
 {

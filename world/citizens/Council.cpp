@@ -60,8 +60,8 @@ static int64_t countBeatenPerDay(const Citizen& citizen)
     return citizen.rank * kBeatenPerSixRanks[size_t(citizen.userID) % std::size(kBeatenPerSixRanks)] / 6;
 }
 
-/// Beats barbarians, votes for the city's leader, and supports evictions that players have started. A leader also sends
-/// glory to the houses and appoints deputies. The simulated citizen of the lowest rank stays absent for good.
+/// Beats barbarians, votes for the city's leader, and supports evictions as long as a player wants them. A leader also
+/// sends glory to the houses and appoints deputies. The simulated citizen of the lowest rank stays absent for good.
 void actInCity(Turn& turn)
 {
     turn.everyDays(1, "barbarians", [&] {
@@ -98,8 +98,9 @@ void actInCity(Turn& turn)
         });
         const bool hasVoted = std::ranges::find(voters, turn.citizen.userID) != voters.end();
         const bool isSimulated = target && !isPerson(*target);
-        if (isWantedByPlayer && isSimulated && !hasVoted) {
-            action.action = CityLeaderActions::StartKickUnwanted;  // adds a vote to the running eviction
+        if (isSimulated && isWantedByPlayer != hasVoted) {
+            action.action = isWantedByPlayer ? CityLeaderActions::StartKickUnwanted  // adds a vote
+                                             : CityLeaderActions::CancelKickUnwanted;
             turn.call(action);
         }
         if (ownSlot->SR1_Status_IsLeader() && !other.SR1_Status_IsDeputy()) {

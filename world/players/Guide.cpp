@@ -7,10 +7,12 @@
 #include "model/city/Sectors.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/TutorialStages.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/Defender.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 
@@ -102,6 +104,17 @@ void fillWellsAndFisheries(Shard& city, PlayerID player)
             building.set_storedCommodities(kPlenty);
 }
 
+/// Fills the legion if it has lost all soldiers and the player couldn't pay for recruits. Otherwise it couldn't attack.
+void sendReinforcements(World& world, Citizen& citizen)
+{
+    if (citizen.legions.empty() || !citizen.legions.front().formations) return;
+    Legion& legion = citizen.legions.front();
+    if (getTroopTotal(legion) > 0) return;
+    for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
+    legion.healthPercent = getHealthPercent(legion);
+    updateMarker(world, citizen, legion.legionID);
+}
+
 void enterStage(World& world, Citizen& citizen, TutorialStates state)
 {
     citizen.tutorialState = state;
@@ -114,6 +127,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         // Without the armies of earlier battles, the hut is defended by a fresh one.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+        sendReinforcements(world, citizen);
     }
     const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state != Completed || !hasBegunFightSection) return;

@@ -39,7 +39,9 @@ struct CollectorsTest : TwoPlayers {
     /// Lets the collectors arrive and load. Returns their number of cargoes.
     int load(Visitor& visitor)
     {
-        citizen(visitor).explorers.front().EndDate = world.now();
+        Explorer& leaving = citizen(visitor).explorers.front();
+        leaving.StartDate -= leaving.EndDate - world.now();  // the journey keeps its length
+        leaving.EndDate = world.now();
         world.clock.reschedule(citizen(visitor));
         visitor.call(GetUserCurrenciesParams());  // each call first brings the player up to date
         const Explorer& party = citizen(visitor).explorers.front();
@@ -81,6 +83,17 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
     EXPECT_EQ(send(anna, 2), ERROR_CODE_OK);
     citizen(anna).accountCards.clear();
     EXPECT_EQ(load(anna), 4);
+}
+
+TEST_F(CollectorsTest, comeHomeAsQuicklyAsPromised)
+{
+    citizen(anna).accountCards = {{.cardType = Cards::Explorer_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
+    EXPECT_EQ(send(anna, 1), ERROR_CODE_OK);
+    const Explorer& party = citizen(anna).explorers.front();
+    const auto wayThere = party.EndDate - party.StartDate;
+    citizen(anna).accountCards.clear();
+    load(anna);
+    EXPECT_EQ((party.EndDate - party.StartDate) / 1s, wayThere / 1s);
 }
 
 /// A load of precious goods has only a few units, so the docks' bonus is less than one unit.

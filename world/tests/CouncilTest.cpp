@@ -88,6 +88,27 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
 }
 
+TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
+{
+    const auto isDeputy = [&](int64_t userID) { return slotOf(userID).SR1_Status_IsDeputy(); };
+    const std::vector<int64_t> residents = otherResidents();
+    const auto target = std::ranges::find_if_not(residents, isDeputy);
+    ASSERT_NE(target, residents.end());
+    for (const int64_t resident : residents)
+        if (resident != *target && !isDeputy(resident)) decide(AppointDeputy, resident);
+    const auto countVotes = [&] { return getEvicterUserIDs(city(), slotOf(*target)).size(); };
+    constexpr int kAnHour = 360;  // cycles
+    ASSERT_TRUE(decide(StartKickUnwanted, *target).Success);
+    tickUntil(
+        world, [&] { return countVotes() == 4; }, kAnHour);
+    ASSERT_EQ(countVotes(), 4u);
+    EXPECT_GT(decide(CancelKickUnwanted, *target).timer, 0) << "the deputies' votes are enough";
+    tickUntil(
+        world, [&] { return countVotes() == 0; }, kAnHour);
+    EXPECT_EQ(countVotes(), 0u);
+    EXPECT_EQ(slotOf(*target).SR5_EvictionTimer(), 0);
+}
+
 TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
 {
     using enum ReportTypes;
@@ -318,6 +339,7 @@ TEST_F(CouncilTest, absentResidentsCanBeEvicted)
     anna.logIn("Anna", "secret");
     makeLeader(city(), slotOf(anna.userID));  // the others may have elected another leader
     for (const int64_t userID : others) EXPECT_EQ(decide(KickInactive, userID).Success, userID == absent) << userID;
+    EXPECT_GT(decide(CancelKickUnwanted, absent).timer, 0) << "this eviction doesn't depend on votes";
 }
 
 }

@@ -68,9 +68,12 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
         takeCargoes(world, target, party.AmountRemaining / cargoSize);
         party.AmountRemaining += claimDockBonus(world, party);
     }
+    // The way home never takes longer than the way there, as the player was told, even if a card has ended meanwhile.
+    const DateTime::Duration wayThere = party.EndDate - party.StartDate;
+    const DateTime::Duration wayHome = getExplorerSeconds(citizen, party.ShardID, target) * 1s;
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
-    party.EndDate += getExplorerSeconds(citizen, party.ShardID, target) * 1s;
+    party.EndDate += std::min(wayThere, wayHome);
 }
 
 void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)

@@ -379,7 +379,9 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
         return refuse(attack, refusal, reply);
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
-    if (citizen.coinBase < costOf(lock, availableTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    // A lesson takes what the player has: while the guide teaches fighting, no taxes can be collected.
+    const bool isAffordable = lock.setup.ftueBattle || citizen.coinBase >= costOf(lock, availableTroops(lock));
+    if (!isAffordable) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
     extendAttackersTurn(world, *attackers.legion);
