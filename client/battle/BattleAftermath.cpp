@@ -8,7 +8,7 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Notices.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -182,8 +182,8 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     if (!reply.quests) countBattle(user, reply);  // otherwise the reply has the counts
     if (reply.userShardEntries) {                 // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
-        putUpVaultSigns(user, request.thisShardID);
-        m_client.cityWatch.avoidNoCityCheckForAWhile();
+        showWayToVault(user, request.thisShardID);  // buildings of a lost city may be stored there
+        m_client.cityOwnership.avoidNoCityCheckForAWhile();
         m_client.scenes.ForceShardToChange();
     }
     if (reply.randomRewardTypes && reply.randomRewardAmounts &&
@@ -216,7 +216,8 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const PlayerID player = shownCity->findPlayer(m_client.user.userID);
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1;  // -1: stays locked
     const int defender = reply.clearLocks ? m_defendingEntityID : -1;
-    predict(reply.updateID, [=, buildingID = reply.defeatedBuildingID, entityID = reply.defeatedEntityID](Shard& city) {
+    const auto showOutcome = [=, buildingID = reply.defeatedBuildingID,
+                              entityID = reply.defeatedEntityID](Shard& city) {
         if (auto fallen = city.getEPtr(entityID); fallen && fallen->exists()) {
             removeFromCombatLayer(city, *fallen);
             fallen->Clear();
@@ -233,5 +234,6 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
         for (const int fighter : {attacker, defender})
             if (auto survivor = city.getEPtr(fighter); survivor && survivor->exists())
                 survivor->set_E1_BattleLockedClock(0);
-    });
+    };
+    writeUntilPublished(reply.updateID, showOutcome);
 }

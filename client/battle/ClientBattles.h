@@ -108,8 +108,8 @@ private:
     };
     enum class CircleKind { None, Lesser, Greater };
     static CircleKind circleKindOf(const Building& building);
-    /// Writes a change into the displayed city, until the server has published it in the update `updateID`.
-    void predict(int64_t updateID, std::function<void(Shard&)> change) const;
+    /// Calls the function of ShardHandling for the displayed city.
+    void writeUntilPublished(int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change) const;
 
     bool isRunning() const
     {

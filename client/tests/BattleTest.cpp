@@ -133,7 +133,8 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 TEST_F(BattleTest, anAbandonedResultIsExplained)
 {
     startBattle();
-    anna->http.answerToCalls = HttpAnswer{0, {}, "no line"};
+    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    const auto serveCalls = std::exchange(anna->http.answerToCalls, HttpAnswer{0, {}, "no line"});
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
@@ -148,7 +149,8 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
     anna->client.showMessage = [&text](const std::string&, const std::string& message, const std::function<void()>&) {
         text = message;
     };
-    anna->http.answerToCalls.reset();
+    anna->http.changeAnswer = [](HttpAnswer&) {};
+    anna->http.answerToCalls = serveCalls;
     clock.now += 60'000;
     anna->update();
     EXPECT_FALSE(battles().isWaitingForResult());
