@@ -12,14 +12,14 @@ void addCouncilCalls(CallTable& calls, World& world)
     calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CastCityVote>(citizen, request, reply);
         if (reply.Success && reply.targetIsNowLeader)
-            showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
+            updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
     });
     calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CityLeaderAction>(citizen, request, reply);
         if (!reply.Success) return;
         if (request.action == CityLeaderActions::ResignLeadership) {
             citizen.lastResignation = world.now();
-            showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
+            updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
         } else if (request.action == CityLeaderActions::AppointDeputy ||
                    request.action == CityLeaderActions::RemoveDeputy) {
             reportOffice(world, request.thisShardID, request.targetUserID, /*isLeader=*/false,
