@@ -80,7 +80,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
     reply.cardPlayed = request.cardType;  // also in a refusal, so that the client returns the card
-    auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
+    auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Coordinates within a suburb; suburbOf() turns them into the map's.
+// Coordinates within a suburb; suburbToMap() turns them into the map's.
 constexpr TileRect kBandTile{10, 51, 1, 1};
 constexpr TileRect kHutGround{17, 30, 3, 3};
 constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
@@ -15,7 +15,7 @@ constexpr int kBandArmy = 400;                // the ID of the band's battle map
 
 IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {
-    const TileRect rectOnMap = suburbOf(shard.ShardID, plot, rect);
+    const TileRect rectOnMap = suburbToMap(shard.ShardID, plot, rect);
     return {rectOnMap.x, rectOnMap.y};
 }
 

@@ -52,7 +52,7 @@ struct CollectorsTest : TwoPlayers {
 
 TEST_F(CollectorsTest, bringThePromisedLoad)
 {
-    const auto countCargoes = [this] { return countAvailableCargoes(world.placesWithLegions(), town, world.now()); };
+    const auto countCargoes = [this] { return countAvailableCargoes(world.placesAndLegions(), town, world.now()); };
     EXPECT_EQ(countCargoes(), 5);
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
     EXPECT_EQ(countCargoes(), 2) << "promised cargoes are no longer shown on the map";

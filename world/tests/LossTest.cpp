@@ -439,7 +439,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     const auto expectSame = [&](const char* when) {
         std::string onMap;
         std::string stored;
-        for (const Legion& legion : world->placesWithLegions().legions) onMap += toJson(legion);
+        for (const Legion& legion : world->placesAndLegions().legions) onMap += toJson(legion);
         world->citizens.forEach([&](const Citizen& citizen) {
             for (const Legion& legion : citizen.legions)
                 if (legion.destShard > 0 || legion.currentShard > 0) stored += toJson(legion);

@@ -58,7 +58,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
     Shard& city = world.city(world.cityID())->shard;
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
-    showCityLeader(world, world.cityID());
+    updateCityLeader(world, world.cityID());
     const int64_t meetingPlace = world.places.ownedBy(world.cityID()).front();
     for (const ShardOccupancyData& neighbour : neighbours) {
         Legion& legion = world.citizens.find(neighbour.userID)->legions.front();
@@ -79,7 +79,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
         for (const ShardOccupancyData& resident : place.residents)
             EXPECT_TRUE(things.places.livesIn(resident.userID, place.shardID));
     }
-    for (Places* places : {&things.places, &world.placesWithLegions()})
+    for (Places* places : {&things.places, &world.placesAndLegions()})
         EXPECT_EQ(places->legionsAt(meetingPlace, world.now()).size(), 4u);
     EXPECT_EQ(things.alliances.houseOfPlayer(neighbours.front().userID), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);

@@ -530,7 +530,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     world.worlds.write([] { return true; });  // saves the changes above
     world.worlds.worksInSteps = true;
     int timesWaited = 0;
-    world.worlds.onWait = [&] { ++timesWaited; };
+    world.worlds.onRequestWaits = [&] { ++timesWaited; };
     for (int tick = 0; tick < kEverybodysTurn; ++tick) {
         world.tick();
         while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);
