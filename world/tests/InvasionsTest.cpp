@@ -227,7 +227,9 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
     }
     EXPECT_GE(markers.size(), 2u) << "another people each week";
     EXPECT_GT(numRaids, 0);
-    EXPECT_GE(int(armies.size()) - numRaids, 4) << "four waves, where there are targets";
+    // Each week another people sends four waves, or none if it finds no targets.
+    const int numWaves = int(armies.size()) - numRaids;
+    EXPECT_GE(numWaves, kWavesOfAPeople) << "at least one of the three peoples finds targets";
     EXPECT_GT(numInOwnProvince, 0) << "every second week a people reaches a player's province";
 }
 

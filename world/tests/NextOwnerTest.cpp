@@ -102,7 +102,7 @@ TEST_P(NextOwner, findsTheOriginalGround)
     }
 }
 
-/// Whoever moves in, the neighbours are rewarded for what the former resident has collected.
+/// Bruno has collected goods from Anna's buildings. Anna is still rewarded for them when Clara lives on Bruno's plot.
 TEST_P(NextOwner, takesNoRewardFromTheNeighbours)
 {
     World& world = GetParam() ? island : mainland;
@@ -196,9 +196,10 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     // Passes the midnight after day number `day`. Learned and Pupil were last seen `daysAway` days before it.
     const auto passMidnight = [&](int day, int daysAway) {
         island.catchUp(kStart + day * 24h - 10s);
+        const int64_t secondsOfDowntime = island.clock.calendar.rested;
         for (const char* name : {"Learned", "Pupil"}) {
             find(name)->lastSeen = island.now() - daysAway * 24h;
-            find(name)->restedWhenSeen = island.clock.calendar.rested;
+            find(name)->restedWhenSeen = secondsOfDowntime;
         }
         tick(island, 2);
     };
