@@ -46,8 +46,7 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
     if (!isForAll || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
     const City* home = world.cities.read(isTown ? world.places.ownerOf(shard.ShardID) : shard.ShardID);
     const PlayerID player = getCityInPlayCards(shard, sectionOf(played)).front().playerID;
-    const auto slot = home ? home->shard.getShardResourcePtr(home->shard.findForum(player)) : std::nullopt;
-    return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, inPlay.card};
+    return {home ? world.citizens.findResident(home->shard, player) : nullptr, inPlay.card};
 }
 
 /// Returns the seconds until the played card ends; 0 = its usual duration. A card that has to wait is in the place's

@@ -63,7 +63,6 @@ TEST_F(CollectorsTest, bringThePromisedLoad)
     EXPECT_EQ(countCargoes(), 0);
 }
 
-/// The card doubles the load. It ends while the collectors are on their way.
 TEST_F(CollectorsTest, dontPostponeTheNextGoods)
 {
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
@@ -76,6 +75,7 @@ TEST_F(CollectorsTest, dontPostponeTheNextGoods)
     EXPECT_EQ(world.places.find(town)->nextRestock, promised);
 }
 
+/// The card doubles the load. It ends while the collectors are on their way.
 TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 {
     citizen(anna).accountCards = {

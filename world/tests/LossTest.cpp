@@ -361,7 +361,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
     EXPECT_EQ(world->updateID(), before + GameSettings::kCyclesPerHour + 1);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
     EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 1h + 10s)
-        << "the absence was added once to the time in the antechamber";
+        << "the server's absence doesn't count as waiting, so the date of entry moves on with it";
 }
 
 TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
