@@ -33,7 +33,7 @@ TileRect wholeSuburb(int64_t cityShardID)
 void clear(Land& land, int plot)
 {
     Shard& shard = land.shard();
-    removeGuidesBand(shard, plot);
+    removeGuidesBarbarians(shard, plot);
     const TileRect ground = suburbToMap(shard.ShardID, plot, wholeSuburb(shard.ShardID));
     for (int y = ground.y; y < ground.y + ground.height; ++y)
         for (int x = ground.x; x < ground.x + ground.width; ++x) {
