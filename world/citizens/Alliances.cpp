@@ -206,6 +206,7 @@ void actInAlliance(Turn& turn)
     if (candidate > 0 && member.princepsVote != candidate && !hasGoodLeader(turn, ownAlliance, candidate))
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
     // Applicants wait for the answer of a player who leads the alliance, unless that player is away for a day.
+    const AllianceMember* princeps = GetPrincep(ownAlliance);
     const bool playerAnswers = princeps && isPersonPresent(turn, princeps->UserID, /*longestAbsence=*/24h);
     if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
     if (!IsPrincep(member)) return;
