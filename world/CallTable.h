@@ -37,7 +37,8 @@ public:
                 citizen->plotKeptUntil = DateTime::maximum();  // a guest who plays keeps the plot
             fillIn(*citizen, reply);
             reply.currencyChanges |= citizen->haveBalancesChanged;
-            citizen->haveBalancesChanged = false;
+            reply.cardChanges |= citizen->haveCardsChanged;
+            citizen->haveBalancesChanged = citizen->haveCardsChanged = false;
         });
         m_directAnswers[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),
@@ -85,10 +86,11 @@ public:
             reply.unique = requestNumber;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
-            // A repeated question is answered anew. Its first answer is only kept if it tells of changed balances, as
-            // no later one does.
+            // A repeated question is answered anew. Its first answer is only kept if it tells of changed balances or
+            // cards, as no later one does.
+            const bool tellsOfChanges = reply.currencyChanges || reply.cardChanges;
             if constexpr (requires { request.sessionID; })
-                if (!isQuestion(Call<Params>::kName) || reply.currencyChanges) result.askerID = request.userID;
+                if (!isQuestion(Call<Params>::kName) || tellsOfChanges) result.askerID = request.userID;
             return result;
         };
     }

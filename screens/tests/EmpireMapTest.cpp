@@ -1,6 +1,6 @@
 #include "base/Resources.h"
 #include "battle/forts/FortItems.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/empire/EmpireSearch.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/PlacesInDanger.h"
@@ -203,7 +203,7 @@ struct TwoSuburbs : SharedEmpire {
                 ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
                 target = std::exchange(secondCity, shardID);
         EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondSlot));
-        client.cityWatch.refresh();
+        client.cityOwnership.refresh();
         readNews();
         ui::registerFamilies(desk.canvas);
         desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap();
@@ -246,7 +246,7 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     client.scenes.changeShard(secondCity);
     wait(20);
     loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
-    client.cityWatch.refresh();
+    client.cityOwnership.refresh();
     wait(20);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
