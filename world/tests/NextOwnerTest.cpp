@@ -198,7 +198,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
         island.catchUp(kStart + day * 24h - 10s);
         for (const char* name : {"Learned", "Pupil"}) {
             find(name)->lastSeen = island.now() - daysAway * 24h;
-            find(name)->restedWhenSeen = island.clock.calendar.rested;
+            find(name)->restedWhenSeen = island.clock.totalAbsence();
         }
         tick(island, 2);
     };
