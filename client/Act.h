@@ -12,6 +12,9 @@
 /// Whether the deed belongs to a topic, whose deeds are sent one at a time. Topic::Count stands for no topic.
 template <class Deed> constexpr bool kHasTopic = Deed::kTopic != Topic::Count;
 
+/// Whether the texts of the deed's refusals contain numbers, such as a price or the time to wait.
+template <class Deed> constexpr bool kHasNumbersInRefusals = requires { &Deed::figures; };
+
 /// Finds the arguments of a deed's functions by their types, for callWith().
 template <class Deed> struct Deeds::Finder {
     Deeds& deeds;
@@ -50,8 +53,8 @@ template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& reque
 
 template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
 {
-    if (std::string reason = explainNoPointsYet(refusal, m_user); !reason.empty()) return reason;
-    if constexpr (requires { &Deed::figures; }) {
+    if (std::string advice = adviseToResearchImperialPoints(refusal, m_user); !advice.empty()) return advice;
+    if constexpr (kHasNumbersInRefusals<Deed>) {
         Finder<Deed> finder{*this, request, nullptr, moment(), {}};
         const auto find = [&]<class Argument>(std::type_identity<Argument> type) {
             if constexpr (std::is_same_v<Argument, ErrorCodes>) return &refusal;
@@ -147,7 +150,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             m_user.stocks.takeOver(*store);
         }
     if constexpr (changesCity<Deed>())
-        m_shards.predict(cityOf(request), reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
+        m_shards.writeUntilPublished(cityOf(request), reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
             if constexpr (requires { Deed::apply(shard, userID, reply); }) Deed::apply(shard, userID, reply);
             else Deed::apply(shard, reply);
         });

@@ -76,8 +76,8 @@ public:
     class SceneUpdater& scenes = add<SceneUpdater>(*this);
     class ClientBattles& battles = add<ClientBattles>(*this);
     class ReportsManager& reports = add<ReportsManager>(*this);
-    class CityWatch& cityWatch = add<CityWatch>(user, empire);
-    class CityMoves& cityMoves = add<CityMoves>(user, shards, empire, cityWatch, deeds);
+    class CityOwnership& cityOwnership = add<CityOwnership>(user, empire);
+    class CityMoves& cityMoves = add<CityMoves>(user, shards, empire, cityOwnership, deeds);
     class PlayerAlliance& alliance = add<PlayerAlliance>(*this);
     class PlayerSenate& senate = add<PlayerSenate>(*this);
     class TributeHall& tributeHall = add<TributeHall>(*this);

@@ -61,8 +61,8 @@ public:
     /// Returns the `showReason` of a session that has to end; empty if there is none. The next call returns nothing.
     std::function<void()> takeLostSession() { return std::exchange(m_showLossReason, {}); }
 
-    /// Whether the player is doing something that needs no connection and that the end of the session would destroy.
-    std::function<bool()> isPlayingOffline = [] { return false; };
+    /// A battle needs no connection, but the end of the session would destroy it.
+    std::function<bool()> isFightingBattle = [] { return false; };
 
     /// The progress of entering the game, for the loading screen. Topic::Loading announces changes.
     const std::string& loadingMessage() const { return m_loadingMessage; }

@@ -11,7 +11,7 @@
 #include "client/account/AccountSession.h"
 #include "client/account/InstallAttributionManager.h"
 #include "client/battle/ClientBattles.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"

@@ -16,7 +16,7 @@ struct ClientSetup {
     /// The authentication server; also has web pages and downloads.
     std::string generalProfilePublicAddress = "http://127.0.0.1:8080";
     std::string zelcorProfilePublicAddress = "http://127.0.0.1:8080";  // the game's own account server
-    /// By call name: what a server needs after it.
+    /// Suffixes by call name. Calls with a suffix are sent as "name#suffix".
     std::map<std::string, std::string, std::less<>> functionSuffixes = {};
     std::string deviceIdent = {};  // unique for this machine and the same at each start
     std::string clientVersion = "Unknown";

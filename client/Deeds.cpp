@@ -63,9 +63,8 @@ void Deeds::forget()
     }
 }
 
-/// Returns true if the same order is already on its way, and tells the player, unless it was a double tap. Otherwise a
-/// player who reopens a panel and gives the order again would pay twice. An order ends with its call, however long the
-/// client repeats this.
+/// Returns true if the same order has no answer yet. Otherwise a player who reopens a panel and gives the order again
+/// would pay twice. The player is told of the refusal, except after a double tap.
 bool Deeds::refuseRepetition(const std::string& order) const
 {
     const auto earlier = m_orders.find(order);
@@ -75,7 +74,7 @@ bool Deeds::refuseRepetition(const std::string& order) const
     return true;
 }
 
-bool Deeds::isRepeatingOrder(std::string_view callName) const
+bool Deeds::isAnswerLate(std::string_view callName) const
 {
     return std::ranges::any_of(m_orders, [callName](const auto& entry) {
         const auto& [order, sent] = entry;
@@ -92,7 +91,9 @@ void Deeds::enqueue(Topic topic, Queue::Order order)
 void Deeds::sendNext(Topic topic)
 {
     Queue& queue = m_queues[size_t(topic)];
-    while (!queue.waiting.empty() && queue.lock.canCall()) {
+    while (!queue.waiting.empty()) {
+        const bool hasTakenLock = queue.lock.canCall();
+        if (!hasTakenLock) return;
         const Queue::Order next = std::move(queue.waiting.front());
         queue.waiting.pop_front();
         queue.beingSent = next.text;

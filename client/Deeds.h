@@ -53,9 +53,9 @@ public:
 
     /// Locked while a deed of the topic is being sent.
     ClickLock& lock(Topic topic) { return m_queues[size_t(topic)].lock; }
-    /// Whether the player has been told that an order is repeated, as its answer is late. `callName` limits this to
-    /// orders of one kind.
-    bool isRepeatingOrder(std::string_view callName = {}) const;
+    /// Whether the answer to an order is so late that the player has been told. `callName` limits this to orders of one
+    /// kind.
+    bool isAnswerLate(std::string_view callName = {}) const;
     /// Sends the next deeds of topics whose lock has timed out. Called once a frame.
     void update();
     void forget();

@@ -31,13 +31,14 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
 
     for (GrantedChange& granted : m_grantedChanges) {
         granted.change(*this);
-        --granted.numOlderFiles;
+        --granted.numRepetitionsLeft;
         if (granted.firstFileTime < 0) granted.firstFileTime = machineNow;
     }
-    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds, since fast worlds send files in quick succession
-    // From now on the files contain these changes themselves.
+    // A fast world sends several files within a second. Even the third one may lack a change, so some time must pass,
+    // too.
+    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds
     std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
-        return granted.numOlderFiles < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;
+        return granted.numRepetitionsLeft < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;
     });
     markets.updateOwners(places, alliances, now);
     ++m_version;

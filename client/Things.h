@@ -38,9 +38,8 @@ struct Things {
 private:
     struct GrantedChange {
         Change change;
-        int numOlderFiles = 2;  // files to come that may still lack the change
-        // When the first of them arrived. A fast world sends files in quick succession, so some time must pass, too.
-        int64_t firstFileTime = -1;
+        int numRepetitionsLeft = 2;  // the next two files may still lack the change
+        int64_t firstFileTime = -1;  // when the first file after the change arrived, in machine milliseconds
     };
     std::vector<GrantedChange> m_grantedChanges;
     int m_version = 0;

@@ -49,7 +49,7 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
     return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : serverText;
 }
 
-std::string explainNoPointsYet(ErrorCodes code, const Player& player)
+std::string adviseToResearchImperialPoints(ErrorCodes code, const Player& player)
 {
     using enum ErrorCodes;
     static constexpr ErrorCodes kRefusalsForPoints[] = {

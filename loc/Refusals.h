@@ -12,9 +12,9 @@ struct Player;
 /// server, or else a general sentence with the number of the code, which the support asks for.
 std::string explainRefusal(ErrorCodes code, const std::string& serverText = {});
 
-/// If the player can't pay with imperial points because the limit is still 0, this names the research that raises it.
-/// Empty for other refusals, and if there are only too few points.
-std::string explainNoPointsYet(ErrorCodes code, const Player& player);
+/// A player whose limit of imperial points is still 0 can't have any. If this is why the payment was refused, returns a
+/// text that names the research that raises the limit; otherwise an empty one.
+std::string adviseToResearchImperialPoints(ErrorCodes code, const Player& player);
 
 /// Like explainRefusal, but with figures if there is a text that contains them: "It arrives in 4h 12m."
 std::string explain(ErrorCodes code, const Figures& figures);

@@ -22,7 +22,7 @@ public:
 
     std::string address;           // of the current world
     std::string mainWorldAddress;  // set while a newcomer plays on the island; otherwise empty
-    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name: what a server needs after it
+    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, sent as "name#suffix"
 
     int64_t patience = 45'000;  // milliseconds during which a deed without an answer is repeated
 

@@ -37,7 +37,8 @@ public:
                 citizen->plotKeptUntil = DateTime::maximum();  // a guest who plays keeps the plot
             fillIn(*citizen, reply);
             reply.currencyChanges |= citizen->haveBalancesChanged;
-            citizen->haveBalancesChanged = false;
+            reply.cardChanges |= citizen->haveCardsChanged;
+            citizen->haveBalancesChanged = citizen->haveCardsChanged = false;
         });
         m_directAnswers[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),
@@ -87,8 +88,9 @@ public:
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
             if constexpr (requires { request.sessionID; }) {
-                // Changed balances are reported only once, so an answer that reports them can't be made again.
-                const bool canAnswerAgain = isQuestion(Call<Params>::kName) && !reply.currencyChanges;
+                // Changed balances and cards are reported only once: a later answer wouldn't contain them.
+                const bool reportsChanges = reply.currencyChanges || reply.cardChanges;
+                const bool canAnswerAgain = isQuestion(Call<Params>::kName) && !reportsChanges;
                 if (!canAnswerAgain) result.askerID = request.userID;  // keeps the answer for a repeated request
             }
             return result;

@@ -44,9 +44,11 @@ void endCards(World& world, Citizen& citizen)
 void delayCards(World& world, int64_t seconds)
 {
     for (Citizen* citizen :
-         world.citizens.findAll([](const Citizen& candidate) { return !candidate.accountCards.empty(); }))
+         world.citizens.findAll([](const Citizen& candidate) { return !candidate.accountCards.empty(); })) {
         for (InPlayAccountCard& card : citizen->accountCards)
             if (!card.expired) card.endTime += seconds * 1s;
+        citizen->haveCardsChanged = true;  // a client that has stayed open would end them too early
+    }
 }
 
 }

@@ -284,7 +284,7 @@ void AccountSession::update()
 {
     if (!isLoggedIn()) return;
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (!m_context.isPlayingOffline()) {
+    if (!m_context.isFightingBattle()) {
         const bool hasExpired = m_tokenExpiry && now >= *m_tokenExpiry;
         const bool isTokenRejected = m_context.accounts.takeForbidden();
         if (isTokenRejected || hasExpired) {
@@ -346,7 +346,8 @@ void AccountSession::refreshToken()
                 m_nextRefresh = m_context.clock.machineMilliseconds() + kFastInterval;
                 return;
             }
-            m_context.accounts.tokenStatsRecording = false;  // the next refresh leaves the statistics out
+            // Perhaps the server has refused the statistics, so the next refresh has none.
+            m_context.accounts.tokenStatsRecording = false;
             m_nextRefresh.reset();
             m_context.endSession(
                 [this, answer] { m_context.showMessage(Loc::General::key_Error(), explainRefusal(answer), [] {}); });

@@ -10,8 +10,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view kGameProgram = "bin/pomerium";  // isn't compared; release.txt changes with each release
-constexpr size_t kShortestPath = 5;                        // characters; shorter entries name no file of the game
+// Needn't be compared: each release has a new program, and release.txt already shows that there is a new release.
+constexpr std::string_view kGameProgram = "bin/pomerium";
+constexpr size_t kShortestPath = 5;  // characters; shorter entries name no file of the game
 
 std::string readText(const fs::path& file)
 {

@@ -8,7 +8,7 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Notices.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -69,19 +69,38 @@ void ClientBattles::sendBattleToServer()
         m_battle->getBattleResultsData(m_setup.defenders, m_setup.formations, isLegateAlive);
         return;
     }
-    DoBattleParams request{.thisShardID = m_target.shardID,
-                           .legionID = m_target.legionID,
-                           .targetX = m_target.mapX,
-                           .targetY = m_target.mapY,
-                           .entityID = m_target.type,  // the target's type, in spite of the field's name
-                           .tacticals = m_battle->tacticals(),
-                           .attackerID = m_attackerUID,
-                           .defendedID = m_defenderUID,
-                           .slowmodeCount = m_battle->slowmodeCount()};
-    m_unanswered = std::move(request);
+    m_unanswered = requestForResult();
     m_numRequests = m_numFaults = 0;
     storeUnanswered();
     send();
+}
+
+DoBattleParams ClientBattles::requestForResult() const
+{
+    return {.thisShardID = m_target.shardID,
+            .legionID = m_target.legionID,
+            .targetX = m_target.mapX,
+            .targetY = m_target.mapY,
+            .entityID = m_target.type,  // the target's type, in spite of the field's name
+            .tacticals = m_battle->tacticals(),
+            .attackerID = m_attackerUID,
+            .defendedID = m_defenderUID,
+            .slowmodeCount = m_battle->slowmodeCount()};
+}
+
+/// The server ends a battle as lost that the player doesn't finish in time. If it has done so, the rest needn't be
+/// fought: the battlefield then shows the result at once.
+void ClientBattles::askWhetherEnded()
+{
+    constexpr int64_t kPause = 20'000;  // milliseconds
+    m_nextRequest = m_client.clock.milliseconds() + kPause;
+    constexpr int32_t kNoLegion = 0;
+    DoBattleParams request = requestForResult();
+    request.legionID = kNoLegion;  // the server refuses this while the battle goes on, and decides nothing
+    m_client.calls.send(request, m_lifetime, [this](const DoBattle_ReturnData& reply) {
+        const bool isTargetGone = reply.ErrorCode == toInt(ERROR_CODE_DO_BATTLE__NO_TARGET);
+        if ((reply.Success || isTargetGone) && isBeingFought()) map.fastResolve = true;
+    });
 }
 
 void ClientBattles::send()
@@ -163,8 +182,8 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     if (!reply.quests) countBattle(user, reply);  // otherwise the reply has the counts
     if (reply.userShardEntries) {                 // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
-        putUpVaultSigns(user, request.thisShardID);
-        m_client.cityWatch.avoidNoCityCheckForAWhile();
+        showWayToVault(user, request.thisShardID);  // buildings of a lost city may be stored there
+        m_client.cityOwnership.avoidNoCityCheckForAWhile();
         m_client.scenes.ForceShardToChange();
     }
     if (reply.randomRewardTypes && reply.randomRewardAmounts &&
@@ -197,7 +216,8 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const PlayerID player = shownCity->findPlayer(m_client.user.userID);
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1;  // -1: stays locked
     const int defender = reply.clearLocks ? m_defendingEntityID : -1;
-    predict(reply.updateID, [=, buildingID = reply.defeatedBuildingID, entityID = reply.defeatedEntityID](Shard& city) {
+    const auto showOutcome = [=, buildingID = reply.defeatedBuildingID,
+                              entityID = reply.defeatedEntityID](Shard& city) {
         if (auto fallen = city.getEPtr(entityID); fallen && fallen->exists()) {
             removeFromCombatLayer(city, *fallen);
             fallen->Clear();
@@ -214,5 +234,6 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
         for (const int fighter : {attacker, defender})
             if (auto survivor = city.getEPtr(fighter); survivor && survivor->exists())
                 survivor->set_E1_BattleLockedClock(0);
-    });
+    };
+    writeUntilPublished(reply.updateID, showOutcome);
 }

@@ -55,10 +55,11 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
          {Cell(0, -1), Cell(-1, -1), Cell(-1, 0), Cell(-1, 1), Cell(0, 1), Cell(1, 1), Cell(1, 0), Cell(1, -1)})
         for (Cell cell = from; isNearMap(cell); cell = {cell.x + step.x, cell.y + step.y}) {
             if (!CheckIfCanPlaceAtPoint(cell)) continue;
-            const double distance = std::hypot(m_cell.x - from.x, m_cell.y - from.y);
+            const Cell valid = m_cell;  // the check has moved the item there
+            const double distance = std::hypot(valid.x - from.x, valid.y - from.y);
             if (distance < leastDistance) {
                 leastDistance = distance;
-                nearest = m_cell;
+                nearest = valid;
             }
             break;
         }
@@ -129,9 +130,9 @@ bool BattleFormationPlacementManager::ConfirmPlacement()
     return isPlaced;
 }
 
-bool BattleFormationPlacementManager::putAside()
+bool BattleFormationPlacementManager::endButKeepWalls()
 {
-    if (isWallDrawnOut()) return ConfirmPlacement();
+    if (isWallDrawnOut()) return ConfirmPlacement();  // places the walls
     EndPlacement();
     return false;
 }
@@ -145,14 +146,15 @@ void BattleFormationPlacementManager::EndPlacement()
 
 // ---- Walls
 
-void BattleFormationPlacementManager::ExtendWallRect(Direction direction, int amount)
+void BattleFormationPlacementManager::ExtendWallRect(Direction side, int step)
 {
     if (!isWallPreview()) return;
     const auto limit = [](int distance, int maximum) { return std::clamp(distance, 0, maximum); };
-    if (direction == Direction::left) m_rect.left = limit(m_rect.left + amount, kLastColumn - m_cell.x);
-    if (direction == Direction::right) m_rect.right = limit(m_rect.right - amount, m_cell.x);
-    if (direction == Direction::up) m_rect.top = limit(m_rect.top - amount, m_cell.y);
-    if (direction == Direction::down) m_rect.bottom = limit(m_rect.bottom + amount, kLastRow - m_cell.y);
+    // Cells are counted to the left and down, so a negative step moves the right and upper side outwards.
+    if (side == Direction::left) m_rect.left = limit(m_rect.left + step, kLastColumn - m_cell.x);
+    if (side == Direction::right) m_rect.right = limit(m_rect.right - step, m_cell.x);
+    if (side == Direction::up) m_rect.top = limit(m_rect.top - step, m_cell.y);
+    if (side == Direction::down) m_rect.bottom = limit(m_rect.bottom + step, kLastRow - m_cell.y);
 }
 
 bool BattleFormationPlacementManager::isWallDrawnOut() const

@@ -31,9 +31,9 @@ public:
 
     /// Returns false if the plan doesn't allow it. Ends the placement in any case.
     bool ConfirmPlacement();
-    /// Ends the placement because the player turns to something else. Walls that were drawn out took many steps, so
-    /// they are placed first. Returns whether any were placed.
-    bool putAside();
+    /// Ends the placement because the player turns to something else. A rectangle of walls is placed, since it took the
+    /// player many steps; a single item isn't. Returns whether any walls were placed.
+    bool endButKeepWalls();
     void EndPlacement();
 
     // ---- Walls. Distances in cells from the first wall, which stands at `lastGoodPos`.
@@ -46,18 +46,19 @@ public:
     const WallRect& wallRect() const { return m_rect; }
     /// Whether the player has extended a new wall beyond its first cell.
     bool isWallDrawnOut() const;
-    /// Moves one side of the rectangle. `amount`: in cells, positive to the left and down.
-    void ExtendWallRect(Direction direction, int amount);
+    /// Moves one side of the rectangle by `step` cells. Cells are counted to the left and down, so a step to the right
+    /// or up is negative.
+    void ExtendWallRect(Direction side, int step);
     struct WallPreview {
         battle::Cell cell;
         bool isValid;
     };
-    /// Returns the cells of the rectangle that could take a wall. They are valid as long as the fort points last; if
-    /// there are more than a fort may have, only the first wall is valid.
+    /// Returns the cells of the rectangle that could take a wall. Walls are valid until the fort points are used up. If
+    /// the rectangle has more cells than the fort may have walls, only the first wall is valid.
     std::vector<WallPreview> ShowWallsInRect() const;
 
 private:
-    bool CheckIfCanPlaceAtPoint(battle::Cell cell);
+    bool CheckIfCanPlaceAtPoint(battle::Cell cell);  // if so, moves the item there
     battle::Cell findClosestValidPlacement(battle::Cell from);
     void ClampWallRectWhileMoving();
 

@@ -38,7 +38,8 @@ void BattleMapCreator::UpdateBattleResult(double milliseconds)
         m_gameFramePacingTime -= gameTickInMS;
         for (int i = 0; i < speed; ++i) {
             if (!tick()) return;
-            // The fallen lie where they were at the last refresh.
+            // Fallen soldiers are drawn where the last refresh saw them alive. With a single refresh at the end, they
+            // would all lie where they stood at the beginning.
             if (fastResolve && i % kTicksPerSecond == 0) refresh();
         }
     }
@@ -53,11 +54,13 @@ bool BattleMapCreator::tick()
         shouldBePausedEndTick = -1;
     }
     if (!shouldBePaused) {
-        // Each skipped tick makes the battle end one tick earlier. The new end must still lie ahead.
-        const int endAfterSkipping = m_battle->fullBattleDuration() - (m_battle->slowmodeCount() + 1);
-        const bool canSkip = m_battle->gameTick() < endAfterSkipping;
+        // Slow motion simulates the first tick of each period and skips the others. Each skipped tick makes the battle
+        // end one tick earlier, so none is skipped if the battle would be over then.
         const bool isSlow = SlowMode && !fastResolve;
-        if (isSlow && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();
+        const int numSkipped = m_battle->slowmodeCount();
+        const int endAfterSkipping = m_battle->fullBattleDuration() - (numSkipped + 1);
+        const bool skipsTick = isSlow && m_slowModeClock != 0 && m_battle->gameTick() < endAfterSkipping;
+        if (skipsTick) m_battle->slowmodeFrame();
         else m_battle->update();
         if (isSlow) m_slowModeClock = (m_slowModeClock + 1) % kSlowMotionPeriod;
     }

@@ -32,7 +32,7 @@ public:
     // True for reports and the tutorial; other battles can't be paused.
     bool mayPause = false;
     bool shouldBePaused = false;
-    int shouldBePausedEndTick = -1;  // the tick at which the next pause begins by itself; -1 = none
+    int shouldBePausedEndTick = -1;  // the battle runs until this tick, then pauses; -1 = no pause ahead
 
     bool gameOver() const { return m_winner != 0; }
     /// The result at the end of the battle; later ticks don't change it.

@@ -74,7 +74,8 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     const auto secondsUntil = [now](DateTime end) { return std::max<int64_t>(0, (end - now) / 1s); };
     CityAttackOffer offer{.cost = CalculatePvPCost(client.user.rank, target.rank, type)};
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
-    if (type == CaptureBuilding || type == Occupy || type == Raze) {  // during a cooldown not even a part can be won
+    // These prizes can't be won during a cooldown. The others only become smaller.
+    if (type == CaptureBuilding || type == Occupy || type == Raze) {
         const DateTime cooldownEnd =
             type == CaptureBuilding ? target.captureBuildingCooldownEndTime : target.occupyRazeCooldownEnd;
         offer.seconds = std::max(protectedFor, secondsUntil(cooldownEnd));
@@ -101,18 +102,18 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     return offer;
 }
 
-MissingMeans missingMeansForForum(const Client& client, const Legion& legion, const PreAttackInfoClient& target,
-                                  int attackCost)
+UnaffordablePrices unaffordablePricesOfForumBattle(const Client& client, const Legion& legion,
+                                                   const PreAttackInfoClient& target, int entryCost)
 {
     const ClientUserData& user = client.user;
     std::vector<TroopTypes> troops;
     for (const Cohort_FormationSetup& cohort : legion.formations.value_or(std::vector<Cohort_FormationSetup>()))
         if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
     const RecentBattles& recent = target.recentBattles;
-    const int coins = reduceBattleCost(
+    const int battleCost = reduceBattleCost(
         GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, recent.numDefeats), user.AccountCardsActive());
     const int points = CalculatePvPIPCost(user.rank, target.rank, recent.numBattles);
-    return {.coins = user.coinBase < attackCost + coins ? coins : 0,
+    return {.coins = user.coinBase < entryCost + battleCost ? battleCost : 0,
             .imperialPoints = user.ImperialPoints() < points ? points : 0};
 }
 

@@ -46,14 +46,15 @@ struct CityAttackOffer {
 CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target, CityAttackPrizeTypes type,
                         bool hasVaultSpace);
 
-/// The battle for the target's forum costs denarii and imperial points. Each price is given here only if the player
-/// couldn't pay it after an attack for `attackCost` denarii; otherwise it is 0.
-struct MissingMeans {
+/// What the player couldn't pay for a battle. A price that the player can pay is 0 here.
+struct UnaffordablePrices {
     int coins = 0;
     int imperialPoints = 0;
 };
-MissingMeans missingMeansForForum(const Client& client, const Legion& legion, const PreAttackInfoClient& target,
-                                  int attackCost);
+/// An attack is paid twice: `entryCost` denarii to enter the city, then denarii and imperial points for the battle at
+/// the target's forum. Returns what the player couldn't pay for this battle after having entered.
+UnaffordablePrices unaffordablePricesOfForumBattle(const Client& client, const Legion& legion,
+                                                   const PreAttackInfoClient& target, int entryCost);
 
 /// Why a legion can't choose a type of prize.
 struct PrizeRefusal {
@@ -67,7 +68,7 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 /// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
 std::string explainNoPrize(const Client& client);
 
-/// Returns false if the player can't take a single imperial point more; the victim keeps them then.
+/// Whether the player can take at least one more imperial point. Otherwise the victim keeps them all.
 bool hasRoomForImperialPoints(const Client& client);
 
 bool canAttackCity(Client& client, int32_t legionID);

@@ -3,8 +3,9 @@
 #include "base/Log.h"
 #include "battle/BattleReplay.h"
 #include "battle/Cell.h"
+#include "client/AwakeClock.h"
 #include "client/Client.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
@@ -109,6 +110,7 @@ void ClientBattles::clear()
     map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
     m_secondsAhead = 0;
+    m_hasSlept = false;
     m_attackingEntityID = m_defendingEntityID = -1;
     m_isAskingForLock = m_isTest = false;
     m_tacticalPoints = m_tacticalPointsSpent = 0;
@@ -143,7 +145,7 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
         const bool isInCity = m_target.mapX >= 1;  // less for targets on the empire map
         if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
             m_target.type == toInt(Target::Entity) && isInCity)
-            predict(reply.updateID, [target = m_target](Shard& city) {
+            writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {
                 auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
                 if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
             });
@@ -168,7 +170,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
 {
     ClientUserData& user = m_client.user;
     user.takeBalances(reply);
-    user.takePossessions(reply);  // the client's copy of the legion may lack the latest defence
+    user.takePossessions(reply);  // the legion may have had losses since the last update
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
     m_accountCardsInPlay = user.AccountCardsActive();
@@ -348,7 +350,9 @@ void ClientBattles::update(double seconds)
 void ClientBattles::simulate(double seconds)
 {
     if (!m_battle) return;
-    m_lastFrame = m_client.clock.machineMilliseconds();
+    const int64_t now = m_client.clock.machineMilliseconds();
+    m_hasSlept |= now - m_lastFrame >= AwakeClock::kLongestFrame;
+    m_lastFrame = now;
     map.update(seconds);
     if (map.mapState == BattleMapState::Setup && m_battle->preGameTick() < 1) ForceStartBattle();
     if (m_mode == ClientBattleMode::BattleRun) updateCohortCards();
@@ -356,17 +360,19 @@ void ClientBattles::simulate(double seconds)
 
 void ClientBattles::update()
 {
-    if (m_unanswered && !m_isRequestingResult && m_client.clock.milliseconds() >= m_nextRequest) send();
+    const bool isRequestDue = m_client.clock.milliseconds() >= m_nextRequest;
+    if (m_unanswered && !m_isRequestingResult && isRequestDue) send();
+    if (m_hasSlept && isAtStake() && isRequestDue) askWhetherEnded();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.
-    constexpr int64_t kHiddenAfter = 250;   // milliseconds without a frame
-    constexpr int64_t kMostHidden = 2'000;  // between two calls; more has passed only if the machine has slept
+    constexpr int64_t kHiddenAfter = 250;       // milliseconds without a frame
+    constexpr int64_t kLongestCatchUp = 2'000;  // milliseconds; more have passed only if the machine has slept
     const int64_t elapsed = m_client.clock.machineMilliseconds() - m_lastFrame;
     if (!isBeingFought() || map.mayPause || elapsed < kHiddenAfter) return;
     constexpr int kStep = 100;  // milliseconds; longer steps would lose time
-    for (int64_t remaining = std::min(elapsed, kMostHidden); remaining > 0; remaining -= kStep)
+    for (int64_t remaining = std::min(elapsed, kLongestCatchUp); remaining > 0; remaining -= kStep)
         simulate(double(std::min<int64_t>(remaining, kStep)) / 1000);
-    m_secondsAhead += double(elapsed) / 1000;  // the next frame's time includes all of it, also the machine's sleep
+    m_secondsAhead += double(elapsed) / 1000;  // the next frame doesn't simulate this time again
 }
 
 void ClientBattles::ForceStartBattle()
@@ -512,9 +518,13 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     const bool isSuccess = errorCode == kNoDefenders;
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
     const Shard* city = m_client.shards.playingShard();
+    // A legion that attacks nothing for some minutes has no valid targets left in the city, but can be attacked itself.
     if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
-        hasMissedAttackTime(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
+        isTimeToAttackOver(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
         text = Loc::Battles::key_CityStrikesBack();
+    // The result of an earlier battle was requested, and the player has fought another one on another machine since.
+    if (errorCode == toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED) && !isInBattle)
+        text = Loc::Battles::key_AwayForTooLong();
     if (meansCircleIsTaken(errorCode, attackedCircle)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
             text = Loc::Error::key_BarbarianArmySpawningHalted();
@@ -529,15 +539,15 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text, leaveBattle);
 }
 
-void ClientBattles::predict(int64_t updateID, std::function<void(Shard&)> change) const
+void ClientBattles::writeUntilPublished(int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change) const
 {
-    m_client.shards.predict(m_client.game.PlayingShardID, updateID, std::move(change));
+    m_client.shards.writeUntilPublished(m_client.game.PlayingShardID, lastUpdateWithoutChange, std::move(change));
 }
 
 void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
-    predict(updateID, [x, y](Shard& city) {
+    writeUntilPublished(updateID, [x, y](Shard& city) {
         if (const auto building = getMapBuildingPtrXY(city, x, y); building && IsStoneCircle(building->Type()))
             city.getBuildingPtr(building->buildingID)->set_B1_StoneCircleInactive(true);
     });

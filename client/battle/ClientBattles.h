@@ -108,8 +108,8 @@ private:
     };
     enum class CircleKind { None, Lesser, Greater };
     static CircleKind circleKindOf(const Building& building);
-    /// Writes a change into the displayed city, until the server has published it in the update `updateID`.
-    void predict(int64_t updateID, std::function<void(Shard&)> change) const;
+    /// Calls the function of ShardHandling for the displayed city.
+    void writeUntilPublished(int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change) const;
 
     bool isRunning() const
     {
@@ -135,6 +135,8 @@ private:
     void updateCohortCards();
 
     void sendBattleToServer();
+    DoBattleParams requestForResult() const;
+    void askWhetherEnded();
     void send();
     void DoBattleCallback(const DoBattle_ReturnData& reply);
     void takeOver(const DoBattle_ReturnData& reply, const DoBattleParams& request);
@@ -159,6 +161,7 @@ private:
     std::vector<InPlayAccountCard> m_accountCardsInPlay;  // at the beginning of the battle; they determine the costs
     int64_t m_lastFrame = 0;                              // in milliseconds of the machine's clock
     double m_secondsAhead = 0;  // simulated while the window was hidden; the next frame leaves them out
+    bool m_hasSlept = false;    // the machine has slept during this battle, so the server may have ended it
     int m_tacticalPoints = 0;   // at the beginning of the battle
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;

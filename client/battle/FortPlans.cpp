@@ -256,13 +256,13 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         }
         return request;
     };
-    // Changes made while the call is under way aren't saved yet.
+    // The player may go on changing the plan during the call. These later changes aren't saved yet.
     const auto onReply = [this, savedEdition = m_edition, then = std::move(then)](const CommonReturnData& reply) {
         if (reply.Success && m_edition == savedEdition) {
             removeStoredChanges();
             m_isAltered = false;
         } else if (reply.Success) {
-            m_storedEdition = savedEdition;  // they are stored again, as changes of the plan that the server has now
+            m_storedEdition = savedEdition;  // so that storeChanges() stores the later changes
         }
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
@@ -290,8 +290,7 @@ void FortPlans::removeStoredChanges()
     if (m_isAltered) m_client.settings.remove(m_setting);
 }
 
-/// Returns false if no changes are stored, or if the server's plan has changed since, for
-/// example on another machine.
+/// Returns false if no changes are stored, or if the server's plan has changed since, for example on another machine.
 bool FortPlans::restoreChanges()
 {
     const auto* stored = fort();

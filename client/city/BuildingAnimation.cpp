@@ -54,8 +54,8 @@ AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::
     if (clip.starts_with("Shrine")) {
         constexpr int kTimes = 6;
         const double playSeconds = clipSeconds * kTimes;
-        return {.times = kTimes, .waitYSecs = playSeconds * randomBetween(1, 3) + 4};
+        return {.times = kTimes, .pauseSeconds = playSeconds * randomBetween(1, 3) + 4};
     }
-    if (clip.starts_with("Baths")) return {.times = 1, .waitYSecs = 3000};  // once in 50 minutes
-    return {.times = randomBetween(1, 4), .waitYSecs = double(randomBetween(60, 299))};
+    if (clip.starts_with("Baths")) return {.times = 1, .pauseSeconds = 3000};  // once in 50 minutes
+    return {.times = randomBetween(1, 4), .pauseSeconds = double(randomBetween(60, 299))};
 }

@@ -12,7 +12,7 @@ struct CityViewer;
 std::string animationClip(const Building& building, const CityViewer& viewer);
 
 struct AnimationCycle {
-    int times;         // how often the clip plays before the pause
-    double waitYSecs;  // duration of the pause in seconds
+    int times;  // how often the clip plays before the pause
+    double pauseSeconds;
 };
 AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& random);

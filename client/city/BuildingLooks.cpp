@@ -19,28 +19,28 @@ constexpr int kPivotY = 399;
 struct DockPart {
     int first;
     int last;
-    int edge;                 // look of the quay, 0 … 2, or kCrane
-    std::string_view places;  // on the quay: one or two letters for each DockSide
+    int edge;                    // look of the quay, 0 … 2, or kCrane
+    std::string_view places[4];  // on the quay, for docks that face north, east, south and west
 };
 constexpr int kCrane = -1;
 constexpr int kAlways = 62;  // above the highest level
 constexpr DockPart kDockParts[] = {
-    {1, 4, 0, "NESW"},
-    {3, 5, 0, "ESWN"},
-    {4, 6, 0, "WNES"},
-    {5, 12, 1, "NESW"},
-    {6, 13, 1, "ESWN"},
-    {7, 14, 1, "WNES"},
-    {8, kAlways, kCrane, "NESW"},
-    {9, 15, 1, "NESWSWNW"},  // a dock facing East has SW up to level 15, then SE
-    {10, kAlways, kCrane, "ESWN"},
-    {11, 16, 1, "NWNESESW"},
-    {12, kAlways, kCrane, "WNES"},
-    {13, kAlways, 2, "NESW"},
-    {14, kAlways, 2, "ESWN"},
-    {15, kAlways, 2, "WNES"},
-    {16, kAlways, 2, "NESESWNW"},
-    {17, kAlways, 2, "NWNESESW"},
+    {1, 4, 0, {"N", "E", "S", "W"}},
+    {3, 5, 0, {"E", "S", "W", "N"}},
+    {4, 6, 0, {"W", "N", "E", "S"}},
+    {5, 12, 1, {"N", "E", "S", "W"}},
+    {6, 13, 1, {"E", "S", "W", "N"}},
+    {7, 14, 1, {"W", "N", "E", "S"}},
+    {8, kAlways, kCrane, {"N", "E", "S", "W"}},
+    {9, 15, 1, {"NE", "SW", "SW", "NW"}},  // docks that face east have "SE" only from level 16 on
+    {10, kAlways, kCrane, {"E", "S", "W", "N"}},
+    {11, 16, 1, {"NW", "NE", "SE", "SW"}},
+    {12, kAlways, kCrane, {"W", "N", "E", "S"}},
+    {13, kAlways, 2, {"N", "E", "S", "W"}},
+    {14, kAlways, 2, {"E", "S", "W", "N"}},
+    {15, kAlways, 2, {"W", "N", "E", "S"}},
+    {16, kAlways, 2, {"NE", "SE", "SW", "NW"}},
+    {17, kAlways, 2, {"NW", "NE", "SE", "SW"}},
 };
 
 struct Point {
@@ -118,20 +118,19 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     const size_t sideIndex = size_t(side);
     for (const DockPart& part : kDockParts) {
         if (level < part.first || level > part.last) continue;
-        const size_t numLetters = part.places.size() / 4;
-        const std::string_view letters = part.places.substr(sideIndex * numLetters, numLetters);
+        const std::string_view place = part.places[sideIndex];
         if (part.edge == kCrane) {
             // Cranes don't move. Those on different sides show different frames, and every other one carries a box.
             constexpr int kNumFrames = 59;
-            const int frame = int(letters[0]) * 7 % kNumFrames;
-            const bool carriesBox = letters[0] % 2 == 0;
+            const int frame = int(place[0]) * 7 % kNumFrames;
+            const bool carriesBox = place[0] % 2 == 0;
             const std::string picture = (carriesBox ? "dock_crane_box_" : "dock_crane_") + digits(frame, 4);
-            pieces.push_back({.sprite = {DockCrane, picture}, .depth = -20, .point = attachPoint("Crane", letters)});
+            pieces.push_back({.sprite = {DockCrane, picture}, .depth = -20, .point = attachPoint("Crane", place)});
         } else {
-            const std::string picture = "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(letters);
-            const bool isOuter = part.edge >= 1 && numLetters == 1;
+            const std::string picture = "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(place);
+            const bool isOuter = part.edge >= 1 && place.size() == 1;
             pieces.push_back(
-                {.sprite = {CityCenter, picture}, .depth = -10, .point = attachPoint("Edge", letters, isOuter)});
+                {.sprite = {CityCenter, picture}, .depth = -10, .point = attachPoint("Edge", place, isOuter)});
         }
     }
     constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};  // in which the piles appear

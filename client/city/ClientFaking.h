@@ -17,6 +17,7 @@ public:
     /// Writes the pending changes again. Called after an update has overwritten the image.
     void applyEarlyShardUpdateData(Shard& shard);
 
+    /// Forgets the changes, because the player has gone to another city or the image is loaded anew.
     void shardChanged() { m_earlyShardUpdateData.clear(); }
 
 private:

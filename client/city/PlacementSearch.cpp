@@ -6,16 +6,16 @@
 
 #include <deque>
 
-std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint start, int size,
+std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint southWest, int size,
                                                 logicType wanted, const std::function<bool(IPoint northWest)>& fits)
 {
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // players own no ground in a town
     if (!isTown && (player == PlayerID::Nobody || shard.findForum(player) == 0)) return {};
-    const auto northWestOf = [size](IPoint southWest) { return southWest - IPoint(0, size - 1); };
-    if (Shard::isOnMap(start.x, start.y) && fits(northWestOf(start))) return northWestOf(start);
+    const auto northWestOf = [size](IPoint tile) { return tile - IPoint(0, size - 1); };
+    if (Shard::isOnMap(southWest.x, southWest.y) && fits(northWestOf(southWest))) return northWestOf(southWest);
 
     std::vector<bool> isSeen(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight);
-    std::deque<IPoint> queue{start};
+    std::deque<IPoint> queue{southWest};
     while (!queue.empty()) {
         const IPoint from = queue.front();
         queue.pop_front();

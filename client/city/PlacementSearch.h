@@ -9,9 +9,9 @@
 
 class Shard;
 
-/// Returns the north-west tile of the nearest place on the player's ground where a building of size × size tiles can
-/// stand. The search spreads from `start`, the south-west tile of the first place, over all tiles inside the map's
-/// edge. `wanted` is the resource that the building needs, or Empty: its tiles are tried as well as open land. `fits`
-/// makes the final check.
-std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint start, int size,
+/// Searches the player's ground for the nearest place where a building of size × size tiles can stand, and returns the
+/// place's north-west tile. The search begins with the place whose south-west tile is `southWest`, and spreads from
+/// there to the edge of the map. Places on open land are tried, and those on the resource `wanted`, unless it is Empty.
+/// `fits` makes the final check.
+std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint southWest, int size,
                                                 logicType wanted, const std::function<bool(IPoint northWest)>& fits);

@@ -88,7 +88,7 @@ void ShardHandling::checkConnection()
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
-    if (m_context.isPlayingOffline()) return;
+    if (m_context.isFightingBattle()) return;
     m_context.endSession([this, reason = m_hasFailed ? m_reason : std::string()] {
         m_context.announce(reason.empty() ? Loc::Error::key_LostInternetConnection() : reason);
     });
@@ -114,7 +114,7 @@ std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
     return m_shard ? m_shard->getUserShardResources(userID) : std::nullopt;
 }
 
-void ShardHandling::predict(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change)
+void ShardHandling::writeUntilPublished(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change)
 {
     // A player who leaves the city and returns at once must still see the change.
     if (lastUpdateWithoutChange >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithoutChange, change});

@@ -67,7 +67,7 @@ public:
 
     /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
     /// loaded gets the change once it is. `lastUpdateWithoutChange` is the reply's updateID.
-    void predict(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change);
+    void writeUntilPublished(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change);
 
     /// Sets the forum that the player has just received in a city. It is shown until the city's files contain it.
     void setNewForum(NewForum forum) { m_newForum = std::move(forum); }

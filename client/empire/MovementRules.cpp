@@ -37,7 +37,7 @@ std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& emp
 void showLegionInside(Client& client, const MoveLegion_ReturnData& reply)
 {
     if (!reply.legionMarkerEPtr) return;
-    client.shards.predict(
+    client.shards.writeUntilPublished(
         reply.newShardID, reply.updateID,
         [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { writeArmy(place, id, record); });
 }

@@ -112,12 +112,12 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
                    : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
     const auto defender = findDefender(shard, user);
     if (!defender || defender->SR5_Under_Attack_Timeout() < 1) return {};
-    return hasMissedAttackTime(user, shard, gameTick)
+    return isTimeToAttackOver(user, shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()
                : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(defender->SR80_Username())});
 }
 
-bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+bool isTimeToAttackOver(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     if (GetMyUserShardResources(user, shard)) return false;
     const auto defender = findDefender(shard, user);
@@ -130,7 +130,7 @@ std::string describeTimeToAttack(const ClientUserData& user, const Shard& shard,
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
     const auto marker = legion && legion->cityPlayerTarget > 0 ? findMarker(shard, *legion) : std::nullopt;
     if (!marker || marker->E1_BattleLockedClock() > 0) return {};  // locked: the legion is being attacked itself
-    if (hasMissedAttackTime(user, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
+    if (isTimeToAttackOver(user, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
     const auto defender = findDefender(shard, user);
     const int64_t seconds = defender ? (defender->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000 : 0;
     if (seconds <= 0) return {};
@@ -163,7 +163,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
         if (!legion || legion->cityPlayerTarget < 1) return {};
         const auto marker = findMarker(shard, *legion);
-        if (marker && hasMissedAttackTime(user, shard, gameTick)) return tileOf(*marker);
+        if (marker && isTimeToAttackOver(user, shard, gameTick)) return tileOf(*marker);
         const auto attackedForum = shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
         return attackedForum && attackedForum->exists() ? IPoint(attackedForum->X(), attackedForum->Y()) : IPoint();
     }

@@ -22,7 +22,7 @@ int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick);
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Whether the player's attacking legion has let its time pass, so that it can't attack the city's forts and legions
 /// any more.
-bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+bool isTimeToAttackOver(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Tells for how long the player's attacking legion can still attack the city's forts and legions, or that its time has
 /// passed. Empty if it attacks nobody here, or is being attacked itself: then it can always strike back.
 std::string describeTimeToAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);

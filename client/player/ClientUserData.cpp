@@ -145,7 +145,7 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChang
 {
     const int64_t shardID = game.PlayingShardID;
     const auto player = PlayerID(cities.getUserShardPlayerID(shardID));
-    predict(shardID, lastUpdateWithoutChange, [=, this](Shard& shard) {
+    writeUntilPublished(shardID, lastUpdateWithoutChange, [=, this](Shard& shard) {
         const int forum = shard.findForum(player);
         if (forum == 0) return;
         auto resources = shard.getShardResourcePtr(forum);

@@ -156,8 +156,8 @@ public:
     void addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChange, Commodities commodity, int32_t amount);
     /// Writes a change into a city's image and keeps it until the server has published it. `lastUpdateWithoutChange` is
     /// the city's last update without the change. Set by the client.
-    std::function<void(int64_t shardID, int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change)> predict =
-        [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
+    std::function<void(int64_t shardID, int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change)>
+        writeUntilPublished = [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
 
     void resetImperialPointData();
 

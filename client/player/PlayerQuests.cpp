@@ -101,8 +101,9 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
                 m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities(prize.prizeItem), prize.prizeAmount);
     if (const auto& card = reply.cardPrizeReturnData) {
         m_user.takeBalances(*card);
-        m_user.predict(card->shardID, card->updateID,
-                       [card = *card, userID = m_user.userID](Shard& shard) { PlayCard::apply(shard, userID, card); });
+        m_user.writeUntilPublished(card->shardID, card->updateID, [card = *card, userID = m_user.userID](Shard& shard) {
+            PlayCard::apply(shard, userID, card);
+        });
         m_user.context.notices.changed(Topic::Cards);
     }
     m_user.context.notices.changed(Topic::Balances);

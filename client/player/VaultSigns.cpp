@@ -2,7 +2,7 @@
 
 #include "client/player/ClientUserData.h"
 
-void putUpVaultSigns(ClientUserData& user, int64_t newShardID)
+void showWayToVault(ClientUserData& user, int64_t newShardID)
 {
     using enum NotificationStates::Flags;
     if (user.vault.getAvailableTransferredBuildings(newShardID).empty()) return;

@@ -6,4 +6,4 @@ class ClientUserData;
 
 /// Shows the signs that lead to the vault, if buildings are stored there for the player's new city. Each sign
 /// disappears once the player has followed it.
-void putUpVaultSigns(ClientUserData& user, int64_t newShardID);
+void showWayToVault(ClientUserData& user, int64_t newShardID);

@@ -1,8 +1,10 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
+#include "loc/texts/Battles.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
+#include "world/war/Battles.h"
 
 #include <gtest/gtest.h>
 
@@ -127,6 +129,34 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
 }
 
+// The connection fails at the end of the battle, and the player fights the next one on another machine.
+TEST_F(BattleTest, anAbandonedResultIsExplained)
+{
+    startBattle();
+    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    const auto serveCalls = std::exchange(anna->http.answerToCalls, HttpAnswer{0, {}, "no line"});
+    autoResolve(battles());
+    anna->update();
+    ASSERT_TRUE(battles().isWaitingForResult());
+    anna->client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
+    battles().leave();
+    anna->update();
+    ASSERT_FALSE(anna->client.scenes.IsInBattleScene());
+    endUnfoughtBattle(world, citizen());
+    ++citizen().foughtBattle;  // the next battle's number
+
+    std::string text;
+    anna->client.showMessage = [&text](const std::string&, const std::string& message, const std::function<void()>&) {
+        text = message;
+    };
+    anna->http.changeAnswer = [](HttpAnswer&) {};
+    anna->http.answerToCalls = serveCalls;
+    clock.now += 60'000;
+    anna->update();
+    EXPECT_FALSE(battles().isWaitingForResult());
+    EXPECT_EQ(text, Loc::Battles::key_AwayForTooLong());
+}
+
 // A beaten camp comes back after ten minutes. If it was the last one in the suburb, all of them stay away for an hour.
 struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
     void removeOtherCamps()
@@ -168,6 +198,29 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
         numFallenAwayFromStart += !troop.alive && troop.pos.Z != troopsAtStart[i].pos.Z;
     }
     EXPECT_GT(numFallenAwayFromStart, 0);
+}
+
+// The machine sleeps in the middle of a battle. If the server has ended it meanwhile, the player sees the result at
+// once and needn't fight on.
+struct SleepTest : BattleTest, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Minutes, SleepTest, testing::Values(1, 20));
+
+TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
+{
+    const int minutes = GetParam();
+    startBattle();
+    placeCohorts(battles());
+    battles().update(.1);
+    for (int cycle = 0; cycle < 6 * minutes; ++cycle) world.tick();
+    clock.now += minutes * 60'000;
+    for (int frame = 0; frame < 10; ++frame) {
+        battles().update(.1);
+        anna->update();
+    }
+    const bool hasServerEndedIt = minutes > 5;
+    EXPECT_EQ(battles().isBeingFought(), !hasServerEndedIt);
+    EXPECT_EQ(battles().result() != nullptr, hasServerEndedIt);
+    EXPECT_EQ(citizen().battleLock.has_value(), !hasServerEndedIt) << "asking must not decide the battle";
 }
 
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)

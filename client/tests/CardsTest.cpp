@@ -206,6 +206,26 @@ TEST_F(CardsTest, aUsedCardCanBePlayedAgain)
     EXPECT_TRUE(play(kShipment)) << testing::PrintToString(errors);
 }
 
+// A laptop sleeps with the world on it. The world extends the cards in play by this time.
+TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
+{
+    citizen().rank = client.user.rank = 400;
+    constexpr auto kBuildTeams = Cards::Building_Build_Teams_Level_1;  // for twelve hours
+    give(kBuildTeams, 1);
+    ASSERT_TRUE(play(kBuildTeams)) << testing::PrintToString(errors);
+    constexpr auto kAbsence = 20h;
+    clock.now += kAbsence / 1ms;
+    frames();  // the client wakes first
+    world.catchUp(world.machineNow() + kAbsence);
+    for (int second = 0; second < 120; ++second) {
+        if (second % 10 == 0) world.tick();
+        clock.now += 1'000;
+        frames();
+    }
+    ASSERT_EQ(client.user.AccountCardsActive().size(), 1u);
+    EXPECT_EQ(client.user.accountCards.front().endTime, citizen().accountCards.front().endTime);
+}
+
 /// The player hasn't agreed to replace the stronger card.
 TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
 {

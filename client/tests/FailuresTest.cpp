@@ -157,7 +157,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
              // After a lost answer the balances send the same call. They do so here, before the city watch is tested.
              anna->update();
              sent.clear();
-             client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+             client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
          }},
         {"setentityunittarget", [&] { client.act<ReturnLegionToBarracks>(goHome); }},
     };

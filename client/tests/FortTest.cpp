@@ -193,7 +193,7 @@ TEST_F(FortTest, aWallThatWasDrawnOutIsKept)
     for (const int numExtended : {0, 4}) {
         placement.ActivatePreview(kWall, {30, 30});
         placement.ExtendWallRect(Direction::left, numExtended);
-        EXPECT_EQ(placement.putAside(), numExtended > 0);
+        EXPECT_EQ(placement.endButKeepWalls(), numExtended > 0);
         EXPECT_FALSE(placement.IsPlacing());
         EXPECT_EQ(plans->CountItemType(kWall), numExtended > 0 ? numExtended + 1 : 0);
     }

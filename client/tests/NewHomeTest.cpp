@@ -253,7 +253,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
     loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
     clock.now += 200'000;  // the city watch only asks after a pause
-    client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+    client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     anna.frames();
     const Legion& legion = client.user.Player::legions.front();
     // Numbers below 1 stand for no place.
@@ -288,14 +288,14 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
     clock.now += 200'000;  // the city watch only asks after a pause
     for (const bool isInBattle : {true, false}) {
-        client.isPlayingOffline = [=] { return isInBattle; };
-        client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+        client.isFightingBattle = [=] { return isInBattle; };
+        client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
         anna.frames();
         EXPECT_EQ(numMessages, isInBattle ? 0 : 1) << "a message would cover the battle";
     }
     clock.now += 200'000;
-    client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
-    client.cityWatch.refresh();
+    client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+    client.cityOwnership.refresh();
     anna.frames();
     EXPECT_EQ(numMessages, 1) << "further answers don't repeat it";
 }
@@ -316,7 +316,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     anna.frames();
     ASSERT_TRUE(client.user.cities.getUserShardIDs().empty());
     for (int file = 0; file < 2; ++file) {
-        client.cityWatch.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
+        client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
         anna.frames();
         EXPECT_EQ(numMessages, 1);
     }
@@ -328,7 +328,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
     const int64_t home = world.cityID();
     readNews();
     loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
-    anna.client.cityWatch.refresh();
+    anna.client.cityOwnership.refresh();
     anna.frames();
     readNews();
     const auto residents = residentsIn(anna.client, home);
@@ -362,11 +362,11 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     client.showMessage = [&](const std::string&, const std::string& text, const std::function<void()>&) {
         message = text;
     };
-    client.cityWatch.showEvictionWarnings();
+    client.cityOwnership.showEvictionWarnings();
     EXPECT_EQ(message, "");
     PlayerCityData& home = client.user.cities.cityData.front();
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
-    client.cityWatch.showEvictionWarnings();
+    client.cityOwnership.showEvictionWarnings();
     EXPECT_NE(message.find("3d"), message.npos) << message;
 }

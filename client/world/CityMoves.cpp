@@ -1,7 +1,7 @@
 #include "client/world/CityMoves.h"
 
 #include "client/Act.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/VaultSigns.h"
 #include "client/world/Game.h"
@@ -17,7 +17,7 @@ bool CityMoves::canMigrateOffWorld() const
 void CityMoves::beginMove()
 {
     m_shards.BlockingShardChange = true;
-    m_watch.avoidNoCityCheckForAWhile();  // the old city isn't lost, but left
+    m_ownership.avoidNoCityCheckForAWhile();  // the old city isn't lost, but left
     setCovered(true);
 }
 
@@ -46,11 +46,11 @@ template <class Reply> void CityMoves::arrive(const Reply& reply, int64_t newSha
 
 void CityMoves::enter(int64_t newShardID)
 {
-    m_watch.avoidNoCityCheckForAWhile();
+    m_ownership.avoidNoCityCheckForAWhile();
     const ShardType type = ShardIdentifier::getType(newShardID);
     m_user.cities.movedFromProtectedZone |=
         type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
-    putUpVaultSigns(m_user, newShardID);
+    showWayToVault(m_user, newShardID);
     endMove();
     moved(newShardID);
 }
@@ -58,7 +58,7 @@ void CityMoves::enter(int64_t newShardID)
 /// Called after a lost answer, to find out whether the city has moved.
 void CityMoves::checkWhetherMoved(int64_t newShardID, const Then& then)
 {
-    m_watch.refresh([this, newShardID, then] {
+    m_ownership.refresh([this, newShardID, then] {
         const bool hasMoved = m_user.cities.isUserShard(newShardID);
         if (hasMoved) enter(newShardID);
         else cancelMove();
@@ -124,7 +124,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
         if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the next login shows whether the city has moved
         takeLists(reply, reply.newShardID);
         if (!reply.Success) return cancelMove();
-        m_watch.avoidNoCityCheckForAWhile();
+        m_ownership.avoidNoCityCheckForAWhile();
         if (reply.crossworld) return leftIsland();  // the client has to log in to the main world
         m_user.takeBalances(reply);
         m_user.vault.setTransientItems(reply.transientItems);

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <functional>
 
-class CityWatch;
+class CityOwnership;
 class ClientUserData;
 class Deeds;
 class EmpireVillages;
@@ -16,11 +16,12 @@ struct MoveShards_ReturnData;
 /// move has two steps: the server reserves a plot, then moves the city there. No city is loaded meanwhile.
 class CityMoves {
 public:
-    CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, CityWatch& watch, Deeds& deeds)
+    CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, CityOwnership& ownership,
+              Deeds& deeds)
         : m_user(user),
           m_shards(shards),
           m_empire(empire),
-          m_watch(watch),
+          m_ownership(ownership),
           m_deeds(deeds)
     {
     }
@@ -59,7 +60,7 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     EmpireVillages& m_empire;
-    CityWatch& m_watch;
+    CityOwnership& m_ownership;
     Deeds& m_deeds;
     Lifetime m_lifetime;
 };

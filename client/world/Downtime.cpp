@@ -29,7 +29,7 @@ void Downtime::update()
     if (!isAnnounced || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
     if (seconds <= kLogoutBefore) {
-        if (context.isPlayingOffline()) return;  // a battle needs no server; the session ends after it
+        if (context.isFightingBattle()) return;  // a battle needs no server; the session ends after it
         return context.endSession([&context] {
             // Stays on the login screen until the player closes it, perhaps hours later.
             context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});

@@ -12,7 +12,7 @@ struct Game {
     int32_t RealWorldID = -1;
     int64_t FeedInHomeShardID = -1;
     int64_t FakeRazuzivShardID = -1;
-    std::vector<ShardOccupancyData> FakeRazuzivOccupancyData;  // residents of the island
+    std::vector<ShardOccupancyData> FakeRazuzivOccupancyData;  // residents of the island, for that place
 
     /// Sets the number of the main world's current update, which increases by one every ten seconds; -1 = unknown.
     void setRealEmpireMapUpdateID(int64_t updateID, int64_t now)

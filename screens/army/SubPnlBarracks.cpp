@@ -277,10 +277,10 @@ void SubPnlBarracks::predictMarkerStrength(int64_t updateID)
 {
     const Legion* legion = this->legion();
     if (!legion || legion->currentShardEntityID <= 0) return;
-    client.shards.predict(legion->currentShard, updateID,
-                          [legion = *legion, researches = client.user.researches](Shard& shard) {
-                              updateLegionMarker(shard, legion, researches);
-                          });
+    client.shards.writeUntilPublished(legion->currentShard, updateID,
+                                      [legion = *legion, researches = client.user.researches](Shard& shard) {
+                                          updateLegionMarker(shard, legion, researches);
+                                      });
 }
 
 void SubPnlBarracks::refreshLegionsFromServer()

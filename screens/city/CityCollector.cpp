@@ -103,8 +103,8 @@ void CityCollector::onCollected(const CreateWorkerCommand_ReturnData& reply, IPo
     }
     m_view.bubbles().showAgain(tile);
     if (reply.buildingData)  // a refusal contains what the building really holds
-        m_canvas.client.shards.predict(reply.shardID, reply.updateID,
-                                       [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
+        m_canvas.client.shards.writeUntilPublished(
+            reply.shardID, reply.updateID, [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
     m_view.life().stopForumParticles();
     m_canvas.flights().CancelCommodityAnimation();
 }

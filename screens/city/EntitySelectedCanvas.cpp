@@ -215,7 +215,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     const bool isAtHutOfOthers = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
                                  hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
     std::string refusal;
-    if (hasMissedAttackTime(client.user, shard, client.gameTick.getCurrentGameTick()))
+    if (isTimeToAttackOver(client.user, shard, client.gameTick.getCurrentGameTick()))
         refusal = Loc::Battles::key_CityStrikesBack();
     else if (isAtHutOfOthers) refusal = Loc::Error::key_HutOfOthers();
     AddRadialButton(

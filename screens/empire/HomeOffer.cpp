@@ -2,7 +2,7 @@
 
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -117,7 +117,7 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
         return std::ranges::find(lost, shardID, &PlayerCityData::lostShardID) != lost.end();
     };
     // Right after the login the map doesn't know yet who lives where, but the server has named cities with room.
-    for (const int64_t city : client.cityWatch.openCities)
+    for (const int64_t city : client.cityOwnership.openCities)
         if (!wasLost(city) && canLiveIn(client, offer, city)) return city;
 
     // Distances are measured from the city that was lost, or else from the selected one.

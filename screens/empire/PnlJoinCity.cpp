@@ -75,9 +75,6 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_shardID = cityShardID;
     m_offer = offer;
     heading.setText(offer.isMove() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
-    if (offer.isMove()) root.set("effects", describeMove(client, offer));
-    else if (offer.hasBeenLost) root.set("effects", key_ReturningBrings());
-    else root.set("effects", key_FoundingBrings());
     root.set("forum", pictureOfForum(client, offer));
     root.on("picked(int)", [this](int plot) {
         m_plot = plot;
@@ -93,7 +90,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     });
     m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { askToJoin(); });
-    onNews({Topic::Empire, Topic::Balances, Topic::Cities}, [this] { refresh(); });
+    onNews({Topic::Empire, Topic::Balances, Topic::Cities, Topic::City}, [this] { refresh(); });
     refresh();
 }
 
@@ -110,6 +107,8 @@ void PnlJoinCity::refresh()
     if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
     root.set("chosen", m_plot);
+    if (m_offer.isMove()) root.set("effects", describeMove(client, m_offer));
+    else root.set("effects", m_offer.hasBeenLost ? key_ReturningBrings() : key_FoundingBrings());
     describeCosts();
     m_chosen.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
     m_join.setReason(m_plot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_plot));

@@ -236,7 +236,8 @@ void PnlShardMap::showButtons()
     const AccountSession::Sale& sale = client.session.sale();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     m_btnShop.set("sale", sale.start <= now && now < sale.end);
-    m_seal.set("isRankUpDue", hasProfile && client.check<RankUp>({}) == kAccepted);
+    const bool canRankUp = hasProfile && !client.user.isWorldEnded;
+    m_seal.set("isRankUpDue", canRankUp && client.check<RankUp>({}) == kAccepted);
     m_menu.setUpFor(m_map.scene, allowed);
 }
 
@@ -335,6 +336,8 @@ void PnlShardMap::UpdateNotifications() const
 void PnlShardMap::announceMail()
 {
     if (m_isCovered) return;  // the panel that covers the map may show the letters
+    // Until the city is loaded, it is unknown whether the letters can be read here.
+    if (m_map.scene == SceneKind::Shard && !shard()) return;
     client.mail.fetchNewMail();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;

@@ -4,7 +4,7 @@
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
 #include "client/account/PlayersMessage.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/comms/MessageEvents.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -72,7 +72,7 @@ void FrontDoor::QueueAfterLoginPanels()
 {
     Client& client = m_canvas.client;
     const auto& store = m_canvas.to<ui::ways::Store>();
-    if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
+    if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityOwnership.showEvictionWarnings();
     showMessageEvents(0);
     if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded)
         m_canvas.to<ui::ways::Epochs>().OpenRewardsPanelForEndOfWorld();

@@ -307,6 +307,8 @@ void PnlAlliance::updateView()
     case notYourAlliance:
     case yourAlliance:
         if (!shownAlliance()) return replaceView({showAllAlliances});  // the alliance has been dissolved
+        if (m_views.shown()->type == notYourAlliance && shownAlliance() == ownAlliance)
+            return replaceView({yourAlliance});  // the application has been accepted
         ShowAllianceOf(shownAlliance());
         break;
     case officialsApplications: ShowOfficialsApplicationsPanel(); break;

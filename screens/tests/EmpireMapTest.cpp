@@ -1,6 +1,6 @@
 #include "base/Resources.h"
 #include "battle/forts/FortItems.h"
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 #include "client/empire/EmpireSearch.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/PlacesInDanger.h"
@@ -202,7 +202,7 @@ struct TwoSuburbs : SharedEmpire {
                 ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
                 target = std::exchange(secondCity, shardID);
         EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondSlot));
-        client.cityWatch.refresh();
+        client.cityOwnership.refresh();
         readNews();
         ui::registerFamilies(desk.canvas);
         desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap();
@@ -245,7 +245,7 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     client.scenes.changeShard(secondCity);
     wait(20);
     loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
-    client.cityWatch.refresh();
+    client.cityOwnership.refresh();
     wait(20);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
@@ -267,6 +267,20 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
         ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString();
     EXPECT_THAT(text, testing::HasSubstr(client.empire.nameOf(secondCity) + " → " + client.empire.nameOf(target)));
     EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
+}
+
+// The city may elect the player while the panel is open.
+TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
+{
+    LocalizationManager::loadLocalizations(resources, desk.settings);
+    const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.cityID()));
+    ASSERT_TRUE(offer.isMove());
+    const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
+    const auto effects = [&] { return panel.value("effects").toString().toStdString(); };
+    EXPECT_THAT(effects(), testing::Not(testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
+    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->set_SR1_Status_IsDeputy(true);
+    wait(30);  // seconds, until the client has the city's update
+    EXPECT_THAT(effects(), testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
 }
 
 // The news may arrive while the question is open.

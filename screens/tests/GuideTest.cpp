@@ -242,16 +242,29 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
                                 : Loc::FTUE::key_CongratulateOnFightPathCompletion());
 }
 
-/// The player has spent everything on houses before, and loses all soldiers in the first battle.
+/// The player has spent everything on houses before, and has no soldiers left for either battle.
 TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
 {
-    for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) record->coinBase = 5;
+    const auto loseSoldiers = [](Player& record) {
+        for (Cohort_FormationSetup& cohort : *record.legions.front().formations) cohort.currentOccupancy = 0;
+    };
+    for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+        record->coinBase = 5;
+        loseSoldiers(*record);
+    }
     const auto states = playPath(TutorialSections::Fight, [&] {
-        if (state() != Fight_Battle_Prize) return;
-        for (Cohort_FormationSetup& cohort : *citizen().legions.front().formations) cohort.currentOccupancy = 0;
+        if (state() == Fight_Battle_Prize) loseSoldiers(citizen());
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+}
+
+/// The first house takes all denarii, but the forum's upgrade costs some, too.
+TEST_F(TutorialTest, TeachesAPoorPlayerToBuild)
+{
+    for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) record->coinBase = 50;
+    const auto states = playPath(TutorialSections::Build);
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back());
 }
 
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.

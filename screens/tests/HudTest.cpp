@@ -50,6 +50,14 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
     ui::Button(item("menu/btnCommunication")).press();
     EXPECT_EQ(opened, 1);
 
+    client.user.prestigeLevel = 1e9;
+    for (const bool isWorldEnded : {false, true}) {
+        client.user.isWorldEnded = isWorldEnded;
+        hud().showForMap(map);
+        EXPECT_EQ(item("mySeal").value("isRankUpDue").toBool(), !isWorldEnded);
+    }
+    client.user.isWorldEnded = false;
+
     map.scene = SceneKind::Empire;
     hud().showForMap(map);
     EXPECT_FALSE(item("btnBuild").isShown() || item("menu/btnCommunication").isShown() || item("btnLocate").isShown());
@@ -338,4 +346,26 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
         EXPECT_FALSE(isReported()) << title;
     }
     EXPECT_TRUE(citizen.hasNewMail) << "the list hasn't been shown yet";
+}
+
+// A neighbour's letter of welcome can arrive before the new city is loaded.
+TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    const int64_t city = client.shards.playingShard()->ShardID;
+    citizen.hasNewMail = client.mail.newMailAvailable = true;
+    MailItem letter{.title = "Salve"};
+    world.letters.add(citizen.userID, letter);
+    clock.now += 30'000;  // longer than the client waits before it asks for new letters again
+    client.shards.changeActiveShard(city);
+    ASSERT_FALSE(client.shards.playingShard());
+    QString words;
+    const bool isReported = QTest::qWaitFor([&] {
+        player.update();
+        const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
+        if (message && message->isMessageShown()) words = ui::Item(&message->fader(), "words").value("markup").toString();
+        return !words.isEmpty();
+    });
+    ASSERT_TRUE(isReported);
+    EXPECT_EQ(words.toStdString(), Loc::Comms::key_NewMail());
 }

@@ -270,7 +270,7 @@ TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
             answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n", {}};
     };
     bool isFighting = true;
-    client.isPlayingOffline = [&isFighting] { return isFighting; };  // a battle needs no connection
+    client.isFightingBattle = [&isFighting] { return isFighting; };  // a battle needs no connection
     // The client looks for a new release every three minutes.
     for (int minutes = 0; minutes < 4; ++minutes)
         for (int cycle = 0; cycle < 6; ++cycle) publish();

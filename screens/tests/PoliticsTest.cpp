@@ -10,6 +10,7 @@
 #include "screens/politics/PnlCityLeaderVoting.h"
 #include "screens/politics/PnlGloryPerDay.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "world/politics/Membership.h"
 
 #include <gmock/gmock.h>
 
@@ -137,6 +138,24 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
     EXPECT_EQ(appliedToAfterTap(), alliance);
     QTest::qWait(510);  // a tap counts again half a second after the answer
     EXPECT_EQ(appliedToAfterTap(), -1);
+}
+
+// The page of the alliance that the player has applied to gets the buttons of a member.
+TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
+{
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    LocalPlayer bruno{world, clock, "Bruno"};
+    ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
+    bruno.update();
+    publish();
+    const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
+    panel.ShowAlliance(alliance);
+    const auto shownView = [&] { return ui::Item(&panel.fader()).value("view").toString().toStdString(); };
+    EXPECT_EQ(shownView(), "notYourAlliance");
+    setAlliance(world, *world.citizens.find(client.user.userID), alliance);
+    for (int i = 0; i < 4; ++i) publish();  // until the client has read the file
+    EXPECT_EQ(shownView(), "yourAlliance");
 }
 
 // Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.

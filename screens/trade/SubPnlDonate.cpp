@@ -72,7 +72,7 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
                       isTooMuch);
     if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? explainNoGift() : std::string());
     // A player who can't have any points yet is told which research changes that.
-    const std::string advice = explainNoPointsYet(kTooFewPoints, client.user);
+    const std::string advice = adviseToResearchImperialPoints(kTooFewPoints, client.user);
     m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);
 }
 

@@ -223,6 +223,7 @@ void AccountServer::addLogins()
     });
 
     const auto refresh = [this](Account& account) {
+        grantReturnBonus(account);  // players who only close their laptop never log in again
         return success(ProfileResponse{
             .success = true,
             .vavurod = account.goods.vavurod,

@@ -10,9 +10,15 @@
 void addCouncilCalls(CallTable& calls, World& world)
 {
     calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const City* city = world.city(request.thisShardID);
+        const auto ownSlot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+        const bool wasLeader = ownSlot && ownSlot->SR1_Status_IsLeader();
         calls.perform<CastCityVote>(citizen, request, reply);
-        if (reply.Success && reply.targetIsNowLeader)
-            showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
+        if (!reply.Success || !reply.targetIsNowLeader) return;
+        // A leader whose own votes decide for a successor resigns, so the simulated citizens don't elect the leader
+        // again at once.
+        if (wasLeader && request.targetUserID != citizen.userID) citizen.lastResignation = world.now();
+        showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
     });
     calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CityLeaderAction>(citizen, request, reply);

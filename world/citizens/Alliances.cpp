@@ -31,11 +31,10 @@ SenateGods houseOf(int alliance)
     return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
-bool isPersonPresent(const Turn& turn, int64_t userID)
+bool isPersonPresent(const Turn& turn, int64_t userID, std::chrono::seconds longestAbsence = 10 * 24h)
 {
     const Citizen* citizen = turn.world.citizens.read(userID);
-    constexpr auto kLongestAbsence = 10 * 24h;
-    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < kLongestAbsence;
+    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < longestAbsence;
 }
 
 /// Returns whether a player can be elected: not one who is absent or has resigned from an office within a week.
@@ -199,7 +198,9 @@ void actInAlliance(Turn& turn)
                      (isLedByPerson(turn, ownAlliance) && !isLeaderNeeded(turn, ownAlliance, *princeps)));
     if (candidate > 0 && !hasGoodLeader && member.princepsVote != candidate)
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
-    if (IsPrincepsOrDeputy(member)) answerApplicants(turn, ownAlliance);
+    // Applicants wait for the answer of a player who leads the alliance, unless that player is away for a day.
+    const bool playerAnswers = princeps && isPersonPresent(turn, princeps->UserID, /*longestAbsence=*/24h);
+    if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
     if (!IsPrincep(member)) return;
     if (HouseIDForClient(ownAlliance) != SenateGods::none) takePartInHouse(turn, ownAlliance);
     else applyToHouse(turn, ownAlliance);

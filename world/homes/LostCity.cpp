@@ -90,11 +90,15 @@ void forgetCampBattles(Citizen& citizen, int64_t cityShardID)
     std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
 }
 
-/// Ends the player's attacks on a city in which the player settles, and on its places.
+/// Ends the player's attacks on a city in which the player settles, and on its places. While one legion captures a plot
+/// there, another may be attacking a resident: that attack's price is returned.
 void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
-        if (legion.currentShard == cityShardID) endCityAttack(world, citizen, legion);
+        if (legion.currentShard == cityShardID) {
+            returnPrice(citizen, legion);
+            endCityAttack(world, citizen, legion);
+        }
         // If the legion is recalled to the place that it left, it arrives there as a friend.
         if (world.places.ownerOf(legion.startShard) == cityShardID)
             recordHostility(citizen, legion, /*wasHostile=*/false);

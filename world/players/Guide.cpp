@@ -1,7 +1,9 @@
 #include "world/players/Guide.h"
 
 #include "model/actions/Cohorts.h"
+#include "model/actions/Placement.h"
 #include "model/actions/RankUp.h"
+#include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/city/Sectors.h"
@@ -23,6 +25,8 @@ namespace {
 
 /// The sections that have lessons.
 constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+
+constexpr int kForumLevelOfLesson = 2;  // to which the player raises the forum
 
 /// Returns whether the guide is active. Its states are numbered from 0; NotActive and Completed are negative.
 bool isGuideActive(const Citizen& citizen) { return toInt(citizen.tutorialState) >= 0; }
@@ -54,9 +58,8 @@ bool hasRoad(const Shard& city, PlayerID player)
 /// Returns whether the forum's upgrade is complete, which the last lesson waits for.
 bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 {
-    constexpr int kUpgradedLevel = 2;
     const auto forum = city.getBuildingPtr(city.findForum(city.findPlayer(citizen.userID)));
-    return forum && getForumLevel(forum->Type()) >= kUpgradedLevel && !forum->isConstructing(city.gameTick());
+    return forum && getForumLevel(forum->Type()) >= kForumLevelOfLesson && !forum->isConstructing(city.gameTick());
 }
 
 /// Returns whether the stage is completed. `call` is the player's last call.
@@ -104,7 +107,8 @@ void fillWellsAndFisheries(Shard& city, PlayerID player)
             building.set_storedCommodities(kPlenty);
 }
 
-/// Fills the legion if it has lost all soldiers and the player couldn't pay for recruits. Otherwise it couldn't attack.
+/// Fills the legion if it has lost all soldiers. Otherwise it couldn't attack, and the player may lack the denarii for
+/// recruits.
 void sendReinforcements(World& world, Citizen& citizen)
 {
     if (citizen.legions.empty() || !citizen.legions.front().formations) return;
@@ -115,6 +119,18 @@ void sendReinforcements(World& world, Citizen& citizen)
     updateMarker(world, citizen, legion.legionID);
 }
 
+/// Adds the denarii that the player lacks for the forum's upgrade. No other lesson about building needs any, and the
+/// guide doesn't let the player earn them meanwhile.
+void payForForum(const Shard& city, Citizen& citizen)
+{
+    const auto forum = city.getBuildingPtr(city.findForum(city.findPlayer(citizen.userID)));
+    const bool isLessonAhead = forum && getForumLevel(forum->Type()) < kForumLevelOfLesson;
+    const double price = isLessonAhead ? coinsOf(getUpgradeCosts(*forum, city.ShardID)) : 0;
+    if (citizen.coinBase >= price) return;
+    citizen.coinBase = price;
+    citizen.haveBalancesChanged = true;
+}
+
 void enterStage(World& world, Citizen& citizen, TutorialStates state)
 {
     citizen.tutorialState = state;
@@ -123,12 +139,13 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
         state == Build_Upgrade_House_To_Level_5)
         fillWellsAndFisheries(home->shard, home->shard.findPlayer(citizen.userID));
+    if (state == Build_Upgrade_Forum) payForForum(home->shard, citizen);
     if (state == Fight_Battle_Hut) {
         // Without the armies of earlier battles, the hut is defended by a fresh one.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
-        sendReinforcements(world, citizen);
     }
+    if (state == Fight_Battle || state == Fight_Battle_Hut) sendReinforcements(world, citizen);
     const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state != Completed || !hasBegunFightSection) return;
     // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.

@@ -211,6 +211,22 @@ TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
     EXPECT_EQ(newestReport(world, anna.userID).reportData3, kTooSmall);
 }
 
+TEST_F(AllianceTest, thePrincepsDecidesAboutApplicants)
+{
+    ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
+    const int64_t deputyID = world.citizens.simulatedIDs().front();
+    world.alliances.join(annasAllianceID(), deputyID, /*rank=*/1, world.now());
+    ASSERT_EQ(change(anna, PromoteToDeputy, deputyID), ERROR_CODE_OK);
+    join(bruno, annasAllianceID());
+    const auto isMember = [&] { return world.alliances.allianceOf(bruno.userID) != nullptr; };
+    const auto waitForAnswer = [&] { tickUntil(world, isMember, GameSettings::kCyclesPerHour); };
+    waitForAnswer();
+    EXPECT_FALSE(isMember()) << "the deputy leaves it to Anna";
+    world.citizens.find(anna.userID)->lastSeen = world.now() - 24h;
+    waitForAnswer();
+    EXPECT_TRUE(isMember()) << "Anna is absent";
+}
+
 TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);

@@ -109,6 +109,22 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
     EXPECT_EQ(slotOf(*target).SR5_EvictionTimer(), 0);
 }
 
+// The others elect the highest rank, but not a leader who has just voted for somebody else to take over.
+TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
+{
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
+    slotOf(brunosID).set_SR2_CurrentVotes(1'000);  // as many as Anna has
+    slotOf(anna.userID).set_SR2_Rank(41);
+    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
+    const CastCityVoteParams vote{
+        .thisShardID = world.cityID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
+    ASSERT_TRUE(anna.call(vote).targetIsNowLeader);
+    constexpr int kAnHour = 360;  // cycles
+    tickUntil(
+        world, [&] { return !slotOf(brunosID).SR1_Status_IsLeader(); }, kAnHour);
+    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
+}
+
 TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
 {
     using enum ReportTypes;

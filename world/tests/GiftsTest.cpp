@@ -83,6 +83,18 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
+/// The client renews its token every ten minutes of play. A player whose laptop sleeps at night stays logged in.
+TEST_F(GiftsTest, whoStaysLoggedInComesBackEachDay)
+{
+    const int32_t aureiBefore = goodsOf("Anna").vavurod;
+    for (int halfDay = 0; halfDay < 4; ++halfDay) {
+        world.catchUp(world.machineNow() + 12h);
+        anna.token = anna.ask<ProfileResponse>("POST", "/token/refresh").token;
+    }
+    constexpr int32_t kAureiForTwoDays = 20;
+    EXPECT_EQ(goodsOf("Anna").vavurod, aureiBefore + kAureiForTwoDays);
+}
+
 TEST_F(GiftsTest, codesCantBeGuessed)
 {
     anna.sender = bruno.sender = "203.0.113.7";

@@ -394,6 +394,43 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
     EXPECT_EQ(conquered.findForum(conquered.findPlayer(anna.userID)), kPlot);
 }
 
+/// The player settles in the city with the first legion's victory, while the second legion attacks a neighbour there.
+TEST_F(SiegeTest, occupyingASuburbReturnsThePriceOfASecondAttack)
+{
+    const int64_t target = listCities(world, ProvinceZones::region3OuterEmpire).front();
+    Visitor clara(world);
+    clara.join("Clara");
+    addHome(bruno, target, /*plot=*/5);
+    addHome(clara, target, /*plot=*/6);
+    Citizen& attacker = citizen(anna);
+    const int64_t secondHome = findForeignCity(world);
+    ASSERT_TRUE(world.visit(secondHome));
+    addHome(anna, secondHome, findFreePlot(world.city(secondHome)->shard));
+    teach(attacker, Researches::CityAttack_Capture, 1);
+    for (PlayerCityData& home : attacker.cityData) home.allowedProvinceLevel = 3;
+    ASSERT_EQ(attacker.legions.size(), 2u);
+    attacker.coinBase = 100'000;
+
+    double coinsBeforeSecond = 0;
+    const Building forum = weaken(citizen(bruno), target);
+    weaken(citizen(clara), target);
+    for (const Visitor* resident : {&bruno, &clara}) {
+        standBefore(anna, target, /*hostile=*/true);
+        coinsBeforeSecond = attacker.coinBase;
+        const auto begun = attackCity(anna, target, resident->userID, CityAttackPrizeTypes::Occupy);
+        ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+        std::swap(attacker.legions.front(), attacker.legions.back());  // the helpers use the first legion
+    }
+    const double priceOfSecond = coinsBeforeSecond - attacker.coinBase;
+    ASSERT_GT(priceOfSecond, 0);
+    const double coins = attacker.coinBase;
+    const auto result = storm(anna, forum);
+    ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+    ASSERT_TRUE(world.places.livesIn(anna.userID, target));
+    EXPECT_TRUE(attacker.cityAttacks.empty());
+    EXPECT_EQ(attacker.coinBase, coins + priceOfSecond - lastReport(anna)->DenariiBattleCost);
+}
+
 TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 {
     const int64_t foreign = findForeignCity(world);

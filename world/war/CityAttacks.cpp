@@ -26,6 +26,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using enum ErrorCodes;
 
@@ -468,6 +469,15 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
+int returnPrice(Citizen& attacker, const Legion& legion)
+{
+    auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
+    const int price = attack ? std::exchange(attack->price, 0) : 0;
+    attacker.coinBase += price;
+    attacker.haveBalancesChanged |= price > 0;
+    return price;
+}
+
 /// Ends an attack without a battle, and reports the reason. `returnedPrice` is 0 if the attacker has had the full time.
 static void breakOff(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason, int returnedPrice)
 {
@@ -480,8 +490,6 @@ static void breakOff(World& world, Citizen& attacker, Legion& legion, MoreReport
         report.otherUserID = slot->SR8_UserID();
         report.otherUsername = slot->SR80_Username();
     }
-    attacker.coinBase += returnedPrice;
-    attacker.haveBalancesChanged |= returnedPrice > 0;
     endCityAttack(world, attacker, legion);
     world.reports.write(attacker, report, world.now());
 }
@@ -490,8 +498,7 @@ void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreRepo
 {
     if (legion.cityPlayerTarget <= 0) return;
     const int64_t cityShardID = legion.currentShard;
-    const auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
-    breakOff(world, attacker, legion, reason, attack ? attack->price : 0);
+    breakOff(world, attacker, legion, reason, returnPrice(attacker, legion));
     endBattlesWithoutTarget(world, cityShardID);
 }
 

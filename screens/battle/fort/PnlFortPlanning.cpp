@@ -466,7 +466,7 @@ void PnlFortPlanning::EndPlacement()
 /// Ends the placement because the player turns to something else. Walls that were drawn out are placed first.
 void PnlFortPlanning::putAsidePlacement()
 {
-    if (m_placement.putAside()) canvas.audio.PlaySoundEffect(SoundEffectTypes::PlaceFortItem);
+    if (m_placement.endButKeepWalls()) canvas.audio.PlaySoundEffect(SoundEffectTypes::PlaceFortItem);
     EndPlacement();
 }
 

@@ -310,12 +310,12 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     const PreAttackInfoClient* chosen = target();
     if (!legion || !chosen) return {};
     if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
-    // After the attack, the battle for the target's forum has to be paid, too.
-    const int attackCost = CalculatePvPCost(client.user.rank, chosen->rank, m_choice.type);
-    const MissingMeans missing = missingMeansForForum(client, *legion, *chosen, attackCost);
+    // After entering the city, the player also has to pay the battle at the target's forum.
+    const int entryCost = CalculatePvPCost(client.user.rank, chosen->rank, m_choice.type);
+    const UnaffordablePrices unaffordable = unaffordablePricesOfForumBattle(client, *legion, *chosen, entryCost);
     std::string price;
-    for (const auto& [commodity, amount] :
-         {std::pair(Commodities::fakeCoin, missing.coins), {Commodities::fakeImperialPoints, missing.imperialPoints}})
+    for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, unaffordable.coins),
+                                            {Commodities::fakeImperialPoints, unaffordable.imperialPoints}})
         if (amount > 0) price += (price.empty() ? "" : " ") + ui::amountOf(commodity, amount);
     return price.empty() ? price : fill(Loc::Battles::key_ForumCostsMore(), {price});
 }

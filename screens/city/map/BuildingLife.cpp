@@ -40,7 +40,7 @@ void BuildingLife::advance(double seconds)
         const double clipSeconds = kLoopsPerClip * double(worker.frames->size()) / kFramesPerSecond;
         const AnimationCycle cycle = animationCycle(worker.clip, clipSeconds, m_random);
         worker.rests = !worker.rests;
-        worker.changesAt = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * clipSeconds);
+        worker.changesAt = m_time + (worker.rests ? cycle.pauseSeconds : cycle.times * clipSeconds);
         if (worker.rests) worker.sprite.show(worker.frames->front());
         else worker.sprite.play(*worker.frames, kFramesPerSecond);
     }

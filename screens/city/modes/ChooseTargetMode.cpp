@@ -44,7 +44,7 @@ bool warnIfTooLate(CityLegions& legions)
 {
     const Client& client = legions.client();
     const Shard* shard = legions.shard();
-    if (!shard || !hasMissedAttackTime(client.user, *shard, client.gameTick.getCurrentGameTick())) return false;
+    if (!shard || !isTimeToAttackOver(client.user, *shard, client.gameTick.getCurrentGameTick())) return false;
     ui::ShowError(legions.canvas(), Loc::Battles::key_YouHesitatedTooLong());
     return true;
 }

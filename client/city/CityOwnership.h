@@ -11,10 +11,10 @@
 class ClientUserData;
 class EmpireVillages;
 
-/// Notices that the player has lost a city, and tells which one and why.
-class CityWatch : public ClientPart {
+/// Notices that a city no longer belongs to the player, and tells which one and why.
+class CityOwnership : public ClientPart {
 public:
-    CityWatch(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}
+    CityOwnership(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}
 
     /// Compares the known cities with those that the world's file lists. Asks the server if they differ.
     void updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards);

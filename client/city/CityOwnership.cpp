@@ -1,4 +1,4 @@
-#include "client/city/CityWatch.h"
+#include "client/city/CityOwnership.h"
 
 #include "client/ClientContext.h"
 #include "client/empire/EmpireVillages.h"
@@ -25,16 +25,16 @@ constexpr int64_t kBetweenRefreshes = 30'000;
 
 }
 
-void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.clock.milliseconds() + kQuietTime; }
+void CityOwnership::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.clock.milliseconds() + kQuietTime; }
 
-void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
+void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
     openCities.clear();  // from now on the empire's file tells which cities have room
     const Clock& clock = m_user.context.clock;
     const bool isOnNewcomersIsland = m_user.game.FakeRazuzivShardID > 0;
     // During a battle the message would cover the troops, and the map couldn't open after it.
-    const bool isBusy = m_user.context.isPlayingOffline();
-    if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland || isBusy) return;
+    const bool isFighting = m_user.context.isFightingBattle();
+    if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland || isFighting) return;
 
     const auto knownShards = m_user.cities.getUserShardIDs();
     // The client keeps two lists of the player's cities. Both must agree with the world's file.
@@ -48,21 +48,21 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
         return;
     }
     if (!knownShards.empty()) m_isReminded = false;
-    // After a lost answer another part of the client asks for the cities, but doesn't tell of losses.
+    // The client may know of a loss from another reply, and the player hasn't been told yet.
     const std::vector<int64_t> losses = listLosses();
     const auto isNew = [this](int64_t shardID) { return std::ranges::count(m_knownLosses, shardID) == 0; };
     if (std::ranges::any_of(losses, isNew)) tellLostCities();
     else m_knownLosses = losses;  // a city that has been replaced can be lost again
 }
 
-std::vector<int64_t> CityWatch::listLosses() const
+std::vector<int64_t> CityOwnership::listLosses() const
 {
     std::vector<int64_t> losses;
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) losses.push_back(city.lostShardID);
     return losses;
 }
 
-void CityWatch::refresh(std::function<void()> then)
+void CityOwnership::refresh(std::function<void()> then)
 {
     m_user.context.calls.send(
         RefreshCityOwnershipParams{}, m_lifetime,
@@ -77,7 +77,7 @@ void CityWatch::refresh(std::function<void()> then)
 }
 
 /// A player who still has a city is told of each loss once; a player without one is reminded of all lost cities.
-void CityWatch::tellLostCities()
+void CityOwnership::tellLostCities()
 {
     const std::vector<int64_t> knownLosses = std::exchange(m_knownLosses, listLosses());
     const bool hasCity = m_user.cities.NumPlayerCities() > 0;
@@ -99,7 +99,7 @@ void CityWatch::tellLostCities()
                                });
 }
 
-void CityWatch::showEvictionWarnings() const
+void CityOwnership::showEvictionWarnings() const
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::string names;
@@ -120,13 +120,13 @@ void CityWatch::showEvictionWarnings() const
                                [] {});
 }
 
-void CityWatch::enter(const LoginUserAccountToken_ReturnData& reply)
+void CityOwnership::enter(const LoginUserAccountToken_ReturnData& reply)
 {
     openCities = reply.availableShards.value_or(std::vector<int64_t>());
     m_knownLosses = listLosses();  // the login tells of what happened before
 }
 
-void CityWatch::forget()
+void CityOwnership::forget()
 {
     openCities.clear();
     m_quietUntil = 0;
