@@ -43,7 +43,7 @@ const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID
 void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
-    if (!m_pause.beginNextIfOver(m_user.context.clock, kBetweenRefreshes)) return;
+    if (!m_pause.restartIfOver(m_user.context.clock, kBetweenRefreshes)) return;
     RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
         if (reply.Success) importForts(reply.forts);

@@ -310,7 +310,7 @@ void PlayerLegions::askForHomeLegion()
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.beginNextIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
+    if (m_isLegionDue && m_pauseForLegion.restartIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
         askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     // forceLegionRefillRefresh() was called too soon after another question.

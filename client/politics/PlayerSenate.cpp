@@ -149,7 +149,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // the senate is in the main world
     if (m_client.user.isWorldEnded) return false;       // the server doesn't answer these calls any more
-    if (!m_pause.beginNextIfOver(m_client.clock, kBetweenQuestions)) return false;
+    if (!m_pause.restartIfOver(m_client.clock, kBetweenQuestions)) return false;
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
         // Ignored while a deed waits for its answer, which will be more recent.
