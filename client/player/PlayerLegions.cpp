@@ -326,7 +326,7 @@ void PlayerLegions::update()
             changed();
         }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
-            m_user.lastSacredSpaceExit = now;  // as long as the legion is inside
+            m_user.lastSacredSpaceExit = now;  // advances until the legion leaves, and then stays
         if (!legion.legionFortPlans) continue;
 
         auto& fort = *legion.legionFortPlans;

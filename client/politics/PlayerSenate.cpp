@@ -158,7 +158,7 @@ bool PlayerSenate::rateLimitedGetInfo()
     return true;
 }
 
-/// Asks the server for news each hour, when it takes the price of the seat, and when another god becomes active.
+/// Asks the server for news after each hour, as the seat is paid by the hour, and after each change of the active god.
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;

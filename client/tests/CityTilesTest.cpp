@@ -333,7 +333,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
 
     Building colony = city.build(500, buildingTypes::Colony, 40, 58);
     colony.set_B4_Wharf_Wood(5);  // wood for the next level; other buildings keep their attacker's ID in these bytes
-    EXPECT_FALSE(tileFor(neighbour).isUnderAttack);
+    EXPECT_FALSE(tileFor(neighbour).isTintedRed);
 }
 
 TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)

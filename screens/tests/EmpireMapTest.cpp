@@ -783,7 +783,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
         army.State = state;
         player->things.places.invasions = {army};
         const bool callsForHelp =
-            readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
+            readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_SendLegionAsFriend());
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
     army.State = InvasionStates::Waiting;
@@ -791,7 +791,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     player->things.places.invasions = {army};
     const PlacePage page = readPlace(*player, nearPlace);
     EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";
-    EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace()));
+    EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_SendLegionAsFriend()));
     army.EndDate = {};
     player->things.places.invasions = {army};
     player->things.places.at(nearPlace).captureIPs = 3;
