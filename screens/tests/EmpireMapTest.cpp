@@ -260,7 +260,7 @@ TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
     EXPECT_TRUE(currentOffer(desk.canvas).isMove());
     EXPECT_TRUE(search->isInReach(target));
     loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
-    client.cityWatch.refresh();
+    client.cityOwnership.refresh();
     wait(20);
     EXPECT_FALSE(currentOffer(desk.canvas).isMove());
     EXPECT_TRUE(search->isInReach(target));
