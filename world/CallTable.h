@@ -158,7 +158,7 @@ private:
             else if constexpr (std::is_same_v<Argument, typename Deed::Params>) return &request;
             else if constexpr (std::is_same_v<Argument, typename Deed::ReturnData>) return &reply;
             else if constexpr (std::is_same_v<Argument, Player>) return static_cast<Player*>(&citizen);
-            else if constexpr (std::is_same_v<Argument, Places>) return &world.placesWithLegions();
+            else if constexpr (std::is_same_v<Argument, Places>) return &world.placesAndLegions();
             else if constexpr (std::is_same_v<Argument, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Argument, Senate>) return &world.senate;
             else if constexpr (std::is_same_v<Argument, std::vector<TradeShipment>>) return &world.ships.ships;

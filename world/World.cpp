@@ -219,7 +219,7 @@ static void replaceTravellers(int64_t userID, std::vector<Traveller>& travellers
     else travellers.insert(travellers.erase(replaced.begin(), replaced.end()), replacement.begin(), replacement.end());
 }
 
-Places& World::placesWithLegions()
+Places& World::placesAndLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
     if (!m_knowsTravellers) citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
@@ -244,7 +244,7 @@ Places& World::placesWithLegions()
 
 std::set<int64_t> World::takeUnpublishedPlayers()
 {
-    placesWithLegions();
+    placesAndLegions();
     return std::exchange(m_unpublishedPlayers, {});
 }
 
@@ -485,7 +485,7 @@ void World::keepUp(DateTime machineNow, int speed)
 
 void World::catchUp(DateTime machineNow)
 {
-    placesWithLegions();  // looks at all players once, so that no call has to
+    placesAndLegions();  // looks at all players once, so that no call has to
     const int64_t missed = (machineNow - m_machineNow) / kCycle;
     if (missed < 0)  // the machine's clock was set back
         write([&] {

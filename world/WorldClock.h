@@ -23,7 +23,7 @@ RECORD(Calendar, Record,
     (std::optional<GloryRoundEndInfo>, lastRound),
     (std::vector<int32_t>, lastPlaces),  // the houses in the order of the previous epoch's result, the winner first
     (DateTime, runsSince),               // the end of the last absence
-    (int64_t, rested),                   // total seconds in which the server didn't run
+    (int64_t, rested),                   // the server's total downtime, in seconds
 
     // These are set while the server makes up for the events of an absence. Stored worlds contain their names.
     (DateTime, missedSince),    // the start of the absence

@@ -194,7 +194,7 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
         const bool isLeftToThreads = !missing->world;
         if (isLeftToThreads || !missing->world->isCityReady(missing->shardID)) {
-            onWait();
+            onRequestWaits();
             return Outcome::NotReady;
         }
         // The city can be woken or founded at once. Then the request is tried again.

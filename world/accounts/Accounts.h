@@ -101,8 +101,9 @@ public:
     std::optional<Account> logIn(const std::string& name, const std::string& password);
     std::optional<Account> logInGuest(const std::string& guestID);
 
-    static constexpr int kAccountServers = 0;  // the `worldID` in tokens for the account servers
-    /// Returns a token for the account servers or for entering one world.
+    /// Given in place of a world's ID: the token shows who owns the account, but doesn't open a world.
+    static constexpr int kAccountToken = 0;
+    /// Returns a token for entering one world, or an account token.
     std::string issueToken(int64_t accountID, int worldID, DateTime now);
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
     std::optional<Account> find(int64_t accountID);

@@ -24,7 +24,7 @@ void moveOnEmpireMap(CallTable& calls, World& world, Citizen& citizen, const Mov
     const bool wasHostileHere = legion && legion->hostile;
     calls.perform<MoveLegion>(citizen, request, reply);
     if (!reply.Success) return;
-    if (!MoveLegion::entersPlace(request)) return recordHostility(citizen, *legion, wasHostileHere);
+    if (!MoveLegion::entersPlace(request)) return recordHostilityAtStart(citizen, *legion, wasHostileHere);
     const int side = int(request.targetShardID);  // where it enters, see MoveLegion::entersPlace()
     if (const ErrorCodes refusal = enterPlace(world, citizen, *legion, side, reply); refusal != kAccepted)
         setError(reply, refusal);
@@ -122,7 +122,7 @@ void addLegionCalls(CallTable& calls, World& world)
     calls.on<LegionNamesParams>([&world](Citizen&, const auto& request, auto& reply) {
         reply.legionIDs.emplace();
         reply.usernames.emplace();
-        for (const Legion& legion : world.placesWithLegions().legions) {
+        for (const Legion& legion : world.placesAndLegions().legions) {
             const bool isInPlace = request.shardID > 0 && legion.currentShard == request.shardID;
             const bool isWanted = request.legionID > 0 ? legion.legionID == request.legionID : isInPlace;
             const Citizen* owner = isWanted ? world.citizens.read(legion.UserID) : nullptr;

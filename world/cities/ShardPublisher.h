@@ -17,7 +17,7 @@ RECORD(CityOutline, Record,
     (int32_t, colonyCargoes),  // in the town's colony
     (int32_t, gloryCap),
     (std::vector<ShardOccupancyData>, occupants),
-    (int64_t, rested))  // not shown: ShardPublisher::countedAbsence
+    (int64_t, rested))  // not shown; stores ShardPublisher::countedAbsence, seconds in which the server didn't run
 
 // clang-format on
 

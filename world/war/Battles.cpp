@@ -32,7 +32,7 @@ using enum ErrorCodes;
 namespace {
 
 /// The kinds of defenders in a city. A new kind has to be added here.
-constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
+constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBarbarians, findLegionInCity, findFortInCity};
 
 /// Adds the watch of the city in which the player lives. It can be used once a day.
 ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
@@ -135,7 +135,7 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     }
     switch (lock.enemyType) {
     case BattleCostTypes::BarbHut: defender = findBarbarianCampAgain(attack); break;
-    case BattleCostTypes::BarbArmy: defender = findGuidesBandAgain(attack); break;
+    case BattleCostTypes::BarbArmy: defender = findGuidesBarbariansAgain(attack); break;
     case BattleCostTypes::EmpireArmy: defender = findInvadingArmyAgain(attack); break;
     default: defender = findPlayersArmyAgain(attack);
     }
@@ -206,7 +206,7 @@ int32_t checksumOf(const Bytes& army)
 }
 
 /// Returns whether the guide teaches this battle. It has no time limit and can be begun anew, so the enemy has to be
-/// one that nobody else needs: the guide's band or hut in the player's home.
+/// one that nobody else needs: the barbarians beside the forum, or the hut, in the player's home.
 bool isLesson(const Attack& attack, const Defender& defender)
 {
     const Citizen& citizen = attack.attacker;

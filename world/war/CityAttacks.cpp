@@ -122,7 +122,7 @@ ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, in
 {
     legion = findLegion(citizen, legionID);
     if (!legion || legion->destShard != shardID) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
-    return battle::canAttackCity(citizen, world.placesWithLegions(), *legion, world.now());
+    return battle::canAttackCity(citizen, world.placesAndLegions(), *legion, world.now());
 }
 
 bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize)
@@ -344,7 +344,7 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
 ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& request, AttackCity_ReturnData& reply)
 {
     using battle::AttackCity;
-    if (const ErrorCodes refusal = AttackCity::check(citizen, world.placesWithLegions(), world.moment(), request);
+    if (const ErrorCodes refusal = AttackCity::check(citizen, world.placesAndLegions(), world.moment(), request);
         refusal != kAccepted)
         return refusal;
     Legion* legion = findLegion(citizen, request.legionID);

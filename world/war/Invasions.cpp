@@ -180,7 +180,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     if (place.ownerShardID <= 0) return;
     const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
     if (isSpared(world, place.ownerShardID) ||
-        std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), isGuarding))
+        std::ranges::any_of(world.placesAndLegions().legionsAt(place.shardID, world.now()), isGuarding))
         return reportDefended(world, place, /*lostPoints=*/0);
     place.captureIPs -= invasion.NumberArmies;
     if (place.captureIPs > 0) return reportDefended(world, place, invasion.NumberArmies);

@@ -25,7 +25,7 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
     if (side == East) quarterTurns = 1;
     if (side == South) quarterTurns = 2;
     if (side == West) quarterTurns = 3;
-    const TileRect gate = Quarter(quarterTurns)(kNorthernGate);
+    const TileRect gate = Quarter(quarterTurns).turned(kNorthernGate);
     return {gate.x, gate.y};
 }
 
@@ -74,7 +74,7 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
     return kAccepted;
 }
 
-void recordHostility(Citizen& owner, const Legion& legion, bool wasHostile)
+void recordHostilityAtStart(Citizen& owner, const Legion& legion, bool wasHostile)
 {
     std::erase(owner.setOutHostile, legion.legionID);
     if (wasHostile) owner.setOutHostile.push_back(legion.legionID);
