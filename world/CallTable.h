@@ -167,7 +167,7 @@ private:
             else if constexpr (std::is_same_v<Argument, Market>) {
                 return world.markets.find(callWith(*this, &Deed::marketOf));
             } else if constexpr (std::is_same_v<Argument, Store>) {
-                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::storeOf));
+                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::cityOfStore));
                 return store ? &*store : nullptr;
             } else {
                 static_assert(std::is_same_v<Argument, Shard>,

@@ -31,7 +31,7 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 // needs a Market or Store also says which place it belongs to:
 //
 //     static int64_t marketOf(const Params& request);
-//     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
+//     static int64_t cityOfStore(const Places& places, const Player& player, const Params& request);
 //
 // A parameter that may be missing is declared as a pointer (const Store*).
 //

@@ -19,7 +19,7 @@ bool CanCollectFromTributeHall(const Player& player, DateTime now);
 
 /// Delivers the goods of a shelf to one of the senator's cities.
 struct CollectTribute : DeedOf<TributeHall_CollectCommodityParams, Topic::Senate> {
-    static int64_t storeOf(const Params& request) { return request.thisShardID; }
+    static int64_t cityOfStore(const Params& request) { return request.thisShardID; }
 
     static ErrorCodes check(const Senate& senate, const Player& player, const Store& store, const Moment& moment,
                             const Params& request);
