@@ -12,7 +12,8 @@
 
 /// The commodities that can be voted for; empty for shelves without a vote.
 std::span<const Commodities> getTributeHallVoteCommodities(int slot);
-/// Returns a senator's turn after the hall was restocked: the higher the row, the sooner. Others get none.
+/// Returns a senator's turn after the hall was restocked. The emperor's row begins, and each row behind it has its turn
+/// 15 minutes after the one before. Players without a seat get no turn.
 TributeTurn turnAfterRestocking(const Senate& senate, int64_t userID, DateTime restocked);
 /// Returns whether the senator's turn has come and hasn't been used.
 bool CanCollectFromTributeHall(const Player& player, DateTime now);
