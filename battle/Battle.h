@@ -59,7 +59,7 @@ RECORD(BattleSetup, Record,
     (bool, FIXUP_ChargeOverridesShields, true),  // shields don't stop a charge
     (bool, FIXUP_ArcherDamage, true),           // archers cause more damage at higher levels
     (List<TacticalSetup>, tacticals),           // inputs; none = live battle, to which `addClientSideEvent` adds them
-    (int32_t, slowmodeCount),                   // frames without a tick, due to slow motion; they shorten the battle
+    (int32_t, slowmodeCount),                   // frames that slow motion held still; the time limit counts them
     (bool, fromClientBattleReport))             // a replay: accepts retreats of both sides at any time
 // clang-format on
 

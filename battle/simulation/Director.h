@@ -34,7 +34,7 @@ public:
     int bonusTacticalPoints = 0;          // earned by placing and defeating cohorts
     bool ftueBattle = false;              // the tutorial
     bool fromClientBattleReport = false;  // a replay, which accepts retreats at any time
-    int slowmodeCount = 0;                // frames without a tick, which reduce the duration of the battle
+    int slowmodeCount = 0;                // frames that slow motion held still; the time limit counts them
     int followOnMode = 0;  // 0 until the attacker has won, then counts the steps in which the last defenders fall
 
 private:
