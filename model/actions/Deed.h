@@ -62,7 +62,7 @@ template <class Argument, class Result, class... Parameters> constexpr bool chan
 
 /// Returns whether `grant` changes all that `apply` changes besides a city. This is required because the server only
 /// calls `apply` for a city.
-template <class Deed, class... Arguments> constexpr bool grantsWhatItApplies()
+template <class Deed, class... Arguments> constexpr bool grantCoversApply()
 {
     if constexpr (requires { &Deed::apply; })
         return ((!changes<Arguments>(&Deed::apply) || changes<Arguments>(&Deed::grant)) && ...);

@@ -450,7 +450,8 @@ void AccountServer::addWorlds()
     });
 
     addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
-        ZelcorEnterWorldResponse reply{.finishedTutorial = true};  // the client may let the player skip the guide
+        // Clients let players skip the guide who have finished it before. Here everybody may skip it.
+        ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         // Clients don't show a message that is dated in the future.
         const DateTime noMessage = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100

@@ -18,8 +18,8 @@ namespace {
 /// Returns the section of the city centre where a card is in play.
 CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
 
-/// Players have no slot in a town. The card that was just played there records the player's slot in the city that owns
-/// the town. Other cards without a player are those of former owners.
+/// Records on a card in a town who has just played it. As players have no slot in a town, this is the player's slot in
+/// the city that owns the town.
 void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played,
                          bool isWaiting)
 {

@@ -36,7 +36,7 @@ void addCouncilCalls(CallTable& calls, World& world)
     });
     calls.on<DonateGloryToHouseParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<DonateGloryToHouse>(citizen, request, reply);
-        if (reply.Success) expectGlory(world, request.shardID, reply);
+        if (reply.Success) scheduleGloryDelivery(world, request.shardID, reply);
     });
     calls.on<GetLeaderboardParams>(
         [rankings = std::make_shared<Rankings>(world)](Citizen&, const auto& request, auto& reply) {

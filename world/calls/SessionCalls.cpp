@@ -33,8 +33,8 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
     stock.commodities.assign(store->commodities.begin(), store->commodities.end());
     stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     const Shard& city = world.cities.read(cityShardID)->shard;
-    stock.battleRewardCaps =
-        getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, getKeptBuildings(city, citizen));
+    stock.battleRewardCaps = getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch,
+                                               getBuildingsInVault(city, citizen));
     return stock;
 }
 

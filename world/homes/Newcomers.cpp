@@ -244,7 +244,7 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     resident.rank = static_cast<int16_t>(citizen.rank);
     resident.userID = citizen.userID;
     resident.shardID = cityShardID;
-    updateSlots(world, citizen);
+    copyRankAndAbilities(world, citizen);
 }
 
 bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)

@@ -6,7 +6,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -190,13 +190,13 @@ void makeTown(Shard& shard)
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int side = 0; side < 4; ++side)
         for (const IPoint field : kFields) {
-            const Quarter quarter(side);
+            const MapSide mapSide(side);
             for (int row = 0; row < 3; ++row)
                 for (int column = 0; column < 3; ++column) {
-                    const TileRect rect = quarter.turned({field.x + column * 3, field.y + row * 3, 2, 2});
+                    const TileRect rect = mapSide.turned({field.x + column * 3, field.y + row * 3, 2, 2});
                     land.addDeposit(rect.x, rect.y, goods);
                 }
-            const TileRect camp = quarter.turned({field.x + 10, field.y + 3, kCampSize, kCampSize});
+            const TileRect camp = mapSide.turned({field.x + 10, field.y + 3, kCampSize, kCampSize});
             buildCamp(land, camp, level + land.random(kNumLevels));
         }
     constexpr int kWoods = 60;
@@ -276,14 +276,14 @@ void makeStronghold(Shard& shard)
     constexpr int kNumLevels = 6;  // of the camps in one stronghold
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int side = 0; side < 4; ++side) {
-        const Quarter quarter(side);
-        land.layRoad(quarter.turned({74, 14, 1, 60}));
+        const MapSide mapSide(side);
+        land.layRoad(mapSide.turned({74, 14, 1, 60}));
         for (const IPoint circle : kCircles) {
-            const TileRect rect = quarter.turned({circle.x, circle.y, kCircleSize, kCircleSize});
+            const TileRect rect = mapSide.turned({circle.x, circle.y, kCircleSize, kCircleSize});
             if (!land.isOpen(rect)) continue;
             if (auto stones = land.build(buildingTypes::StoneCircle, rect.x, rect.y))
                 stones->set_B2_BarbStoneCircleChance(kSpawnChance);
-            const TileRect camp = quarter.turned({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
+            const TileRect camp = mapSide.turned({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
             buildCamp(land, camp, level + land.random(kNumLevels));
         }
     }
@@ -306,7 +306,7 @@ TileRect laneToMap(int lane, TileRect rect)
     constexpr int kFirstY = 9;
     rect.x += kFirstX + lane % kLanesOfASide * kWidthOfALane;
     rect.y += kFirstY;
-    return Quarter(lane / kLanesOfASide).turned(rect);
+    return MapSide(lane / kLanesOfASide).turned(rect);
 }
 
 void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)

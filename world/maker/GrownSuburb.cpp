@@ -1,7 +1,7 @@
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 
 #include <algorithm>
 

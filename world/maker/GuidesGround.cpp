@@ -2,7 +2,7 @@
 #include "model/layer/Combat.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 #include "world/war/Legions.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 
 namespace {
 
@@ -115,7 +115,7 @@ TileRect suburbToMap(int64_t cityShardID, int plot, TileRect rect)
     const int plotOnMap = kLeftOfFirstSuburb + fromLeft * width * kSuburbWidth;
     const int plotInSuburb = wholeSuburb(cityShardID).x;  // the same edge in the suburb's coordinates
     rect.x += plotOnMap - plotInSuburb;
-    return Quarter(side).turned(rect);
+    return MapSide(side).turned(rect);
 }
 
 IPoint forumTile(int64_t cityShardID, int plot)

@@ -68,7 +68,7 @@ void giveGloryOfDay(World& world)
     }
 }
 
-void expectGlory(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
+void scheduleGloryDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
 {
     world.places.at(cityShardID).gloryEvent = world.now() + getGloryDurationFromPercentInHours(delivery.percent) * 1h;
 }

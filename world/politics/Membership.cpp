@@ -61,7 +61,7 @@ static void showAlliance(World& world, Citizen& citizen)
     const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
     const int32_t allianceID = alliance ? alliance->AllianceID : -1;
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
-    updateSlots(world, citizen);
+    copyRankAndAbilities(world, citizen);
     for (const PlayerCityData& city : citizen.cityData)
         if (city.thisShardID > 0) updateCityLeader(world, city.thisShardID);
 }

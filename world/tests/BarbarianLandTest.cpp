@@ -42,7 +42,7 @@ struct BarbarianLandTest : TwoPlayers {
     {
         MoveLegionParams order;
         order.legionID = legionOf(owner).legionID;
-        order.targetShardID = MoveLegion::kAnyEntrance;
+        order.targetShardID = MoveLegion::kEnterHere;
         order.asFriend = false;
         return owner.call(order);
     }

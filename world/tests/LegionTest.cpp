@@ -351,7 +351,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(anna.call(turnRound).Success);
     EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
     awaitArrival();
-    ASSERT_TRUE(send(MoveLegion::kAnyEntrance).Success);
+    ASSERT_TRUE(send(MoveLegion::kEnterHere).Success);
     EXPECT_EQ(legion().currentShard, shardID);
 }
 

@@ -196,10 +196,9 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     // Passes the midnight after day number `day`. Learned and Pupil were last seen `daysAway` days before it.
     const auto passMidnight = [&](int day, int daysAway) {
         island.catchUp(kStart + day * 24h - 10s);
-        const int64_t secondsOfDowntime = island.clock.calendar.rested;
         for (const char* name : {"Learned", "Pupil"}) {
             find(name)->lastSeen = island.now() - daysAway * 24h;
-            find(name)->restedWhenSeen = secondsOfDowntime;
+            find(name)->restedWhenSeen = island.clock.totalAbsence();
         }
         tick(island, 2);
     };

@@ -34,7 +34,7 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     citizen.rank = 60;
-    updateSlots(world, citizen);
+    copyRankAndAbilities(world, citizen);
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
     makeLeader(city(), annasResources());
     annasResources().set_SR2_CurrentVotes(300);

@@ -247,7 +247,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     // unless this turn is over.
     const int64_t endOfTurn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
-    extendAttackersTurn(world, legionOf(anna));
+    extendTurnOfCityAttack(world, legionOf(anna));
     EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), /*target=*/nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 

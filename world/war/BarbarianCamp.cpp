@@ -132,8 +132,8 @@ protected:
         reply.defeatedBuildingID = m_camp.buildingID;
         const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
-        // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them. Outside
-        // cities `landowner` and `attackingPlayer` are both Nobody, and the camps return to the attacker.
+        // Beaten barbarians come back and have to be fought again: in a suburb by its owner, whoever has beaten them,
+        // elsewhere by the attacker. Outside cities `landowner` and `attackingPlayer` are both Nobody.
         Citizen* nextOpponent =
             landowner == attackingPlayer ? &attacker : attack.world.citizens.findResident(shard, landowner);
         if (!isSacred && nextOpponent) {

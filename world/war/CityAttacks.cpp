@@ -421,7 +421,7 @@ bool isCityAttackOver(const Shard& city, const Legion& attacker)
     return slot && slot->SR5_Under_Attack_Timeout() <= city.gameTick();
 }
 
-void extendAttackersTurn(World& world, const Legion& attacker)
+void extendTurnOfCityAttack(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;

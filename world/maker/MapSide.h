@@ -4,9 +4,9 @@
 
 /// Turns rectangles from the north side to another side of a city, as all four sides look the same. The turns are
 /// clockwise: 0 is north, 1 east, 2 south, 3 west.
-class Quarter {
+class MapSide {
 public:
-    explicit Quarter(int turns) : m_turns(turns) {}
+    explicit MapSide(int turns) : m_turns(turns) {}
 
     TileRect turned(TileRect rect) const
     {
