@@ -7,8 +7,9 @@
 /// The time between two automatic actions of the client, such as asking a server for changes.
 class Pause {
 public:
-    /// Begins the next pause if this one has lasted that long, or if none has begun. Returns whether it did.
-    bool beginNextIfOver(const Clock& clock, int64_t milliseconds)
+    /// Restarts the pause if it has lasted that long, or if none has begun. Returns whether it did: then it is time for
+    /// the next action.
+    bool restartIfOver(const Clock& clock, int64_t milliseconds)
     {
         if (m_begin && clock.milliseconds() - *m_begin <= milliseconds) return false;
         begin(clock);

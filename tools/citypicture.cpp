@@ -162,7 +162,7 @@ int main(int argc, char** argv)
     window.show();
     constexpr int64_t kGameTick = 1'000'000;  // late enough for all buildings to be finished
     constexpr int kGrandestStatue = 10;
-    view.showCity(shard, {.paxRomanaBand = kGrandestStatue}, kGameTick);
+    view.showCity(shard, {.paxRomanaStatue = kGrandestStatue}, kGameTick);
     view.SetCinematicModeOn(true);
     view.moveCamera().farthest = 0.1;  // shows more of the city than players can see at once
     view.moveCamera().jumpTo({worldOf(std::atoi(argv[5]), std::atoi(argv[6])), std::atof(argv[4])});

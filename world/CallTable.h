@@ -57,8 +57,9 @@ public:
     template <class Deed>
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
-        static_assert(grantsWhatItApplies<Deed, Player, Places, Alliances, Senate, Market>(),
-                      "apply() runs here only on a city: let grant() change everything else");
+        // The server calls apply() only for a city.
+        static_assert(grantCoversApply<Deed, Player, Places, Alliances, Senate, Market>(),
+                      "grant() has to change everything that apply() changes besides a city");
         if (m_world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
         Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
         ErrorCodes refusal = callWith(find, &Deed::check);
@@ -69,7 +70,7 @@ public:
         if constexpr (requires { reply.updateID; })
             reply.updateID = m_world.updateID();  // the last update, which doesn't contain the change yet
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
-        if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);  // the rank may have changed
+        if constexpr (canChangeRankOrResearch<Deed>()) copyRankAndAbilities(m_world, citizen);
         if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
     }
 
@@ -86,11 +87,12 @@ public:
             reply.unique = requestNumber;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
-            // A repeated question is answered anew. Its first answer is only kept if it tells of changed balances or
-            // cards, as no later one does.
-            const bool tellsOfChanges = reply.currencyChanges || reply.cardChanges;
-            if constexpr (requires { request.sessionID; })
-                if (!isQuestion(Call<Params>::kName) || tellsOfChanges) result.askerID = request.userID;
+            if constexpr (requires { request.sessionID; }) {
+                // Changed balances and cards are reported only once: a later answer wouldn't contain them.
+                const bool reportsChanges = reply.currencyChanges || reply.cardChanges;
+                const bool canAnswerAgain = isQuestion(Call<Params>::kName) && !reportsChanges;
+                if (!canAnswerAgain) result.askerID = request.userID;  // keeps the answer for a repeated request
+            }
             return result;
         };
     }
@@ -158,14 +160,14 @@ private:
             else if constexpr (std::is_same_v<Argument, typename Deed::Params>) return &request;
             else if constexpr (std::is_same_v<Argument, typename Deed::ReturnData>) return &reply;
             else if constexpr (std::is_same_v<Argument, Player>) return static_cast<Player*>(&citizen);
-            else if constexpr (std::is_same_v<Argument, Places>) return &world.placesWithLegions();
+            else if constexpr (std::is_same_v<Argument, Places>) return &world.placesAndLegions();
             else if constexpr (std::is_same_v<Argument, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Argument, Senate>) return &world.senate;
             else if constexpr (std::is_same_v<Argument, std::vector<TradeShipment>>) return &world.ships.ships;
             else if constexpr (std::is_same_v<Argument, Market>) {
                 return world.markets.find(callWith(*this, &Deed::marketOf));
             } else if constexpr (std::is_same_v<Argument, Store>) {
-                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::storeOf));
+                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::cityOfStore));
                 return store ? &*store : nullptr;
             } else {
                 static_assert(std::is_same_v<Argument, Shard>,

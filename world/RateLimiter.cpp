@@ -4,9 +4,10 @@
 
 bool RateLimiter::isAllowed(const std::string& key, Clock::time_point now) const
 {
-    // Each use delays the full recovery by an interval. After this use, it may be at most `m_limit` intervals away.
     const auto found = m_recoveredAt.find(key);
-    return found == m_recoveredAt.end() || found->second - now <= m_interval * (m_limit - 1);
+    if (found == m_recoveredAt.end()) return true;
+    const auto recoveryAfterUse = found->second - now + m_interval;  // each use makes the recovery an interval longer
+    return recoveryAfterUse <= m_interval * m_limit;
 }
 
 void RateLimiter::count(const std::string& key, Clock::time_point now)

@@ -201,9 +201,10 @@ void World::bringUpToDate(Citizen& citizen)
     if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
     for (Legion& legion : citizen.legions) {
         battle::makeMissingFort(legion);  // new legions have none, and in earlier versions no legion had one
-        // Clients' clocks run on between two cycles. If a legion arrives before the next cycle, the client may show it
-        // at its goal already, where it takes orders.
-        if (legion.arrivalTime <= m_now + kCycle) legion.arrivalTime = std::min(legion.arrivalTime, m_now);
+        // A client's clock is up to a cycle ahead. A player who sees the legion at its goal can already give it orders,
+        // so the server lets it arrive early.
+        const bool mayHaveArrivedOnClient = legion.arrivalTime <= m_now + kCycle;
+        if (mayHaveArrivedOnClient) legion.arrivalTime = std::min(legion.arrivalTime, m_now);
     }
     growPoints(citizen);
     updatePointLimits(citizen);
@@ -219,12 +220,13 @@ static void replaceTravellers(int64_t userID, std::vector<Traveller>& travellers
     else travellers.insert(travellers.erase(replaced.begin(), replaced.end()), replacement.begin(), replacement.end());
 }
 
-Places& World::placesWithLegions()
+Places& World::placesAndLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
     if (!m_knowsTravellers) citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
-    // Without `worksInSteps` a test or a tool may have changed records directly, so all are read every time.
-    m_knowsTravellers = worlds.worksInSteps;
+    // takeChanged() misses what tests and tools write directly into records. For them all players are read every time.
+    const bool isRunningServer = worlds.worksInSteps;
+    m_knowsTravellers = isRunningServer;
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
         std::vector<Explorer> explorers;
@@ -244,7 +246,7 @@ Places& World::placesWithLegions()
 
 std::set<int64_t> World::takeUnpublishedPlayers()
 {
-    placesWithLegions();
+    placesAndLegions();
     return std::exchange(m_unpublishedPlayers, {});
 }
 
@@ -285,7 +287,12 @@ void World::updatePresent()
 {
     updateSettings();
     const auto [start, end] = worlds.downtimeIn(*this);
-    cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested, start, end};
+    cities.present = {.updateID = m_updateID,
+                      .now = m_now,
+                      .currentEpoch = settings().currentEpoch,
+                      .absence = clock.totalAbsence(),
+                      .downtimeStart = start,
+                      .downtimeEnd = end};
 }
 
 World::~World() { worlds.leave(*this); }
@@ -327,8 +334,8 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         // Events that were missed in an earlier absence. A server that works in steps carries them out between calls.
         while (!worlds.worksInSteps && clock.isBehind() && !database().isLost()) clock.runNextMissed();
         if (wasAbsent) clock.addAbsence(cycles * kCycle / 1s);
-        if (wasAbsent && worlds.worksInSteps)
-            cities.dropCache();  // awake cities rest now, so that threads simulate the missed time
+        // Threads simulate the missed time. They only take resting cities, so all awake ones are put to rest.
+        if (wasAbsent && worlds.worksInSteps) cities.dropCache();
         // The time is a multiple of a cycle, so that what begins at midnight also ends together with a cycle. Otherwise
         // clients would see the end some seconds before the server carries it out.
         m_now = (m_now + cycles * kCycle).startOf(kCycle);
@@ -343,9 +350,10 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
             if (worlds.worksInSteps && wasAbsent) clock.beginMissed(from);
             if (!clock.isBehind()) clock.run(from, m_now);
             updateSettings();
-            // Simulated citizens take their turn in a later step. After an hour or more, takeTurns() only notes who has
-            // missed a turn, so it is called at once.
-            m_isTurnDue = worlds.worksInSteps && cycles < GameSettings::kCyclesPerHour;
+            // A running server lets a simulated citizen take its turn in a later step. If an hour or more is missing,
+            // takeTurns() only notes that all have missed their turns. This is quick and needs no step.
+            const bool isHourMissing = cycles >= GameSettings::kCyclesPerHour;
+            m_isTurnDue = worlds.worksInSteps && !isHourMissing;
             if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
         });
         if (wasAbsent) renewBattleLocks(*this);
@@ -472,9 +480,11 @@ void World::keepUp(DateTime machineNow, int speed)
     const auto cycleLength = DateTime::Duration(kCycle) / speed;  // by the machine's time
     const auto countMissing = [&] { return (machineNow - m_machineNow) / cycleLength; };
     if (countMissing() > kMaxCyclesInARow) {
-        const bool wasAway = machineNow >= m_machineNow + kMaxCyclesInARow * kCycle;
-        if (wasAway) return catchUp(machineNow);
-        letTimePass(kMaxCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
+        // At a high speed, many cycles can be missing after a short time. Then the machine hasn't slept, but is too
+        // slow for this speed, and the world advances in longer steps.
+        const bool hasSlept = machineNow - m_machineNow >= kMaxCyclesInARow * kCycle;
+        if (hasSlept) return catchUp(machineNow);
+        letTimePass(kMaxCyclesInARow, machineNow);
         return;
     }
     if (countMissing() < -1) m_machineNow = machineNow - cycleLength;  // the machine's clock was set back
@@ -485,7 +495,7 @@ void World::keepUp(DateTime machineNow, int speed)
 
 void World::catchUp(DateTime machineNow)
 {
-    placesWithLegions();  // looks at all players once, so that no call has to
+    placesAndLegions();  // looks at all players once, so that no call has to
     const int64_t missed = (machineNow - m_machineNow) / kCycle;
     if (missed < 0)  // the machine's clock was set back
         write([&] {
@@ -533,14 +543,14 @@ int64_t World::openSession(int64_t userID)
 void World::updateLastSeen(Citizen& citizen) const
 {
     citizen.lastSeen = m_now;
-    citizen.restedWhenSeen = clock.calendar.rested;
+    citizen.restedWhenSeen = clock.totalAbsence();
     if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdlenessOfGuests;
 }
 
 int64_t World::secondsAway(const Citizen& citizen) const
 {
-    const int64_t secondsOfDowntime = clock.calendar.rested - citizen.restedWhenSeen;
-    return (m_now - citizen.lastSeen) / 1s - secondsOfDowntime;
+    const int64_t absenceOfServer = clock.totalAbsence() - citizen.restedWhenSeen;
+    return (m_now - citizen.lastSeen) / 1s - absenceOfServer;
 }
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const

@@ -156,8 +156,10 @@ void WorldClock::run(DateTime from, DateTime until)
 void WorldClock::beginMissed(DateTime from)
 {
     if (isBehind()) return;  // the server has stopped again before it had made up for the last absence
-    calendar.missedSince = calendar.lastMissed = from;
-    calendar.lastMissedKind = int32_t(kLastRecurring);  // all events at `from` have happened
+    calendar.missedSince = from;
+    // All events at `from` have happened. runNextMissed() continues after the last of them.
+    calendar.lastMissed = from;
+    calendar.lastMissedKind = int32_t(kLastRecurring);
 }
 
 void WorldClock::runNextMissed()
@@ -167,8 +169,10 @@ void WorldClock::runNextMissed()
     const auto resetTime = qScopeGuard([&] { m_now = now; });  // an event may throw NotReady
     rescheduleWorldEvents();
     const std::set<Occasion> recurring = listRecurring(from, now);
-    const auto next = recurring.upper_bound({calendar.lastMissed, Recurring(calendar.lastMissedKind)});
-    if (const auto due = findNext(next == recurring.end() ? now : next->first, kAnyOwner)) {
+    const Occasion lastDone{calendar.lastMissed, Recurring(calendar.lastMissedKind)};
+    const auto next = recurring.upper_bound(lastDone);
+    const DateTime nextTime = next == recurring.end() ? now : next->first;
+    if (const auto due = findNext(nextTime, kAnyOwner)) {  // comes before the next recurring event
         m_now = std::max(due->time, from);
         return runEvent(*due);
     }
@@ -213,17 +217,21 @@ void WorldClock::runRecurring(Recurring event)
     rescheduleWorldEvents();
 }
 
-/// Ends the running round if it is due. An absence ends at most one epoch. An absence of over a week doesn't end the
-/// last epoch: the running round continues until the following Monday.
+/// Ends the running round if it is due.
 void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
-    const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool isContinued = isLast && until - from > kWeek;
+    const bool isLastEpoch = calendar.epoch >= m_world.settings().numEpochs;
+    const bool isLongAbsence = until - from > kWeek;
+    if (isLastEpoch && isLongAbsence) {  // the world doesn't end before players can return
+        calendar.roundEnds = mondayAfter(until);
+        return;
+    }
     const int runningEpoch = calendar.epoch;
-    if (!isContinued) runRecurring(Recurring::GloryRound);
+    runRecurring(Recurring::GloryRound);
     const bool hasEpochEnded = calendar.epoch != runningEpoch;
-    calendar.roundEnds = mondayAfter(isContinued || hasEpochEnded ? until : m_now);
+    // An absence ends at most one epoch: the new epoch's first round ends after the absence.
+    calendar.roundEnds = mondayAfter(hasEpochEnded ? until : m_now);
 }
 
 void WorldClock::begin(DateTime startDate)

@@ -23,9 +23,9 @@ RECORD(Calendar, Record,
     (std::optional<GloryRoundEndInfo>, lastRound),
     (std::vector<int32_t>, lastPlaces),  // the houses in the order of the previous epoch's result, the winner first
     (DateTime, runsSince),               // the end of the last absence
-    (int64_t, rested),                   // total seconds in which the server didn't run
+    (int64_t, rested),                   // the server's total downtime, in seconds
 
-    // These are set while the server makes up for the events of an absence. Stored worlds contain their names.
+    // Only set while the server makes up for the events of an absence:
     (DateTime, missedSince),    // the start of the absence
     (DateTime, lastMissed),     // the time of the recurring event that was carried out last
     (int32_t, lastMissedKind))  // the number of this event in `Recurring`
@@ -74,6 +74,8 @@ public:
     void afterAbsence(Postpone postpone) { m_postponements.push_back(postpone); }
     /// Postpones all deadlines by an absence of this length.
     void addAbsence(int64_t seconds);
+    /// Returns the seconds in which the server didn't run since the world began.
+    int64_t totalAbsence() const { return calendar.rested; }
 
     /// Schedules a citizen's events anew after a change of the record.
     void reschedule(const Citizen& citizen);

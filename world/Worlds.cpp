@@ -77,7 +77,7 @@ const Bytes* Worlds::file(const std::string& path)
 {
     Database::Rows rows = database->rows("SELECT body FROM files WHERE path = ?", path);
     if (!rows.next()) return nullptr;
-    m_file = asPublished(path, rows.bytes(0));
+    m_file = unpackStored(path, rows.bytes(0));
     for (World* world : m_worlds) world->cities.keepAwake(path);
     return &m_file;
 }
@@ -128,7 +128,8 @@ int Worlds::doNextStep()
     if (std::ranges::any_of(m_worlds, &World::isPublishingEmpire)) return kPauseForThreads;
     const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
-    const bool isPlayerWaiting = std::ranges::any_of(m_worlds, &World::isPlayerWaiting);
+    // While a player waits for a city, no other resting cities are simulated.
+    const bool alsoResting = std::ranges::none_of(m_worlds, &World::isPlayerWaiting);
     const bool isWritten = write([&] {
         const auto start = steady_clock::now();
         while (steady_clock::now() - start < kLongestStep) {
@@ -136,7 +137,7 @@ int Worlds::doNextStep()
             for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Ready; ++i) {
                 ++m_lastSimulated;
                 World& world = *m_worlds[m_lastSimulated % m_worlds.size()];
-                behind = std::max(behind, world.catchUpNext(!isPlayerWaiting));
+                behind = std::max(behind, world.catchUpNext(alsoResting));
             }
             if (behind != Cities::Behind::Ready) break;
         }
@@ -145,7 +146,8 @@ int Worlds::doNextStep()
     if (!isWritten) return kNothingLeft;  // try again after the next tick
     switch (behind) {
     case Cities::Behind::None:
-        return isPlayerWaiting ? 0 : kNothingLeft;  // resting cities were left out for this player
+        if (!alsoResting) return 0;  // resting cities may still be behind
+        return kNothingLeft;
     case Cities::Behind::Resting: return kPauseForResting;
     case Cities::Behind::InThreads: return kPauseForThreads;
     case Cities::Behind::Ready: return 0;
@@ -194,7 +196,7 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
         const bool isLeftToThreads = !missing->world;
         if (isLeftToThreads || !missing->world->isCityReady(missing->shardID)) {
-            onWait();
+            onRequestWaits();
             return Outcome::NotReady;
         }
         // The city can be woken or founded at once. Then the request is tried again.

@@ -85,7 +85,7 @@ public:
     /// Returns whether the present request can be repeated later. Long work then has to throw NotReady.
     bool canRepeatRequest() const { return m_canRepeatRequest; }
     /// Called when a request waits for work that doNextStep() does.
-    std::function<void()> onWait = [] {};
+    std::function<void()> onRequestWaits = [] {};
 
     /// Writes all changed records into the open transaction.
     void saveChanges();

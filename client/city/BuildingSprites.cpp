@@ -210,9 +210,9 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     if (const SpriteCollectionStringData picture = singlePicture(type); picture.isShown()) return picture;
     switch (type) {
     case PaxRomana:
-        if ((shard && ShardIdentifier::isFeedInShard(shard->ShardID)) || viewer.paxRomanaBand < 1)
+        if ((shard && ShardIdentifier::isFeedInShard(shard->ShardID)) || viewer.paxRomanaStatue < 1)
             return GetPlotSpriteStringCollection(type);
-        return {CityCenter, "Statue_6x6_Pax-GoddessOfPeace_" + digits(std::min(viewer.paxRomanaBand, 10), 2)};
+        return {CityCenter, "Statue_6x6_Pax-GoddessOfPeace_" + digits(std::min(viewer.paxRomanaStatue, 10), 2)};
     case ExitArch:
         if (!building) return {};
         return {Terrain, archPicture(*building)};

@@ -44,7 +44,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
                             return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
                         });
     if (!isSame) {
-        if (m_pause.beginNextIfOver(clock, kBetweenRefreshes)) refresh();
+        if (m_pause.restartIfOver(clock, kBetweenRefreshes)) refresh();
         return;
     }
     if (!knownShards.empty()) m_isReminded = false;

@@ -22,7 +22,8 @@ public:
     /// Asks the server for the player's cities; `then` runs even if the call fails.
     void refresh(std::function<void()> then = [] {});
 
-    /// Suspends the check for a minute: after an arrival, a move or a battle the world's files are out of date.
+    /// Suspends the check for lost cities for a minute: after an arrival, a move or a battle the world's files are out
+    /// of date.
     void avoidNoCityCheckForAWhile();
 
     /// Warns of the cities that the player will be evicted from; called when the map opens.

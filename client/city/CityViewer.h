@@ -10,7 +10,7 @@
 struct CityViewer {
     PlayerID player = PlayerID::Nobody;  // the viewer's number in this city
     bool isTutorialIsland = false;       // its city centre looks complete; what is closed to newcomers is grey
-    int paxRomanaBand = 0;               // by the city's level; 0: the statue's plot is empty
+    int paxRomanaStatue = 0;             // number of its picture, by the city's level; 0: the plot is empty
     std::vector<Cards> cards{};  // the viewer's cards in play; with the epoch they change how much a building holds
     int currentEpoch = 0;
     std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to the viewer's forum

@@ -52,7 +52,7 @@ void RoadLines::EndCurrentRoadLine()
 {
     std::vector<IPoint> tiles = allTiles();
     std::erase_if(tiles, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.hasNothingToDo(tile); });
-    if (!m_line.empty() && tiles != m_finished) m_earlier.push_back(m_finished);
+    if (!m_line.empty() && tiles != m_finished) m_history.push_back(m_finished);
     m_finished = std::move(tiles);
     m_line.clear();
     m_first.reset();
@@ -71,9 +71,9 @@ bool RoadLines::takeBackLine()
         CancelCurrentRoadLine();
         return true;
     }
-    if (m_earlier.empty()) return false;
-    m_finished = std::move(m_earlier.back());
-    m_earlier.pop_back();
+    if (m_history.empty()) return false;
+    m_finished = std::move(m_history.back());
+    m_history.pop_back();
     return true;
 }
 

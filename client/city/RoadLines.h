@@ -49,7 +49,7 @@ private:
 
     Rules m_rules;
     std::vector<IPoint> m_finished;
-    std::vector<std::vector<IPoint>> m_earlier;  // the finished tiles before each line
+    std::vector<std::vector<IPoint>> m_history;  // m_finished as it was before each line, for takeBackLine()
     std::vector<IPoint> m_line;
     std::optional<IPoint> m_first;  // start of the line that is being drawn
     bool m_isOnForeignGround = false;

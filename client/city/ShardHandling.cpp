@@ -221,9 +221,8 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
-    if (!isNewCity) m_newForum = {};  // from the next update on, the files contain the forum
-    // After a sleep the city is loaded anew: all pending changes are added again below.
-    if (m_isLoading) m_faking.shardChanged();
+    if (!isNewCity) m_newForum = {};           // from the next update on, the files contain the forum
+    if (m_isLoading) m_faking.shardChanged();  // forgets the pending changes; the loop below adds them all again
     m_faking.applyEarlyShardUpdateData(*m_shard);
     // Update numbers are the same in all cities.
     std::erase_if(m_pendingChanges,

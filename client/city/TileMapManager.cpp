@@ -28,7 +28,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
 {
     const buildingTypes type = building.Type();
     record.isCurrentPlayersBuilding = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
-    record.isUnderAttack = !record.isCurrentPlayersBuilding && attackerOf(shard, building);
+    record.isTintedRed = !record.isCurrentPlayersBuilding && attackerOf(shard, building);
     if (isBarbBuilding(type) || IsStoneCircle(type)) {
         record.isBurning = isBarbBuilding(type) && building.turnedOn();  // the fire of an active hut
         if (IsStoneCircle(type) && !building.B1_StoneCircleInactive()) addStoneCircleOverlay(record);
@@ -53,7 +53,9 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     // A monument's plot is on this sheet, its building on another.
     const bool isEmptyPlot = record.mapGraphicCollectionData.collection == SpriteCollection::Terrain;
     if (isMonument(type) && !isEmptyPlot) {
-        const int levelOnIsland = type == buildingTypes::CircusMaximum ? 50 : 25;  // the others are half built there
+        constexpr int kComplete = 50;
+        constexpr int kHalfBuilt = 25;
+        const int levelOnIsland = type == buildingTypes::CircusMaximum ? kComplete : kHalfBuilt;
         MonumentLook look =
             lookOfMonument(type, viewer.isTutorialIsland ? levelOnIsland : building.buildingUpgradeRank());
         if (look.main.isShown()) record.mapGraphicCollectionData = look.main;

@@ -28,8 +28,8 @@ struct TileSpriteData {
     bool isCurrentPlayersBuilding = false;
     bool isAScrub = false;
     bool isARuin = false;
-    bool isBurning = false;  // smoke: a damaged fort, or an inhabited barbarian hut
-    bool isUnderAttack = false;
+    bool isBurning = false;    // smoke: a damaged fort, or an inhabited barbarian hut
+    bool isTintedRed = false;  // under attack; the player's own buildings keep their colours
     bool shouldBeGrayscale = false;
     std::string animation;  // the clip of the people at work; empty: no one works there
 

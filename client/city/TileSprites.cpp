@@ -101,7 +101,8 @@ std::string rubblePicture(int data, const TileVariant& variant)
     return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_000" + std::to_string(number);
 }
 
-/// Two tiles of a bridge share one picture, which belongs to the lower left tile.
+/// The two tiles of a narrow bridge share one picture, and so do the four tiles of a wide one. The lower left tile
+/// shows it, the others show nothing.
 std::string bridgePicture(const Shard& shard, int x, int y)
 {
     const auto isBridge = [&](int tileX, int tileY) { return typeAt(shard, tileX, tileY) == logicType::BridgeRoad; };

@@ -46,8 +46,8 @@ WalkerTable::WalkerTable(const std::string& csv)
         const int numResidents = std::reduce(numbers.begin(), numbers.end());
         constexpr int kPeriod = 60;  // seconds in which all of them come out
         row.spawnDelay = numResidents > 0 ? kPeriod / numResidents : 0;
-        // The draw isn't fair: a threshold adds up all earlier thresholds, not all earlier shares. Kinds from the third
-        // on come out too often. Once a threshold reaches 1, later kinds never come out.
+        // A threshold is the kind's share plus all earlier thresholds, on purpose: kinds from the third on come out
+        // more often than their share. Kinds after a threshold of 1 never come out.
         float sumOfThresholds = 0;
         for (const int number : numbers) {
             const float share = row.spawnDelay > 0 ? float(number) / (float(kPeriod) / float(row.spawnDelay)) : 0;

@@ -75,7 +75,7 @@ void PlayerMail::updateUserMail()
 void PlayerMail::fetchNewMail()
 {
     constexpr int64_t kPause = 20'000;  // milliseconds
-    if (!newMailAvailable || !m_pause.beginNextIfOver(m_user.context.clock, kPause)) return;
+    if (!newMailAvailable || !m_pause.restartIfOver(m_user.context.clock, kPause)) return;
     const GetMailParams request{.highestMailID = newestID(), .isGlance = true};
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         if (reply.Success && reply.mail && !reply.mail->empty()) take(*reply.mail);

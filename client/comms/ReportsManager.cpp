@@ -136,7 +136,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 {
     GetReportsParams request{.lastHighestID = knownID, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
-        m_clickLock.called();  // opens the lock
+        m_clickLock.called();  // releases the lock that canCall() took
         if (!reply.Success) {  // the mark or the section's button returns, for another attempt
             if (section == ReportSections::None) NewReportsAvailable = true;
             else {
@@ -286,7 +286,7 @@ void ReportsManager::forget()
     CollectionData.reset();
     NewReportsAvailable = m_isBackgroundLoadDue = false;
     m_downloading.clear();
-    m_clickLock.called();  // opens the lock, since no reply will
+    m_clickLock.called();  // releases the lock, since no reply will
 }
 
 // Not used by the game:

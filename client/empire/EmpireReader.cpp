@@ -112,7 +112,9 @@ EmpireReader::ReadFiles EmpireReader::readFiles(const std::string& file, const s
     if (!image) return read;
     read.isGood = readStatus(*image, context, read.status) &&
                   readChanges(read.parts.changes, context, read.parts.kind, read.changes);
-    read.nextBase = std::move(isComplete || read.parts.refreshBase ? *image : base);
+    // A difference with `refreshBase` replaces the image that later ones start from, but not the last complete lists.
+    const bool isNewBase = isComplete || read.parts.refreshBase;
+    read.nextBase = std::move(isNewBase ? *image : base);
     return read;
 }
 

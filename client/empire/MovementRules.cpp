@@ -65,9 +65,9 @@ std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
     if (const DateTime nextVisit = nextSacredSpaceVisit(user); time < nextVisit)
         return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
                FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence);
-    // A legion that is still inside has left long enough before `time` only if it leaves soon.
-    const bool isTooSoon = time < now + GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
-    return isTooSoon && isInSacredSpace(user)
+    // The pause between two visits begins when the legion leaves. If it is still inside, that is now at the earliest.
+    const DateTime earliestNextVisit = now + GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
+    return time < earliestNextVisit && isInSacredSpace(user)
                ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON)
                : std::string();
 }

@@ -116,12 +116,13 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
     using namespace Loc::EmpireMap;
     const Places& places = user.things.places;
     const int64_t march = secondsOfMarchTo(user, shardID, now);
-    std::string help = key_FriendsHoldThePlace();
+    std::string help;
     if (hasOnlyBeatenGuard(user, shardID, now)) help = key_BeatenLegionGuardsNothing();
     else if (hasLegionInsideButNoGuard(user, shardID, now)) help = key_LegionInsideGuardsNothing();
-    else if (march > 1)  // otherwise a legion stands there already, or the player has none
+    else if (march > 1)
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march, kInSentence)});
+    else help = key_SendLegionAsFriend();  // the player has no legion, or one stands there already
     const int held = pointsHeld(places, shardID);
     const int lost = pointsInDanger(places, shardID);
     if (lost >= held) return help;  // the place itself will be lost, not only points

@@ -200,17 +200,17 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     info.rows.emplace_back(General::key_ProducedPerHour(),
                            ShortenValString(perHour, /*havePoint=*/true, /*have1DecimalPlace=*/true));
 
-    std::vector<buildingTypes> consumers = areBuildingsUsingCommodity(shard, player, commodity);
-    std::sort(consumers.begin(), consumers.end());
-    consumers.erase(std::unique(consumers.begin(), consumers.end()), consumers.end());
+    std::vector<buildingTypes> typesOfConsumers = areBuildingsUsingCommodity(shard, player, commodity);
+    std::sort(typesOfConsumers.begin(), typesOfConsumers.end());
+    typesOfConsumers.erase(std::unique(typesOfConsumers.begin(), typesOfConsumers.end()), typesOfConsumers.end());
     std::string names;
     std::string products;
-    for (const buildingTypes type : consumers) {
+    for (const buildingTypes type : typesOfConsumers) {
         names += (names.empty() ? "" : ", ") + getBuildingName(type);
         products += (products.empty() ? "" : ", ") + getCommodityNameLocalized(getCommodityTypeFromBuildingType(type));
     }
     // The text ends with the products, without a full stop.
-    if (!consumers.empty())
+    if (!typesOfConsumers.empty())
         info.advice.push_back(
             fill(General::key_ResourceBeingConsumedByLIST(), {"<b>" + names + "</b>", "<b>" + products + "</b>."}));
     return info;

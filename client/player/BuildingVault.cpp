@@ -127,7 +127,7 @@ void BuildingVault::onReply(const CommonReturnData& reply)
 
 void BuildingVault::update()
 {
-    if (!m_hasChanged || !m_pause.beginNextIfOver(m_user.context.clock, kBetweenQuestions)) return;
+    if (!m_hasChanged || !m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     m_hasChanged = false;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {

@@ -21,9 +21,10 @@ int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
 bool ClientUserData::isOvertaken(const CommonReturnData& reply)
 {
-    // isNewer() remembers for each member the newest reply that set it. No reply sets `userID`, so its place is free to
-    // remember the newest reply of all.
-    return !isNewer(userID, reply.unique);
+    // isNewer() stores a number for each member: that of the newest reply about it. No reply is about `userID`, so its
+    // number is free.
+    const auto& allReplies = userID;
+    return !isNewer(allReplies, reply.unique);
 }
 
 // ---- The world

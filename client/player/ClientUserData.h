@@ -144,8 +144,8 @@ public:
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
-    /// Whether the answer to a later call arrived before this reply, as happens when a lost order is repeated.
-    /// takePossessions() may then ignore the lists in this reply, although they are the newest. Request them again.
+    /// Whether a later call was answered first, as happens when an order is lost and sent again. takePossessions() then
+    /// ignores this reply's lists, because the order has the lower number. The caller requests the lists again.
     bool isOvertaken(const CommonReturnData& reply);
 
     /// Sets a fixed number that doesn't grow until the server sends new values.

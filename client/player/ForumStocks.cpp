@@ -60,7 +60,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
-    if (entry.pause.beginNextIfOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
+    if (entry.pause.restartIfOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
 }
 
 /// Requests the stock of a city; for a town, that of the city that owns it. Both come as `resourceShardParentInfo`.
@@ -99,7 +99,7 @@ bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& town, int64_t owner
         return false;
     }
     const bool isKnown = m_parent && m_parent->resourceShardID == town.ShardID;
-    if (!isKnown && m_parentPause.beginNextIfOver(m_user.context.clock, kBetweenParentRefreshes))
+    if (!isKnown && m_parentPause.restartIfOver(m_user.context.clock, kBetweenParentRefreshes))
         requestStock(town.ShardID);
     return true;
 }

@@ -20,7 +20,7 @@ void PlayerBalances::update()
     constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
     const Clock& clock = m_user.context.clock;
     if (clock.milliseconds() - m_lastAnswer > kLongestSilence) m_areOutdated = true;
-    if (!m_areOutdated || !m_pause.beginNextIfOver(clock, kBetweenQuestions)) return;
+    if (!m_areOutdated || !m_pause.restartIfOver(clock, kBetweenQuestions)) return;
     m_areOutdated = false;
     if (m_isAnswerLost) {
         m_isAnswerLost = false;

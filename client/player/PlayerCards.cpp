@@ -56,7 +56,7 @@ void PlayerCards::update()
         card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
         if (endsAtOnce(card)) m_areOutdated = true;
     }
-    if (m_isAsking || !m_areOutdated || !m_pause.beginNextIfOver(m_user.context.clock, kBetweenQuestions)) return;
+    if (m_isAsking || !m_areOutdated || !m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
 
     m_areOutdated = false;
     m_isAsking = true;

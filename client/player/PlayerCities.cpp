@@ -29,9 +29,9 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
                       [&](const UserShardEntry& earlier) { return earlier.ShardID == entry.ShardID; });
         m_userShardEntries.push_back(entry);
     }
-    // The list has an entry for each collector, also for those whose compound is in the vault.
-    constexpr int kMostCollectors = 100;  // so that a wrong number in a reply can't fill the memory
+    // `explorerHomes` has an entry for each collector, also for those whose compound is in the vault.
     m_user.explorerHomes.clear();
+    constexpr int kMostCollectors = 100;  // so that a wrong number in a reply can't fill the memory
     for (const UserShardEntry& entry : m_userShardEntries) {
         const auto numCollectors = size_t(std::clamp(entry.numExplorers, 0, kMostCollectors));
         m_user.explorerHomes.insert(m_user.explorerHomes.end(), numCollectors, entry.ShardID);

@@ -109,7 +109,7 @@ void PlayerExplorers::update()
     ClientContext& context = m_user.context;
     const bool isNewcomer = m_user.game.FakeRazuzivShardID > 0;
     const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // they go first
-    if (!isNewcomer || hasOpenCalls || !m_pause.beginNextIfOver(context.clock, kBetweenQuestions)) return;
+    if (!isNewcomer || hasOpenCalls || !m_pause.restartIfOver(context.clock, kBetweenQuestions)) return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};  // the main world isn't needed here
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
         if (!reply.Success) return;

@@ -43,7 +43,7 @@ const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID
 void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
-    if (!m_pause.beginNextIfOver(m_user.context.clock, kBetweenRefreshes)) return;
+    if (!m_pause.restartIfOver(m_user.context.clock, kBetweenRefreshes)) return;
     RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
         if (reply.Success) importForts(reply.forts);
@@ -60,6 +60,7 @@ bool PlayerForts::hasBattleEnded(const std::vector<WatchedFort>& before, const s
     });
 }
 
+/// Called with each update of the displayed city.
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
     if (m_watchedCity != city.ShardID) {
@@ -68,14 +69,14 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         m_legions.clear();
     }
     const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody in others' cities
-    constexpr int kDestroyed = 100;                          // added to the damage of a destroyed fort
+    constexpr int kBeaten = 100;                             // added to the damage of a beaten fort
     std::vector<WatchedFort> buildings;
     std::vector<WatchedFort> legions;
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
             if (battle::hasFort(building.Type()))
                 buildings.push_back({building.buildingID, battle::isLocked(building),
-                                     building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kDestroyed : 0)});
+                                     building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kBeaten : 0)});
     for (Legion& legion : m_user.Player::legions) {
         const auto marker =
             legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
@@ -83,10 +84,10 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
-        const int health = marker->E1_FortHealthPercent();  // negative if the legate is dead
-        const bool isDestroyed = health < 1;
-        legions.push_back(
-            {legion.legionID, secondsLocked > 0, 100 - std::abs(health) + (isDestroyed ? kDestroyed : 0)});
+        // 0 if the fort is destroyed, negative if the legate is dead
+        const int health = marker->E1_FortHealthPercent();
+        const bool isBeaten = health < 1;
+        legions.push_back({legion.legionID, secondsLocked > 0, 100 - std::abs(health) + (isBeaten ? kBeaten : 0)});
     }
     constexpr bool kForced = true;
     if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, kForced);

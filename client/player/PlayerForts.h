@@ -38,7 +38,7 @@ private:
     struct WatchedFort {
         int32_t id;  // of the building or legion
         bool isLocked;
-        int damage;  // in percent; above 100: destroyed
+        int damage;  // in percent; from 100 on: destroyed, or the legate is dead
     };
     static bool hasBattleEnded(const std::vector<WatchedFort>& before, const std::vector<WatchedFort>& now);
 

@@ -310,7 +310,7 @@ void PlayerLegions::askForHomeLegion()
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.beginNextIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
+    if (m_isLegionDue && m_pauseForLegion.restartIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
         askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     // forceLegionRefillRefresh() was called too soon after another question.
@@ -326,7 +326,7 @@ void PlayerLegions::update()
             changed();
         }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
-            m_user.lastSacredSpaceExit = now;  // as long as the legion is inside
+            m_user.lastSacredSpaceExit = now;  // advances until the legion leaves, and then stays
         if (!legion.legionFortPlans) continue;
 
         auto& fort = *legion.legionFortPlans;

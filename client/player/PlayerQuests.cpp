@@ -218,7 +218,7 @@ void PlayerQuests::update()
 {
     constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
     if (!m_mayLackCount || m_user.isWorldEnded || !city()) return;
-    if (!m_pause.beginNextIfOver(m_user.context.clock, kBetweenQuestions)) return;
+    if (!m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     m_mayLackCount = false;  // until this question's answer is lost, too
     m_deeds.ask(requestForCounts(*city()), m_lifetime, [](const QuestAction_ReturnData&) {});
 }

@@ -64,25 +64,26 @@ bool PlayerResearch::Research_SwapQueueLocations(int first, int second)
 {
     const int size = int(m_user.researchQueue.size());
     if (first == second || first < 0 || second < 0 || first >= size || second >= size) return true;
-    std::vector<int32_t> order;
-    for (const ResearchQueueItem& item : m_user.researchQueue) order.push_back(toInt(item.researchItem));
-    std::swap(order[size_t(first)], order[size_t(second)]);
-    return sendQueue(std::move(order));
+    std::vector<int32_t> alteredQueue;
+    for (const ResearchQueueItem& item : m_user.researchQueue) alteredQueue.push_back(toInt(item.researchItem));
+    std::swap(alteredQueue[size_t(first)], alteredQueue[size_t(second)]);
+    return sendQueue(std::move(alteredQueue));
 }
 
 bool PlayerResearch::Research_SwapFirstQueueWithMain()
 {
     const auto& queue = m_user.researchQueue;
     if (queue.empty()) return true;
-    // An order with one entry more than the queue includes the running research: the first entry will run.
-    std::vector<int32_t> order = {toInt(queue[0].researchItem), toInt(m_user.currentResearch)};
-    for (size_t i = 1; i < queue.size(); ++i) order.push_back(toInt(queue[i].researchItem));
-    return sendQueue(std::move(order));
+    const int32_t nextResearch = toInt(queue[0].researchItem);
+    // The server sees from the additional entry that the first one is to run now.
+    std::vector<int32_t> alteredQueue = {nextResearch, toInt(m_user.currentResearch)};
+    for (size_t i = 1; i < queue.size(); ++i) alteredQueue.push_back(toInt(queue[i].researchItem));
+    return sendQueue(std::move(alteredQueue));
 }
 
-bool PlayerResearch::sendQueue(std::vector<int32_t> order)
+bool PlayerResearch::sendQueue(std::vector<int32_t> alteredQueue)
 {
-    return m_deeds.act<ChangeResearchQueue>({.alteredQueue = std::move(order)});
+    return m_deeds.act<ChangeResearchQueue>({.alteredQueue = std::move(alteredQueue)});
 }
 
 // ---- The clock

@@ -51,7 +51,7 @@ public:
 
 private:
     void changed();
-    bool sendQueue(std::vector<int32_t> order);
+    bool sendQueue(std::vector<int32_t> alteredQueue);
     void endCurrentResearch(DateTime now);
     void sendResearchEnded(Researches research);
 

@@ -122,7 +122,8 @@ void TutorialProgress::takeOver(TutorialStates state)
 
 void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
 {
-    // The player orders the upgrade in the first state and waits for its completion in the second.
+    // Both lessons end when the forum has been upgraded: the lesson about the order and the one about a card that
+    // speeds it up.
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
     const int forumID = shard.findForum(PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID)));
     if (forumID == 0) return;

@@ -200,7 +200,7 @@ void PlayerAlliance::refreshUserAlliance()
 {
     const auto currentID = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t requestedID = currentID();
-    if (requestedID < 0 || !m_pause.beginNextIfOver(m_client.clock, kBetweenRefreshes)) return;
+    if (requestedID < 0 || !m_pause.restartIfOver(m_client.clock, kBetweenRefreshes)) return;
     GetAllianceMemberDataParams request{.allianceID = requestedID};
     m_client.ask(request, m_lifetime, [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {
         const bool hasChangedAlliance = currentID() != requestedID;  // while the answer was on its way

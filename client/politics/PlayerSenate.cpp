@@ -149,7 +149,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // the senate is in the main world
     if (m_client.user.isWorldEnded) return false;       // the server doesn't answer these calls any more
-    if (!m_pause.beginNextIfOver(m_client.clock, kBetweenQuestions)) return false;
+    if (!m_pause.restartIfOver(m_client.clock, kBetweenQuestions)) return false;
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
         // Ignored while a deed waits for its answer, which will be more recent.
@@ -158,7 +158,7 @@ bool PlayerSenate::rateLimitedGetInfo()
     return true;
 }
 
-/// Asks the server for news each hour, when it takes the price of the seat, and when another god becomes active.
+/// Asks the server for news after each hour, as the seat is paid by the hour, and after each change of the active god.
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;

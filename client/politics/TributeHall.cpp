@@ -6,7 +6,8 @@
 #include "model/empire/EmpireFile.h"
 #include "model/records/SessionCalls.h"
 
-template <class Reply> static TributeTurn turnOf(const Reply& reply)
+/// Reads when the player can next take goods from a shelf, and the player's votes for the goods of shelves 3 and 4.
+template <class Reply> static TributeTurn readTurn(const Reply& reply)
 {
     return TributeTurn{.nextCollectionTime = reply.TributeHall_NextCollectionTime,
                        .allocatedRow = reply.TributeHall_AllocatedRow,
@@ -80,7 +81,7 @@ void TributeHall::takeOver(const EmpireStatus& status)
     settings.TributeHall_LastReset = status.tributeHallLastReset;
 }
 
-void TributeHall::enter(const LoginUserAccountToken_ReturnData& reply) { m_client.user.tribute = turnOf(reply); }
+void TributeHall::enter(const LoginUserAccountToken_ReturnData& reply) { m_client.user.tribute = readTurn(reply); }
 
 void TributeHall::update()
 {
@@ -105,7 +106,7 @@ void TributeHall::update()
     m_nextQuestion = kNotPlanned;
     m_client.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
                         [this](const TributeHall_RefreshInfo_ReturnData& reply) {
-                            if (reply.Success) m_client.user.tribute = turnOf(reply);
+                            if (reply.Success) m_client.user.tribute = readTurn(reply);
                             else m_nextQuestion = m_client.serverClock.getCurrentSystemTime() + 30s;
                         });
 }

@@ -11,7 +11,7 @@ class Client;
 // Gifts and purchases that the player requests from the account server. The client refreshes cards, packs and balances
 // by itself.
 
-/// `then` receives the rewards, or nullptr and the reason: a key of the section Error.
+/// `then` receives the rewards, or nullptr and the reason: the name of a text in `assets/texts/…/Error.tsv`.
 void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
                 std::function<void(const CodeRedemptionRewards* rewards, const std::string& refusal)> then);
 

@@ -27,6 +27,19 @@ struct BattleTest : testing::Test, LegionAtCamp {
         ASSERT_EQ(battles().currentBattleMode(), ClientBattleMode::BattleRun) << lastMessage;
     }
 
+    /// From now on, the client's calls don't reach the server.
+    void loseCalls() { anna->http.answerToCalls = HttpAnswer{0, {}, "no line"}; }
+    /// From now on, the server carries out calls, but no answer reaches the client.
+    void loseAnswers()
+    {
+        anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    }
+    void repairLine()
+    {
+        anna->http.answerToCalls.reset();
+        anna->http.changeAnswer = [](HttpAnswer&) {};
+    }
+
     /// Tries a random input; the rules refuse most of them.
     void tryRandomInput(std::mt19937& random)
     {
@@ -101,7 +114,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 {
     startBattle();
     const int coinsBefore = int(citizen().coinBase);
-    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    loseAnswers();
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult());
@@ -133,8 +146,8 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 TEST_F(BattleTest, anAbandonedResultIsExplained)
 {
     startBattle();
-    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    const auto serveCalls = std::exchange(anna->http.answerToCalls, HttpAnswer{0, {}, "no line"});
+    loseCalls();
+    loseAnswers();  // of files, too
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
@@ -149,8 +162,7 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
     anna->client.showMessage = [&text](const std::string&, const std::string& message, const std::function<void()>&) {
         text = message;
     };
-    anna->http.changeAnswer = [](HttpAnswer&) {};
-    anna->http.answerToCalls = serveCalls;
+    repairLine();
     clock.now += 60'000;
     anna->update();
     EXPECT_FALSE(battles().isWaitingForResult());
@@ -243,14 +255,14 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     startBattle();
     Report_Battle report;
     report.armySetupData = ToArray(battles().currentArmy());
-    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    loseAnswers();
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
     battles().leave();
     ASSERT_TRUE(battles().startFromReport(report, /*cameFromShard=*/true));
 
-    anna->http.changeAnswer = [](HttpAnswer&) {};  // the line works again
+    repairLine();
     for (int i = 0; i < 3; ++i) {
         clock.now += 10'000;
         anna->update();
@@ -267,10 +279,10 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
         anna->update();
     };
     scout();
-    anna->http.answerToCalls = HttpAnswer{0, {}, "the line is slow"};  // the call will be repeated
+    loseCalls();  // the client will repeat the call
     battles().DoBattle();
     battles().leave();
-    anna->http.answerToCalls.reset();
+    repairLine();
     scout();
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
@@ -282,13 +294,12 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
     for (const bool hasLeft : {true, false}) {
         ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
         anna->update();
-        if (hasLeft) anna->http.answerToCalls = HttpAnswer{0, {}, "no line"};
-        else anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+        if (hasLeft) loseCalls();
+        else loseAnswers();
         battles().DoBattle();
         anna->update();
         if (hasLeft) battles().leave();
-        anna->http.answerToCalls.reset();
-        anna->http.changeAnswer = [](HttpAnswer&) {};
+        repairLine();
         for (int second = 0; second < 5; ++second) {
             clock.now += 1'000;
             anna->update();
@@ -304,7 +315,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
-    anna->http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    loseAnswers();
     const auto wait = [&](int seconds) {
         for (int i = 0; i < 2 * seconds; ++i) {
             clock.now += 500;

@@ -117,7 +117,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
         wharf.set_storedCommodities(amount);
         shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
         const std::string explanation = entry(Categories::production, FishFarm).explanation;
-        EXPECT_EQ(explanation.ends_with(Loc::General::key_PageWayTrade()), amount > 0) << explanation;
+        EXPECT_EQ(explanation.ends_with(Loc::General::key_SoldAtWharf()), amount > 0) << explanation;
     }
 
     Building farm = *shard.getBuildingPtr(kFirstID);
@@ -157,17 +157,17 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
     wharf.set_buildingUpgradeRank(1);
     wharf.set_storedCommodities(50);
     shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
-    const auto isSold = [](const BuildingItemData& item) {
+    const auto isAnyMaterialSold = [](const BuildingItemData& item) {
         return std::ranges::any_of(item.resourcesRequired, &BuildingItemData::Cost::isSold);
     };
     const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
     // This test loads no translations, so the names of the texts appear.
     EXPECT_THAT(taverna.explanation, EndsWith("key_PageStoreTooSmall"));
     EXPECT_THAT(taverna.cannotPlaceReasonString, EndsWith("key_StoreTooSmall"));
-    EXPECT_FALSE(isSold(taverna));  // the menu leads to the research, not to the wharf
+    EXPECT_FALSE(isAnyMaterialSold(taverna));  // the menu leads to the research, not to the wharf
 
     user.researches.front().level = getNumResearchLevels(storage.researchItem);
-    EXPECT_TRUE(isSold(entry(Categories::services, buildingTypes::Taverna)));
+    EXPECT_TRUE(isAnyMaterialSold(entry(Categories::services, buildingTypes::Taverna)));
 }
 
 TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)

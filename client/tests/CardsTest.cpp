@@ -156,11 +156,12 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
         give(card, 1);
         ASSERT_TRUE(play(card)) << nameOf(card);
     }
+    // Each new card, what happens to it, and how it differs from the one in play
     const std::pair<Cards, ErrorCodes> cases[] = {
-        {Building_Build_Teams_Level_1, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},                // same card
-        {Building_Build_Teams_Level_2, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},                // same effect
-        {Command_Point_Capacity_Boost_Level_1, kAccepted},                                             // another group
-        {Fort_Tower_Fire_Speed_Boost_Level_1, ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY},        // still unused
+        {Building_Build_Teams_Level_1, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},          // same card
+        {Building_Build_Teams_Level_2, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},          // same effect
+        {Command_Point_Capacity_Boost_Level_1, kAccepted},                                       // another group
+        {Fort_Tower_Fire_Speed_Boost_Level_1, ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY},  // can't be extended
         {Building_Construction_Speed_Boost_Level_3, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},  // stronger
         {CityCentre_Hospital_Level_1, ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD},                  // weaker
         {CityCentre_Hospital_Level_3, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},                // stronger

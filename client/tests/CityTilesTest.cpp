@@ -109,7 +109,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         if (number < 1 || !isBuilding) continue;
         constexpr int kTopRank = 50;
         for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
-            CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaBand = rank / 5};
+            CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaStatue = rank / 5};
             viewer.isPirateArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
@@ -209,13 +209,15 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
 {
     const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
     EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / (3 + 2 + 2), rounded down
+    // The first kind whose threshold reaches the random number comes out. The thresholds are .4, .667 and 1.333 in the
+    // first row, and .933 in the second.
     EXPECT_EQ(table.draw(0, .39f).clips, "BaseMale_2");
     EXPECT_EQ(table.draw(0, .66f).clips, "Kid_2");
-    EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");  // the third kind comes out more often than its number says
+    EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");
     EXPECT_EQ(table.draw(1, .93f).clips, "BaseMale_1");
-    EXPECT_EQ(table.draw(1, .94f).clips, "");  // nobody comes above 7 * 8 / 60 = .933
-    EXPECT_EQ(table.draw(2, .5f).clips, "");   // 60 / 70 is rounded down to 0, which means that nobody comes
-    EXPECT_EQ(table.draw(9, .5f).clips, "");   // the last line is used for all higher levels
+    EXPECT_EQ(table.draw(1, .94f).clips, "");
+    EXPECT_EQ(table.draw(2, .5f).clips, "");  // 60 / 70 is rounded down to 0, which means that nobody comes
+    EXPECT_EQ(table.draw(9, .5f).clips, "");  // the last line is used for all higher levels
     EXPECT_EQ(WalkerTable("").draw(0, .5f).clips, "");
 }
 
@@ -333,7 +335,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
 
     Building colony = city.build(500, buildingTypes::Colony, 40, 58);
     colony.set_B4_Wharf_Wood(5);  // wood for the next level; other buildings keep their attacker's ID in these bytes
-    EXPECT_FALSE(tileFor(neighbour).isUnderAttack);
+    EXPECT_FALSE(tileFor(neighbour).isTintedRed);
 }
 
 TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)

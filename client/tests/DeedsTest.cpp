@@ -347,7 +347,8 @@ TEST(Deeds, anOrderStaysOnItsWayWhileTheLineIsAway)
     EXPECT_EQ(citizen.relocationFund, fundBefore + 10);
 }
 
-/// An order was lost on its way and repeated after the next one. Its answer has the lower number, but the newer data.
+/// The first of two orders is lost on its way, and the client repeats it after the second one. So the answer to the
+/// first order has the newer data, although its request has the lower number.
 TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;
@@ -364,7 +365,8 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
         GetTransientItemList_ReturnData reply;
         reply.unique = answerNumber;
         reply.transientItems.emplace(isRepeatedOrder ? 0 : 1);  // the repeated order has emptied the vault
-        client.calls.onEveryReply("", reply);
+        // Every reply passes through onEveryReply() before its own handler takes the data.
+        client.calls.onEveryReply(/*callName=*/"", reply);
         client.user.takePossessions(reply);
         ResearchCancel_ReturnData research;
         research.unique = answerNumber;

@@ -190,7 +190,7 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
     changes.legions = {legion(5, kBrunosID, city, town), legion(6, kBrunosID, town, city)};
     changes.userNames = {{kBrunosID, "Bruno"}};
     tick();
-    constexpr int kBaseID = 101;                      // the complete file that the differences refer to
+    constexpr int kCompleteFileID = 101;  // a client without this file has to download it before the differences
     Bytes base = writeStatus(status, fileContext());  // what the next difference starts from
     for (int step = 0; step < 5; ++step) {
         // The difference consists of a new place, a new owner and a legion that has moved.
@@ -200,7 +200,7 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
         EmpireChanges news;
         news.legions = {legion(6, kBrunosID, step % 2 ? town : city, stronghold)};
         const bool isNextBase = step == 2;  // later differences start from the result of this one
-        tick(writeDifference(status, news, fileContext(), base, kBaseID, /*refreshBase=*/isNextBase));
+        tick(writeDifference(status, news, fileContext(), base, kCompleteFileID, /*refreshBase=*/isNextBase));
         if (isNextBase) base = writeStatus(status, fileContext());
         ASSERT_EQ(placeAt(town).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
@@ -209,7 +209,7 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
             // The client misses a file. So it has to download the complete file again, which has changed, too.
             ++updateID;
             base = writeStatus(status, fileContext());
-            http.publish(EmpireFile::path(1, kBaseID), writeComplete(status, changes, fileContext()));
+            http.publish(EmpireFile::path(1, kCompleteFileID), writeComplete(status, changes, fileContext()));
         }
     }
     // A damaged file changes nothing.
@@ -319,6 +319,7 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 /// After a capture the client still has the legion's record from the player's last order. Its `hostile` is outdated.
 TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 {
+    const std::vector<Legion>& ownLegions = client.user.Player::legions;  // the client's records
     Legion ownLegion = legion(5, client.user.userID, town, town);
     ownLegion.homeShard = city;
     const auto setTownsOwner = [&](int64_t owner) {
@@ -334,7 +335,7 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
         for (int i = 0; i < 3; ++i) {
             tick();
             const LegionsOutside outside =
-                describeLegionsOutside(client.things.places, client.user.userID, client.user.Player::legions, town,
+                describeLegionsOutside(client.things.places, client.user.userID, ownLegions, town,
                                        client.serverClock.getCurrentSystemTime() + 1min);
             EXPECT_EQ(outside.hasAttackers, owner != city) << "file " << i;
             EXPECT_EQ(outside.hasOwnDefenders, owner == city) << "file " << i;
@@ -358,8 +359,9 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
 
     client.empire.setOwner(town, city);
     updateHostility(client, town, city);
+    const std::vector<Legion>& ownLegions = client.user.Player::legions;  // the client's records
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(describeLegionsOutside(client.things.places, client.user.userID, client.user.Player::legions, town,
+        EXPECT_FALSE(describeLegionsOutside(client.things.places, client.user.userID, ownLegions, town,
                                             client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
         tick();  // the next file is older than the change
@@ -412,8 +414,7 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
         createIdentifier(101, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
     client.game.RealWorldID = 1;
     client.game.FeedInHomeShardID = island;
-    client.game.FakeRazuzivShardID =  // the place on the empire map that stands for the island
-        createIdentifierFromOther(island, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
+    client.game.FakeRazuzivShardID = island;  // its place on the empire map has the same ID here
     client.empire.init(map, island);
     Shard shard(island, 0);
     constexpr int kForumID = 4;

@@ -233,8 +233,9 @@ struct EveryQuestTest : SharedEmpire {
         };
         EXPECT_FALSE(isAtSea());
         Lifetime panel;
-        EXPECT_TRUE(::importGoods(client, load, panel, [](const auto&) { ADD_FAILURE() << "the panel has closed"; }));
-        panel.end();
+        const auto failIfCalled = [](const auto&) { ADD_FAILURE() << "a closed panel gets no answer"; };
+        EXPECT_TRUE(::importGoods(client, load, panel, failIfCalled));
+        panel.end();  // before the answer arrives
         anna.frames();
         EXPECT_TRUE(isAtSea()) << "the ship sails all the same";
     }
@@ -283,7 +284,8 @@ struct EveryQuestTest : SharedEmpire {
         });
         const int64_t target = findPlace([&](int64_t id) {
             const Place* city = world.places.find(id);
-            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == kProvinceLevel &&
+            return ShardIdentifier::isPlayerShard(id) &&
+                   world.map.getProvinceLevel(ShardIdentifier::getXYID(id)) == kProvinceLevel &&
                    (!city || city->residents.empty());
         });
         constexpr int kForumSlot = 3;
@@ -297,7 +299,7 @@ struct EveryQuestTest : SharedEmpire {
         MoveLegionParams request;
         request.legionID = legionID();
         request.targetShardID = findPlace([&](int64_t id) {
-            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == 1;
+            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(ShardIdentifier::getXYID(id)) == 1;
         });
         act<MoveLegion>(request);
     }

@@ -31,6 +31,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         ASSERT_TRUE(client.shards.playingShard());
         client.calls.patience = 0;  // failed calls aren't repeated
         client.calls.accountToken = "token";
+        // A call without an answer ends with an error as its reply, so this notes every call.
         client.calls.onEveryReply = [this, take = client.calls.onEveryReply](std::string_view name, const auto& reply) {
             sent.emplace(name);
             take(name, reply);
@@ -153,8 +154,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"/player/vavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership",
          [&] {
-             clock.now += 200'000;  // the city watch only asks after a pause
-             // After a lost answer the balances send the same call. They do so here, before the city watch is tested.
+             clock.now += 200'000;  // CityOwnership only asks after a pause
+             // PlayerBalances sends the same call after a lost answer. It must not be taken for the one tested here.
              anna->update();
              sent.clear();
              client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});

@@ -113,8 +113,7 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
 {
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager placement(*plans);
-    // Columns are counted from the right, so {63, 47} is the lower left corner. ExtendWallRect() moves a side to the
-    // left or down by the amount; a negative amount moves it to the right or up. wallRect() has the distance of each
+    // Columns are counted from the right, so {63, 47} is the lower left corner. wallRect() has the distance of each
     // side from the first wall.
     placement.ActivatePreview(kWall, {60, 44});
     EXPECT_EQ(placement.ShowWallsInRect().size(), 1u);
@@ -122,8 +121,8 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     EXPECT_EQ(placement.wallRect().left, 3) << "the ground ends";
     placement.ExtendWallRect(Direction::down, 10);
     EXPECT_EQ(placement.wallRect().bottom, 3);
-    placement.ExtendWallRect(Direction::right, -2);
-    placement.ExtendWallRect(Direction::right, 1);
+    placement.ExtendWallRect(Direction::right, -2);  // two cells to the right
+    placement.ExtendWallRect(Direction::right, 1);   // and one back to the left
     EXPECT_EQ(placement.wallRect().right, 1);
     placement.DoOnPressArrow(Direction::left);
     EXPECT_EQ(placement.wallRect().left, 2) << "the rectangle is cut at the map's edge";
@@ -291,7 +290,7 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     EXPECT_TRUE(repairs.isOutdated()) << "the damage has changed since the player chose the percentage";
 }
 
-// After five minutes without an attack, the city's forts are closed to the attacker.
+// An attacker who waits too long can't attack the city's forts any more.
 TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
 {
     LocalPlayer bruno(world, clock, "Bruno");

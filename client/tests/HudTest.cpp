@@ -371,12 +371,12 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
     army.NumberArmies = 3;
     Legion& legion = static_cast<Player&>(user()).legions.emplace_back();
     legion.startShard = legion.destShard = ownTown + 1;  // beside the town
-    const int64_t march = planMarch(places, user(), legion, ownTown).seconds;
-    army.EndDate = now + (march + 600) * 1s;  // the army waits for a while before it strikes
-    EXPECT_TRUE(shouldAdviseGuard(user(), ownTown, now));
+    const DateTime legionsArrival = now + planMarch(places, user(), legion, ownTown).seconds * 1s;
+    army.EndDate = legionsArrival + 10min;
+    EXPECT_TRUE(shouldAdviseGuard(user(), ownTown, now)) << "the legion can be there before the army";
     legion.startShard = shard->ShardID;
     legion.arrivalTime = now + 24h;
-    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now));
+    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "the legion comes too late";
 }
 
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
@@ -426,7 +426,6 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "a legion is there already";
 }
 
-// The predicted yield is what the server grants.
 TEST_F(HudTest, collectingIsPredictedOrExplained)
 {
     auto forumBuilding = *shard->getBuildingPtr(forumID());

@@ -41,7 +41,7 @@ struct LegionAtCamp {
         SetEntityUnitTargetParams walk;
         walk.thisEntityID = legion.currentShardEntityID;
         walk.thisShardID = world.cityID();
-        // Tries the tiles around the camp until the legion is near enough to attack.
+        // Tries the tiles around the camp until the legion is near enough to attack. An order moves it at once.
         for (int distance = 3; distance < 9; ++distance)
             for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
                 for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {

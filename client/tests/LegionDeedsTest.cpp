@@ -127,7 +127,7 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
     publish();
     MoveLegionParams enter;
     enter.legionID = citizen().legions.front().legionID;
-    enter.targetShardID = MoveLegion::kAnyEntrance;
+    enter.targetShardID = MoveLegion::kEnterHere;
     client.act<MoveLegion>(enter, lifetime,
                            [&](const MoveLegion_ReturnData& reply) { showLegionInside(client, reply); });
     anna->update();

@@ -204,7 +204,6 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
     EXPECT_EQ(client.user.profileAccountID, account);
 }
 
-// The account has a name then, so the guest's key leads to no city any more.
 TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
 {
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
@@ -224,7 +223,9 @@ TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)
     frames();
     EXPECT_EQ(isRegistered, true);
     EXPECT_EQ(client.user.profileAccountID, account);
-    client.session.findGuest(panel, [](const StoredSecret& key) { EXPECT_FALSE(key); });
+    client.session.findGuest(panel, [](const StoredSecret& key) {
+        EXPECT_FALSE(key) << "the account has a name, so it is no guest's any more";
+    });
 }
 
 TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)

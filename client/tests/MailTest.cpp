@@ -104,14 +104,16 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     anna.write(letterTo({"Bruno"}));
     EXPECT_THAT(anna.mail.sent(), IsEmpty());
     anna.http.changeAnswer = [](HttpAnswer&) {};
+    // The client ignores the same order while the first one has no answer.
     EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
-    clock.now += 2'000;  // the call is repeated
+    clock.now += 2'000;  // the client sends the first letter's call again
     anna.update();
     EXPECT_EQ(anna.mail.sent().size(), 1u);
     EXPECT_EQ(bruno.inbox().size(), 1u);
 }
 
-/// The server drops a letter that comes a second time, but must not take equal replies to two letters for one.
+/// The server drops a letter that comes a second time. Replies to different letters are no repetition, even if their
+/// texts are equal.
 TEST_F(MailTest, equalRepliesToTwoLettersBothArrive)
 {
     for (const char* question : {"Wood?", "Stone?"})
@@ -243,7 +245,7 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
         bruno.readChat();
     }
     ASSERT_EQ(bruno.chat.messages().size(), 1u);
-    EXPECT_EQ(bruno.chat.messages().front().message, "Who sells wood?");
+    EXPECT_EQ(bruno.chat.messages().front().message, "Who sells wood?") << "the chat only shows a message's first line";
 }
 
 TEST_F(MailTest, ALostCityRefusesChatMessagesWithAReason)

@@ -252,7 +252,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     // Player::legions has the records; client.user.legions is the class that looks them up.
     ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
     loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
-    clock.now += 200'000;  // the city watch only asks after a pause
+    clock.now += 200'000;  // CityOwnership only asks after a pause
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     anna.frames();
     const Legion& legion = client.user.Player::legions.front();
@@ -286,7 +286,7 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
     loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Captured);
-    clock.now += 200'000;  // the city watch only asks after a pause
+    clock.now += 200'000;  // CityOwnership only asks after a pause
     for (const bool isInBattle : {true, false}) {
         client.isFightingBattle = [=] { return isInBattle; };
         client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
@@ -322,7 +322,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     }
 }
 
-/// The client learns of the closed gates from the first refusal, and then names their time.
+/// The first refusal tells the client until when the city is closed to the player.
 TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
 {
     const int64_t home = world.cityID();

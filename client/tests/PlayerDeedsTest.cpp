@@ -96,7 +96,8 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
                 player->researchQueue = {{.researchItem = kNext, .queueID = 7},
                                          {.researchItem = kLast, .queueID = kLastID}};
             }
-            clock.now += isAnswerLate ? 0 : 4'000;  // the answer or the order comes after the end
+            // The research ends before the order is given, or between the order and its answer.
+            if (!isAnswerLate) clock.now += 4'000;
             anna.http.holdsCalls = isAnswerLate;
             change();
             for (int second = 0; second < 20; ++second) {

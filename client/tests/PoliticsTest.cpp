@@ -146,6 +146,7 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
 
 TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
 {
+    // Returns a view of the player's data in the city: its setters change the city itself.
     const auto slotOf = [this](int64_t userID) {
         return *world.city(world.cityID())->shard.getUserShardResources(userID);
     };

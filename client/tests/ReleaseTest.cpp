@@ -76,7 +76,8 @@ TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
         readFileList(programLine + "bin/pomerium\t" + md5 + "\t01/01/2030 00:00:00\r\na.db\t" + md5 +
                      "\nshare\\map.txt\t" + md5 + "\nPatcher/run\t" + md5 + "\nPatcher/data\t" + md5 + "\n");
     ASSERT_TRUE(files);
-    ASSERT_EQ(files->size(), 3u) << "the program and the path of only four characters are left out";
+    // The list leaves out the program, and "a.db": no file of the game has a path of fewer than five characters.
+    ASSERT_EQ(files->size(), 3u);
     EXPECT_EQ(files->front().path, "share/map.txt");
 
     const std::string patcherProgram = "Patcher/run";

@@ -56,7 +56,7 @@ TEST_F(ScenesTest, returnToTheMapOfTheBattle)
     scenes.OpenBattleMap({.purpose = BattleOpening::Purpose::PlanLegion, .ID = 7, .cameFromShard = false});
     scenes.ReturnFromBattle();
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Empire);
-    EXPECT_EQ(log.back(), "uncover") << "the loading screen still covers the map";
+    EXPECT_EQ(log.back(), "uncover") << "the map is shown without the loading screen";
 }
 
 TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)

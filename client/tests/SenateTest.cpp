@@ -291,9 +291,9 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
     EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing) << "a vote only counts until the hall is restocked";
-    wait(kHour / 4);  // the client asks some minutes after midnight
-    wait(40);
-    EXPECT_EQ(numLostAnswers, 1) << "and the client asks once more";
+    wait(kHour / 4);  // the client asks some minutes after midnight, and the answer is lost
+    wait(40);         // the client asks again
+    EXPECT_EQ(numLostAnswers, 1);
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);   // the same shelf, counted from 0
     EXPECT_GE(votes[size_t(toInt(chosen))], mostVotes / 2);  // more votes may have been cast since

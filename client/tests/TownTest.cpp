@@ -152,9 +152,10 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 4);
     EXPECT_EQ(countColonyCargoes(town()), 0) << "the colony's cargoes are taken first";
 
-    // Barbarians who want to settle at the building choose a place at a distance from it.
-    ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, /*level=*/2));
-    EXPECT_THAT(getTriggerableBarbs(town(), producer, request.atX, request.atY), testing::IsEmpty());
+    const IPoint site{request.atX, request.atY};
+    ASSERT_TRUE(settleBarbarians(town(), /*wantedTile=*/site, /*level=*/2));
+    EXPECT_THAT(getTriggerableBarbs(town(), producer, site.x, site.y), testing::IsEmpty())
+        << "barbarians settle too far from a building to be woken by it";
 
     // Bruno upgrades the building that Anna has placed.
     enter(bruno);
@@ -264,7 +265,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
               ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED);
 }
 
-TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
+TEST_F(TownTest, producesMoreWhileACardIsInPlay)
 {
     enter(anna);
     Client& client = anna.client;
@@ -274,7 +275,7 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     passOnServer(kHour);
     enter(anna);
     const auto yield = [&](const Shard& shownTown) {
-        return getColonyValues(shownTown, *findColony(shownTown), /*rankAbove=*/0, /*currentEpoch=*/0)
+        return getColonyValues(shownTown, *findColony(shownTown), kNoUpgrade, /*currentEpoch=*/0)
             .actualProducedPerHourWithCards;
     };
     const auto yieldBefore = yield(town());
@@ -308,8 +309,9 @@ TEST_F(TownTest, tellsWhenItsStoneCircleAwakes)
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
 }
 
-// The prize goes to the player's home, whose store counts.
-TEST_F(TownTest, isNoReasonToLoseThePrizeOfAQuest)
+// While the player visits the town, a quest's prize still goes to the player's city. The player only loses what the
+// store of that city has no room for.
+TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
 {
     const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Place_House_2);
     ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));

@@ -17,7 +17,7 @@ bool CityMoves::canMigrateOffWorld() const
 void CityMoves::beginMove()
 {
     m_shards.BlockingShardChange = true;
-    m_ownership.avoidNoCityCheckForAWhile();
+    m_ownership.avoidNoCityCheckForAWhile();  // the old city isn't lost, but left
     setCovered(true);
 }
 

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int64_t kLogoutBefore = 15;  // seconds until the servers close
-constexpr auto kPostponement = 5min;   // a smaller difference comes from the server's clocks
+constexpr int64_t kLogoutBefore = 15;         // seconds until the servers close
+constexpr auto kShortestPostponement = 5min;  // smaller changes of the start come from the servers' clocks
 constexpr int kNumWarnings = 4;
 constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};  // when each warning is due
 // If a warning is shown with fewer minutes left than this, the next warning is skipped: it would follow too soon.
@@ -37,7 +37,8 @@ void Downtime::update()
     }
 
     const DateTime formerStart = std::exchange(m_announcedStart, m_user.downtimeStart);
-    if (m_announcedStart > formerStart + kPostponement) m_lastWarning = 0;
+    const bool isPostponed = m_announcedStart > formerStart + kShortestPostponement;
+    if (isPostponed) m_lastWarning = 0;
     const bool isTooEarly = seconds > kMinutesAhead[0] * 60;
     if (isTooEarly) return;
     const int64_t minutes = seconds / 60;

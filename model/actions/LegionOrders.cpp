@@ -228,7 +228,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
     const bool isOutsideHome = isSamePlace(legion->destShard, legion->homeShard);
     const MoveLegionParams march{.legionID = legion->legionID,
-                                 .targetShardID = isOutsideHome ? MoveLegion::kAnyEntrance : legion->homeShard,
+                                 .targetShardID = isOutsideHome ? MoveLegion::kEnterHere : legion->homeShard,
                                  .asFriend = true};
     return MoveLegion::check(player, places, moment, march);
 }

@@ -39,7 +39,7 @@ struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     /// enters, a negative number: a StrongholdEntryPoint, or a TownEntryPoint in a town.
     static bool entersPlace(const Params& request) { return request.targetShardID < 0; }
     /// The target for entering a place when the side doesn't matter.
-    static constexpr int kAnyEntrance = toInt(StrongholdEntryPoint::North);
+    static constexpr int kEnterHere = toInt(StrongholdEntryPoint::North);
 };
 
 /// Sends a legion home to its barracks from anywhere. The server makes it leave the city and march; it enters its own

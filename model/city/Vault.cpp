@@ -6,7 +6,7 @@
 #include <tuple>
 #include <utility>
 
-std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player)
+std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Player& player)
 {
     const auto slot = shard.getUserShardResources(player.userID);
     std::vector<TransientUserData> buildings;
@@ -36,7 +36,7 @@ bool hasRoomForAHouse(const Shard& city, const Player& player)
 {
     const auto isHouseItem = [](const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); };
     const auto isHouseBuilding = [](const Building& building) { return isHouse(building.Type()); };
-    const auto houses = std::ranges::count_if(getKeptBuildings(city, player), isHouseItem) +
+    const auto houses = std::ranges::count_if(getBuildingsInVault(city, player), isHouseItem) +
                         std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(player.userID)), isHouseBuilding);
     return houses < getBuildingMaxPerShard(buildingTypes::House, player.researches, city.ShardID);
 }

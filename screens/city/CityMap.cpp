@@ -230,7 +230,7 @@ void CityMap::updateViewer(const Shard& shard)
     m_viewer.cards = cardsInPlay(shard, client.user.userID);
     m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
-    m_viewer.paxRomanaBand = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
+    m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
     const auto forum = shard.getBuildingPtr(shard.findForum(m_viewer.player));
     if (!forum || !forum->exists()) return;

@@ -183,7 +183,7 @@ void PnlBuildingSelectOptions::refresh()
     m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
                               client.things.places.at(shard()->ShardID).glory, client.gameTick.getCurrentGameTick());
     if (const CityMap* map = CityMap::of(canvas); map && m_page.type == buildingTypes::PaxRomana && !isTutorialIsland)
-        m_page.pictureState = map->viewer().paxRomanaBand;
+        m_page.pictureState = map->viewer().paxRomanaStatue;
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage =
         isFromMenu() ? UpgradePage() : readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr);

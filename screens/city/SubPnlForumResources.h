@@ -19,7 +19,7 @@ private:
         Group tiles;
         std::vector<StoredCommodity> shown{};
     };
-    Shelf m_shelves[3]{{StoreSection::Extractors, Group(root, "pnlExtractor/pnlScrollItemsExtractor")},
-                       {StoreSection::Resources, Group(root, "pnlResources/pnlScrollItemsResources")},
+    Shelf m_shelves[3]{{StoreSection::RawMaterials, Group(root, "pnlExtractor/pnlScrollItemsExtractor")},
+                       {StoreSection::Products, Group(root, "pnlResources/pnlScrollItemsResources")},
                        {StoreSection::Exotic, Group(root, "pnlExotic/pnlScrollItemsExotic")}};
 };

@@ -444,7 +444,7 @@ static MoveLegionParams orderToEnter(const MoveableSpriteData& legion)
 {
     MoveLegionParams request;
     request.legionID = legion.objectID;
-    request.targetShardID = MoveLegion::kAnyEntrance;
+    request.targetShardID = MoveLegion::kEnterHere;
     request.asFriend = !legion.hostile;
     return request;
 }

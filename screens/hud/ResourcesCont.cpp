@@ -16,7 +16,7 @@ std::vector<StoredCommodity> shownGoods(const ClientUserData& user, const Shard*
     std::vector<StoredCommodity> goods;
     const auto forum = shard ? getMyForum(user, *shard) : std::nullopt;
     if (!forum) return goods;
-    for (const StoreSection section : {StoreSection::Resources, StoreSection::Extractors, StoreSection::Exotic})
+    for (const StoreSection section : {StoreSection::Products, StoreSection::RawMaterials, StoreSection::Exotic})
         std::ranges::copy(readForumStore(section, *forum, *shard, user), std::back_inserter(goods));
     return goods;
 }

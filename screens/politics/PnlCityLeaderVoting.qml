@@ -61,6 +61,7 @@ PanelFrame {
                         markup: panel.texts.leader ?? ""
                         color: Style.gold
                         capitals: true
+                        bottomPadding: 20  // for the star on the seals of high ranks
                         font {
                             family: Style.carved
                             pixelSize: Style.title
@@ -70,7 +71,7 @@ PanelFrame {
                     }
                     UserSealAndSurround {
                         anchors.horizontalCenter: parent.horizontalCenter
-                        size: Math.min(290, (page.height - 340) / 1.17)  // with its wreath a seal is 1.17 times as high
+                        size: Math.min(290, (page.height - 360) / 1.17)  // with its wreath a seal is 1.17 times as high
                         empty: !panel.leader.seal
                         enabled: !empty
                         seal: panel.leader.seal ?? ""

@@ -285,6 +285,19 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     EXPECT_GT(shard().tile(tile.x, tile.y).building(), 0);
 }
 
+TEST_F(BuildingFlow, newsDontHideTheButtonsOfANewBuilding)
+{
+    desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
+    desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
+    QTest::qWait(600);  // until the ring has opened around the building
+    desk->canvas.news.tell("Salve");
+    const ui::Item words(&desk->canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
+    const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
+    for (const QQuickItem* button : ring.get()->childItems())
+        EXPECT_FALSE(button->mapRectToScene(button->boundingRect())
+                         .intersects(words.get()->mapRectToScene(words.get()->boundingRect())));
+}
+
 // News can change the other cards while a finger is on one.
 TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
 {

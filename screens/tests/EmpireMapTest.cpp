@@ -41,6 +41,7 @@
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/GroundShapes.h"
 #include "screens/empire/map/NameSpots.h"
+#include "screens/empire/modes/ChooseHomeMode.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "screens/tests/Messages.h"
 #include "ui/Dialogs.h"
@@ -249,6 +250,20 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     wait(20);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
+}
+
+TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
+{
+    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
+    const auto* search = desk.canvas.modes.as<ChooseHomeMode>();
+    ASSERT_TRUE(search);
+    EXPECT_TRUE(currentOffer(desk.canvas).isMove());
+    EXPECT_TRUE(search->isInReach(target));
+    loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
+    client.cityOwnership.refresh();
+    wait(20);
+    EXPECT_FALSE(currentOffer(desk.canvas).isMove());
+    EXPECT_TRUE(search->isInReach(target));
 }
 
 // The suburb that moves is the one selected on the map, which the player may not have in mind.
@@ -768,7 +783,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
         army.State = state;
         player->things.places.invasions = {army};
         const bool callsForHelp =
-            readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
+            readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_SendLegionAsFriend());
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
     army.State = InvasionStates::Waiting;
@@ -776,7 +791,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     player->things.places.invasions = {army};
     const PlacePage page = readPlace(*player, nearPlace);
     EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";
-    EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace()));
+    EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_SendLegionAsFriend()));
     army.EndDate = {};
     player->things.places.invasions = {army};
     player->things.places.at(nearPlace).captureIPs = 3;

@@ -6,6 +6,7 @@
 #include "loc/texts/Quests.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
+#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "screens/tutorial/PnlQuests.h"
 #include "screens/tutorial/QuestRows.h"
@@ -359,13 +360,9 @@ TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
     clock.now += 30'000;  // longer than the client waits before it asks for new letters again
     client.shards.changeActiveShard(city);
     ASSERT_FALSE(client.shards.playingShard());
-    QString words;
-    const bool isReported = QTest::qWaitFor([&] {
+    EXPECT_TRUE(QTest::qWaitFor([&] {
         player.update();
-        const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-        if (message && message->isMessageShown()) words = ui::Item(&message->fader(), "words").value("markup").toString();
-        return !words.isEmpty();
-    });
-    ASSERT_TRUE(isReported);
-    EXPECT_EQ(words.toStdString(), Loc::Comms::key_NewMail());
+        return !messageText(desk->canvas).empty();
+    }));
+    EXPECT_EQ(messageText(desk->canvas), Loc::Comms::key_NewMail());
 }

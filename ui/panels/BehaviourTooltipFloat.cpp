@@ -28,8 +28,10 @@ void BehaviourTooltipFloat::Init()
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
 {
     const QSizeF screen = fader().size();
-    const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // the question occupies the middle
-    const QPointF middle(screen.width() / 2, isQuestionOpen ? screen.height() / 6 : screen.height() / 2);
+    // A question occupies the middle, and so does a new building with the buttons to confirm or cancel it.
+    const MapMode* mode = canvas.modes.current();
+    const bool isMiddleTaken = canvas.findOpen("BehaviourQuestionPanel") || (mode && mode->hidesDisplays());
+    const QPointF middle(screen.width() / 2, isMiddleTaken ? screen.height() / 6 : screen.height() / 2);
     rise(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
 }
 

@@ -103,7 +103,7 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
         if (route.publicHandler) return route.publicHandler(request);
-        auto account = m_worlds.accounts.findByToken(request.token, Accounts::kAccountServers, m_worlds.machineNow());
+        auto account = m_worlds.accounts.findByToken(request.token, Accounts::kAccountToken, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
         if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
         // The client repeats an order whose answer was lost. It gets the same answer again, so nothing is bought twice.
@@ -138,7 +138,7 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
         .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
         .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
         .vavurod = account->goods.vavurod,
-        .token = m_worlds.accounts.issueToken(account->id, Accounts::kAccountServers, m_worlds.machineNow())};
+        .token = m_worlds.accounts.issueToken(account->id, Accounts::kAccountToken, m_worlds.machineNow())};
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
@@ -227,7 +227,7 @@ void AccountServer::addLogins()
         return success(ProfileResponse{
             .success = true,
             .vavurod = account.goods.vavurod,
-            .token = m_worlds.accounts.issueToken(account.id, Accounts::kAccountServers, m_worlds.machineNow())});
+            .token = m_worlds.accounts.issueToken(account.id, Accounts::kAccountToken, m_worlds.machineNow())});
     };
     addAccountRoute("POST", "/token/refresh", refresh);
     addAccountRoute("GET", "/token/refresh", refresh);
@@ -429,7 +429,7 @@ void AccountServer::addWorlds()
 {
     addPublicRoute("GET", "/world/", [this](const WebRequest& request) {
         const auto account =
-            m_worlds.accounts.findByToken(request.token, Accounts::kAccountServers, m_worlds.machineNow());
+            m_worlds.accounts.findByToken(request.token, Accounts::kAccountToken, m_worlds.machineNow());
         ZelcorWorldsResponse reply;
         reply.messages.emplace();
         reply.normal.emplace();
@@ -450,7 +450,8 @@ void AccountServer::addWorlds()
     });
 
     addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
-        ZelcorEnterWorldResponse reply{.finishedTutorial = true};  // the client may let the player skip the guide
+        // Clients let players skip the guide who have finished it before. Here everybody may skip it.
+        ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         // Clients don't show a message that is dated in the future.
         const DateTime noMessage = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100

@@ -13,7 +13,7 @@ RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
 /// A skin, such as a forum topper, and when it was acquired in Unix seconds; 0 = from the beginning.
 RECORD(OwnedSkin, Record, (std::string, name), (int64_t, since))
 
-/// The result of an epoch's end in one world.
+/// The result of an epoch's end in one world. The prize is a bundle of aurei, card points and packs.
 RECORD(EpochPrize, Record,
     (int32_t, worldID),
     (int32_t, epoch),
@@ -21,7 +21,8 @@ RECORD(EpochPrize, Record,
     (int32_t, house, -1),
     (bool, isDue))  // the player hasn't chosen a bundle yet
 
-/// A bundle that was chosen for the account, with a topper's ID or 0.
+/// A prize that the server has chosen on the player's behalf. The account gets it at the next login, if not earlier.
+/// `id` is the bundle's; `topper` is the ID of a forum topper that comes with it, 0 = none.
 RECORD(WaitingBundle, Record, (int32_t, id), (int32_t, topper))
 
 /// The gift for choosing a name.
@@ -101,8 +102,9 @@ public:
     std::optional<Account> logIn(const std::string& name, const std::string& password);
     std::optional<Account> logInGuest(const std::string& guestID);
 
-    static constexpr int kAccountServers = 0;  // the `worldID` in tokens for the account servers
-    /// Returns a token for the account servers or for entering one world.
+    /// Given in place of a world's ID: the token shows who owns the account, but doesn't open a world.
+    static constexpr int kAccountToken = 0;
+    /// Returns a token for entering one world, or an account token.
     std::string issueToken(int64_t accountID, int worldID, DateTime now);
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
     std::optional<Account> find(int64_t accountID);

@@ -90,6 +90,7 @@ void addBuildingCalls(CallTable& calls, World& world)
         leadInWaitingLegions(world, citizen, city);
         addEnteredLegion(city, citizen, reply);
     });
+    // Clients send this call to move a building or to upgrade it. In a town buildings can only be upgraded.
     calls.on<MoveBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         if (isResourceShard(request.thisShardID)) calls.perform<UpgradeInTown>(citizen, request, reply);
         else calls.perform<MoveBuilding>(citizen, request, reply);

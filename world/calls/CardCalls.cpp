@@ -18,8 +18,8 @@ namespace {
 /// Returns the section of the city centre where a card is in play.
 CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
 
-/// Players have no slot in a town. The card that was just played there records the player's slot in the city that owns
-/// the town. Other cards without a player are those of former owners.
+/// Records on a card in a town who has just played it. As players have no slot in a town, this is the player's slot in
+/// the city that owns the town.
 void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played,
                          bool isWaiting)
 {
@@ -46,8 +46,7 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
     if (!isForAll || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
     const City* home = world.cities.read(isTown ? world.places.ownerOf(shard.ShardID) : shard.ShardID);
     const PlayerID player = getCityInPlayCards(shard, sectionOf(played)).front().playerID;
-    const auto slot = home ? home->shard.getShardResourcePtr(home->shard.findForum(player)) : std::nullopt;
-    return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, inPlay.card};
+    return {home ? world.citizens.findResident(home->shard, player) : nullptr, inPlay.card};
 }
 
 /// Returns the seconds until the played card ends; 0 = its usual duration. A card that has to wait is in the place's
@@ -80,7 +79,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
     reply.cardPlayed = request.cardType;  // also in a refusal, so that the client returns the card
-    auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
+    auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);

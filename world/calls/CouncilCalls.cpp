@@ -18,14 +18,14 @@ void addCouncilCalls(CallTable& calls, World& world)
         // A leader whose own votes decide for a successor resigns, so the simulated citizens don't elect the leader
         // again at once.
         if (wasLeader && request.targetUserID != citizen.userID) citizen.lastResignation = world.now();
-        showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
+        updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
     });
     calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CityLeaderAction>(citizen, request, reply);
         if (!reply.Success) return;
         if (request.action == CityLeaderActions::ResignLeadership) {
             citizen.lastResignation = world.now();
-            showCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
+            updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
         } else if (request.action == CityLeaderActions::AppointDeputy ||
                    request.action == CityLeaderActions::RemoveDeputy) {
             reportOffice(world, request.thisShardID, request.targetUserID, /*isLeader=*/false,
@@ -36,7 +36,7 @@ void addCouncilCalls(CallTable& calls, World& world)
     });
     calls.on<DonateGloryToHouseParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<DonateGloryToHouse>(citizen, request, reply);
-        if (reply.Success) expectGlory(world, request.shardID, reply);
+        if (reply.Success) scheduleGloryDelivery(world, request.shardID, reply);
     });
     calls.on<GetLeaderboardParams>(
         [rankings = std::make_shared<Rankings>(world)](Citizen&, const auto& request, auto& reply) {

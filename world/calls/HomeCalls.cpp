@@ -82,12 +82,12 @@ void addHomeCalls(CallTable& calls, World& world)
     calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
         const int64_t cityShardID = request.newShardID;
         const ErrorCodes refusal =
-            !world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow())
+            !world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow())
                 ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
                 : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
         if (refusal != kAccepted) setError(reply, refusal);
         reply.newShardID = cityShardID;
-        reply.occupancyData = world.places.occupantsFor(kNoPlayer, cityShardID, world.now());
+        reply.occupancyData = world.places.occupantsFor(kNewcomer, cityShardID, world.now());
     });
     calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const bool isOnMap =

@@ -24,7 +24,7 @@ void moveOnEmpireMap(CallTable& calls, World& world, Citizen& citizen, const Mov
     const bool wasHostileHere = legion && legion->hostile;
     calls.perform<MoveLegion>(citizen, request, reply);
     if (!reply.Success) return;
-    if (!MoveLegion::entersPlace(request)) return recordHostility(citizen, *legion, wasHostileHere);
+    if (!MoveLegion::entersPlace(request)) return recordHostilityAtStart(citizen, *legion, wasHostileHere);
     const int side = int(request.targetShardID);  // where it enters, see MoveLegion::entersPlace()
     if (const ErrorCodes refusal = enterPlace(world, citizen, *legion, side, reply); refusal != kAccepted)
         setError(reply, refusal);
@@ -55,10 +55,11 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
         const bool isOutsideHome = getXYID(legion->destShard) == getXYID(legion->homeShard);
-        march.targetShardID = isOutsideHome ? MoveLegion::kAnyEntrance : legion->homeShard;
+        march.targetShardID = isOutsideHome ? MoveLegion::kEnterHere : legion->homeShard;
         MoveLegion_ReturnData marchReply;
         moveOnEmpireMap(calls, world, citizen, march, marchReply);
         if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));
+        // In spite of its name, this time is set for every march home.
         if (!isOutsideHome) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
     reply.returningHome = goesHome;
@@ -122,7 +123,7 @@ void addLegionCalls(CallTable& calls, World& world)
     calls.on<LegionNamesParams>([&world](Citizen&, const auto& request, auto& reply) {
         reply.legionIDs.emplace();
         reply.usernames.emplace();
-        for (const Legion& legion : world.placesWithLegions().legions) {
+        for (const Legion& legion : world.placesAndLegions().legions) {
             const bool isInPlace = request.shardID > 0 && legion.currentShard == request.shardID;
             const bool isWanted = request.legionID > 0 ? legion.legionID == request.legionID : isInPlace;
             const Citizen* owner = isWanted ? world.citizens.read(legion.UserID) : nullptr;

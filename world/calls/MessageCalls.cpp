@@ -216,16 +216,17 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
         if (entry.thisShardID <= 0) continue;
         UserInfoCityInfo& cityInfo = info.cities->emplace_back();
         cityInfo.shardID = entry.thisShardID;
-        // A city that isn't founded yet will begin with this forum.
-        cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(player)));
         if (const auto* place = world.places.find(entry.thisShardID)) {
             cityInfo.glory = place->glory;
             cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());
         }
         const City* city = world.cities.read(entry.thisShardID);
-        if (!city) continue;
-        const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(player.userID)));
-        if (forum) cityInfo.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
+        const auto forum =
+            city ? city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(player.userID)))
+                 : std::nullopt;
+        // Simulated citizens can live in a city whose map isn't made yet. Their forums will begin at this level.
+        const int futureLevel = getForumLevel(grownForum(wealthOf(player)));
+        cityInfo.forumLevel = forum ? forum->getEffectiveForumUpgradeRank(city->shard.gameTick()) : futureLevel;
     }
     return info;
 }

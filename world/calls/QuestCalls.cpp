@@ -23,7 +23,7 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
                const QuestItem& quest, QuestAction_ReturnData& reply)
 {
     using enum Quest_Prize_Type;
-    auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
+    auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
     if (!account) return;
     for (const QuestPrizeItem& prize : quest.prizes)
         if (prize.prizeType == Cards || prize.prizeType == InstantPlayCard)
@@ -50,7 +50,7 @@ void addQuestCalls(CallTable& calls, World& world)
 {
     calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
         request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
-        const auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
+        const auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
         const bool hasAccount = citizen.accountID != 0;  // simulated citizens have none
         if (hasAccount && (!account || account->id != citizen.accountID))
             return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);

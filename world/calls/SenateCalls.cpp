@@ -4,6 +4,8 @@
 #include "world/calls/Groups.h"
 #include "world/politics/Senate.h"
 
+#include <algorithm>
+
 void addSenateCalls(CallTable& calls, World& world)
 {
     // A refusal also describes the senate as it is now, as the client's record was out of date.
@@ -15,7 +17,8 @@ void addSenateCalls(CallTable& calls, World& world)
         reply.action = request.senateAction;
         reply.god = request.senateGod;
         reply.targetNodeID = request.targetNodeID;
-        reply.originalNodeID = seatBefore == Senate::kNotInSenate ? Senate::kInAntechamber : seatBefore;
+        constexpr int kNoSeat = -1;
+        reply.originalNodeID = std::max(seatBefore, kNoSeat);
         reply.originalNodeNewUserID = world.senate.holderOf(seatBefore);
         reply.antechamber = listAntechamber(world, citizen.userID);
         reply.numInAntechamber = int32_t(world.senate.antechamber.size());
@@ -27,5 +30,5 @@ void addSenateCalls(CallTable& calls, World& world)
         if (reply.Success) countTribute(world, request.slot);
     });
     calls.on<TributeHall_RefreshInfoParams>(
-        [](Citizen& citizen, const auto&, auto& reply) { addTributeTurn(citizen, reply); });
+        [](Citizen& citizen, const auto&, auto& reply) { addTributeTimeAndVotes(citizen, reply); });
 }

@@ -33,8 +33,8 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
     stock.commodities.assign(store->commodities.begin(), store->commodities.end());
     stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     const Shard& city = world.cities.read(cityShardID)->shard;
-    stock.battleRewardCaps =
-        getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, getKeptBuildings(city, citizen));
+    stock.battleRewardCaps = getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch,
+                                               getBuildingsInVault(city, citizen));
     return stock;
 }
 
@@ -68,7 +68,7 @@ void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_Return
     reply.alliance = describeOwnAlliance(world, citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, citizen);
     reply.senateData = describeSenate(world, citizen);
-    addTributeTurn(citizen, reply);
+    addTributeTimeAndVotes(citizen, reply);
     refreshQuests(world, citizen);
     reply.quests = citizen.quests;
     reply.stats = citizen.stats;
@@ -115,7 +115,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.movedFromProtected = citizen->movedFromProtected;
     reply.availableShards.emplace();
     const City* lastVisited = world.city(citizen->lastShardVisited);  // the new home, if the player has just moved in
-    // Each cycle advances the time and publishes the city.
+    // The next cycle publishes the city with the new forum. Until then now() stays the same.
     const bool isForumPublished = citizen->movedIn < world.now();
     if (reply.userShardEntries->empty()) {
         reply.availableShards = listOpenCities(world, *citizen);
@@ -127,14 +127,15 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     describePlayer(world, *citizen, reply);
 }
 
-/// Returns the shields of all players on the newcomers' island. Those of the main world are in the empire's file.
-std::vector<TISeals> sealsOnIsland(World& world)
+/// Returns the shields ("seals" in records) of all players on the newcomers' island. Those of the main world are in the
+/// empire's file.
+std::vector<TISeals> shieldsOnIsland(World& world)
 {
-    std::vector<TISeals> seals;
+    std::vector<TISeals> shields;
     world.citizens.forEach([&](const Citizen& citizen) {
-        if (citizen.shield) seals.push_back({{}, citizen.userID, citizen.shield});
+        if (citizen.shield) shields.push_back({{}, citizen.userID, citizen.shield});
     });
-    return seals;
+    return shields;
 }
 
 }
@@ -161,13 +162,13 @@ static void addPlaceCalls(CallTable& calls, World& world)
             reply.resourceShardParentInfo = readStock(world, citizen, world.places.ownerOf(request.thisShardID));
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
         }
-        if (world.plan.isIsland()) reply.seals = sealsOnIsland(world);
+        if (world.plan.isIsland()) reply.seals = shieldsOnIsland(world);
         reply.updateID = city->shard.updateID + 1;  // of the next update
     });
 
     // Newcomers on their island can look at the main world, where they have no session.
     calls.onWithoutSession<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
-        if (!world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow()))
+        if (!world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
         const bool isEmpireMap = request.thisShardID == world.plan.worldID;  // which has the world's own ID
         const City* city = isEmpireMap ? nullptr : world.visit(request.thisShardID);

@@ -73,7 +73,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
 
     calls.on<MakeExplorers>();
-    // A refusal contains the list, too: the client's is out of date when the answer to an earlier order was lost.
+    // Refusals also contain the player's collectors: if an earlier answer was lost, the client's list is out of date.
     calls.on<SendExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<SendExplorers>(citizen, request, reply);
         reply.shardExplorers = citizen.explorers;

@@ -84,7 +84,7 @@ Cities::Cities(Database& database, const MapDefinition& map, const WorldPlan& pl
     : m_database(database),
       m_map(map),
       m_plan(plan),
-      m_searches(std::make_unique<LayerData>())
+      m_searchMemory(std::make_unique<LayerData>())
 {
     ShardPublisher::makeTables(database);
     database.run("CREATE INDEX IF NOT EXISTS citiesByUpdate ON cities (updateID, shardID)");
@@ -125,8 +125,8 @@ const City* Cities::read(int64_t shardID)
     }
     if (city.shard.updateID < present.updateID) {
         catchUp(city);
-        // If the running call is refused, the database loses the updates just published. Then undoChanges() restores
-        // the city.
+        // A refusal of the present call removes the city's new updates from the database. undoChanges() then has to
+        // restore the city, too, and it restores only touched ones.
         m_touched.insert(shardID);
     }
     found->second.lastRequest = present.updateID;
@@ -290,7 +290,7 @@ void Cities::writeOwner(Shard& shard) const
 
 /// Simulates one cycle. The result depends only on the city's image and the arguments, so that cities can be simulated
 /// in threads.
-void Cities::advance(City& city, const Present& present, LayerData& searches, Effects& effects)
+void Cities::advance(City& city, const Present& present, LayerData& searchMemory, Effects& effects)
 {
     Shard& shard = city.shard;
     shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
@@ -300,7 +300,7 @@ void Cities::advance(City& city, const Present& present, LayerData& searches, Ef
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard, present, effects);
-    city.life.advance(shard, searches, present.currentEpoch);
+    city.life.advance(shard, searchMemory, present.currentEpoch);
     for (const DockDeparture& ship : manageDockExports(shard))
         effects.push_back([&shard, ship](Cities& cities) { cities.onShipDeparture(shard, ship); });
 }
@@ -309,20 +309,21 @@ void Cities::advance(City& city)
 {
     Effects effects;
     writeOwner(city.shard);
-    advance(city, present, *m_searches, effects);
+    advance(city, present, *m_searchMemory, effects);
     for (const auto& effect : effects) effect(*this);
 }
 
 /// Makes up for all missed cycles. Only the last ones are simulated one by one.
-void Cities::simulateMissed(City& city, const Present& present, LayerData& searches, Effects& effects)
+void Cities::simulateMissed(City& city, const Present& present, LayerData& searchMemory, Effects& effects)
 {
     Shard& shard = city.shard;
-    const int64_t from = std::max(shard.updateID, present.updateID - kMaxSimulatedInARow);
-    // Of several missed midnights only one counts: the last one, which may lie among the simulated cycles.
-    const bool isMidnightAhead = present.dayOf(from) < present.dayOf(present.updateID);
-    if (present.dayOf(shard.updateID) < present.dayOf(from) && !isMidnightAhead) beginDay(shard);
-    if (from > shard.updateID) skipCycles(shard, from - shard.updateID, present.currentEpoch);
-    while (shard.updateID < present.updateID) advance(city, present, searches, effects);
+    const int64_t endOfSkipped = std::max(shard.updateID, present.updateID - kMaxSimulatedInARow);
+    // However many midnights were missed, only one new day begins. If a midnight is simulated, advance() begins it.
+    const bool isMidnightSkipped = present.dayOf(shard.updateID) < present.dayOf(endOfSkipped);
+    const bool isMidnightSimulated = present.dayOf(endOfSkipped) < present.dayOf(present.updateID);
+    if (isMidnightSkipped && !isMidnightSimulated) beginDay(shard);
+    if (endOfSkipped > shard.updateID) skipCycles(shard, endOfSkipped - shard.updateID, present.currentEpoch);
+    while (shard.updateID < present.updateID) advance(city, present, searchMemory, effects);
 }
 
 void Cities::catchUp(City& city)
@@ -338,7 +339,7 @@ void Cities::catchUp(City& city)
     }
     Effects effects;
     writeOwner(shard);
-    simulateMissed(city, present, *m_searches, effects);
+    simulateMissed(city, present, *m_searchMemory, effects);
     for (const auto& effect : effects) effect(*this);
     city.publisher.publishWhole(shard, present.now);
 }
@@ -413,8 +414,8 @@ void Cities::startSimulation(int64_t shardID)
     writeOwner(city->shard);
     Simulation& simulation = m_simulations.emplace_back(Simulation{std::move(city), {}, {}});
     simulation.end = std::async(std::launch::async, [&simulation, present = present] {
-        const auto searches = std::make_unique<LayerData>();
-        simulateMissed(*simulation.city, present, *searches, simulation.effects);
+        const auto searchMemory = std::make_unique<LayerData>();
+        simulateMissed(*simulation.city, present, *searchMemory, simulation.effects);
         simulation.city->publisher.prepareBase(simulation.city->shard);
     });
 }

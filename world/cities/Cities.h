@@ -72,9 +72,14 @@ public:
     /// and published afterwards.
     void tick(const std::function<void()>& runEvents);
     /// Simulates one city that is behind. Awake cities come first. A resting one is simulated in a thread of its own,
-    /// once it is behind by more than some minutes. Returns what is left to do, the most urgent kind last: `InThreads`
-    /// if threads do all remaining work, `Ready` if the next call can do more at once.
-    enum class Behind { None, Resting, InThreads, Ready };
+    /// once it is behind by more than some minutes. Returns what is left to do;
+    /// the higher the value, the more urgent.
+    enum class Behind {
+        None,
+        Resting,    // threads simulate resting cities, and no player waits for them
+        InThreads,  // threads simulate cities for which a player waits
+        Ready,      // the next call can do more at once
+    };
     Behind catchUpNext(bool alsoResting);
     /// Returns whether a resting city is behind by more than some minutes.
     bool isBehind(int64_t shardID);
@@ -119,8 +124,8 @@ private:
     void dropUnusedLand();
     void writeOwner(Shard& shard) const;
     static void endCards(Shard& shard, const Present& present, Effects& effects);
-    static void advance(City& city, const Present& present, LayerData& searches, Effects& effects);
-    static void simulateMissed(City& city, const Present& present, LayerData& searches, Effects& effects);
+    static void advance(City& city, const Present& present, LayerData& searchMemory, Effects& effects);
+    static void simulateMissed(City& city, const Present& present, LayerData& searchMemory, Effects& effects);
     void advance(City& city);
     void catchUp(City& city);
     std::unique_ptr<City> load(int64_t shardID);
@@ -135,7 +140,7 @@ private:
     Database& m_database;
     const MapDefinition& m_map;
     const WorldPlan& m_plan;
-    std::unique_ptr<LayerData> m_searches;  // scratch memory of the simulation
+    std::unique_ptr<LayerData> m_searchMemory;  // for searches on the map during the simulation
     std::map<int64_t, Entry> m_awake;
     std::set<int64_t> m_touched;  // may differ from their stored form
     std::set<int64_t> m_unreadable;

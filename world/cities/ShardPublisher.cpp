@@ -36,7 +36,7 @@ bool applyIfFitting(const Bytes& delta, const Bytes& from, Bytes& to)
 
 }
 
-Bytes asPublished(std::string_view path, Bytes stored)
+Bytes unpackStored(std::string_view path, Bytes stored)
 {
     constexpr size_t kMaxBytes = 1 << 20;
     const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;  // the format's first bytes
@@ -213,5 +213,5 @@ Bytes ShardPublisher::readBase(const Shard& shard, int64_t updateID)
 Bytes ShardPublisher::read(const std::string& path)
 {
     Database::Rows rows = m_database.rows("SELECT body FROM files WHERE path = ?", path);
-    return rows.next() ? asPublished(path, rows.bytes(0)) : Bytes();
+    return rows.next() ? unpackStored(path, rows.bytes(0)) : Bytes();
 }

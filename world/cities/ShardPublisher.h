@@ -17,13 +17,13 @@ RECORD(CityOutline, Record,
     (int32_t, colonyCargoes),  // in the town's colony
     (int32_t, gloryCap),
     (std::vector<ShardOccupancyData>, occupants),
-    (int64_t, rested))  // not shown: ShardPublisher::countedAbsence
+    (int64_t, rested))  // not shown; stores ShardPublisher::countedAbsence, seconds in which the server didn't run
 
 // clang-format on
 
-/// Returns a file as clients fetch it. Base images are stored compressed, at a thirtieth of their size, except those of
-/// earlier versions.
-Bytes asPublished(std::string_view path, Bytes stored);
+/// Returns a stored file as clients fetch it. Base images are stored compressed, at a thirtieth of their size, except
+/// those of earlier versions.
+Bytes unpackStored(std::string_view path, Bytes stored);
 
 /// Gives the memory of an image that is about to be deleted back to the system. The process keeps other freed memory.
 void giveMemoryBack(Bytes& image);

@@ -25,8 +25,9 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 
 void countTownGoods(World& world)
 {
-    // With `worksInSteps` resting towns are simulated anyway, and copyOutlines() updates their numbers.
-    if (world.worlds.worksInSteps) return;
+    // The server simulates resting towns anyway, and copyOutlines() then updates their numbers.
+    const bool isServer = world.worlds.worksInSteps;
+    if (isServer) return;
     for (Place& place : world.places.places) {
         if (place.numProducers <= 0) continue;
         if (const City* town = world.cities.read(place.shardID)) place.colonyCargoes = countColonyCargoes(town->shard);

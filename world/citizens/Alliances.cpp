@@ -76,6 +76,16 @@ bool isLeaderNeeded(const Turn& turn, const Alliance& alliance, const AllianceMe
            (alliance.userApplications && std::ranges::any_of(*alliance.userApplications, isOtherPerson));
 }
 
+/// Returns whether the alliance keeps its leader: the best candidate, or a player who is present or isn't needed.
+bool hasGoodLeader(const Turn& turn, const Alliance& alliance, int64_t bestCandidate)
+{
+    const AllianceMember* princeps = GetPrincep(alliance);
+    if (!princeps) return false;
+    if (princeps->UserID == bestCandidate || isPersonPresent(turn, princeps->UserID)) return true;
+    const bool isAbsentPlayer = isLedByPerson(turn, alliance);
+    return isAbsentPlayer && !isLeaderNeeded(turn, alliance, *princeps);
+}
+
 void answerApplicants(Turn& turn, const Alliance& alliance)
 {
     AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
@@ -101,10 +111,11 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
     const bool keepsDux = dux != house.end() && isOfPerson(*dux) &&
                           (!isOfAbsentPerson(*dux) || std::ranges::count_if(house, isOfPerson) == 1);
-    const auto next = std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the own alliance
-        return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
-    });
-    const int32_t candidate = keepsDux ? dux->AllianceID : next->AllianceID;
+    const auto firstSuitable =
+        std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the own alliance
+            return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
+        });
+    const int32_t candidate = keepsDux ? dux->AllianceID : firstSuitable->AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
     if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
@@ -191,14 +202,11 @@ void actInAlliance(Turn& turn)
     if (!storedAlliance) return;
     const Alliance ownAlliance = *storedAlliance;  // a copy, as calls may move the original
     const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
-    const AllianceMember* princeps = GetPrincep(ownAlliance);
     const int64_t candidate = chooseLeader(turn, ownAlliance);
-    const bool hasGoodLeader =
-        princeps && (princeps->UserID == candidate || isPersonPresent(turn, princeps->UserID) ||
-                     (isLedByPerson(turn, ownAlliance) && !isLeaderNeeded(turn, ownAlliance, *princeps)));
-    if (candidate > 0 && !hasGoodLeader && member.princepsVote != candidate)
+    if (candidate > 0 && member.princepsVote != candidate && !hasGoodLeader(turn, ownAlliance, candidate))
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
     // Applicants wait for the answer of a player who leads the alliance, unless that player is away for a day.
+    const AllianceMember* princeps = GetPrincep(ownAlliance);
     const bool playerAnswers = princeps && isPersonPresent(turn, princeps->UserID, /*longestAbsence=*/24h);
     if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
     if (!IsPrincep(member)) return;

@@ -28,7 +28,7 @@ void enterHomeCity(Turn& turn, Legion& legion)
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
     legion.healthPercent = legion.fortHealthPercent = 100;
     if (turn.world.cities.isFounded(legion.homeShard)) {
-        turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = MoveLegion::kAnyEntrance});
+        turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = MoveLegion::kEnterHere});
     } else {
         legion.currentShard = legion.activeShard = legion.homeShard;
         legion.startShard = legion.destShard = -1;

@@ -14,7 +14,7 @@ void populate(World& world);
 /// Raises a citizen to a rank, with all that the ranks up to it grant.
 void riseTo(Citizen& citizen, int rank);
 
-/// Returns how far the citizen's suburb has grown, see growSuburb().
+/// Returns a simulated citizen's wealth, 1 to 3, which depends on the rank. growSuburb() builds a suburb to suit it.
 int wealthOf(const Citizen& citizen);
 /// Builds the suburbs of a city's simulated residents when the city is founded.
 void buildSuburbs(World& world, City& city);

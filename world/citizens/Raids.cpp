@@ -106,14 +106,15 @@ bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 {
     constexpr int kReach = 5;      // tiles
     constexpr int kForumSize = 5;  // tiles, at most
-    const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
+    const EPtr legionOnMap = *city.getEPtr(legion.currentShardEntityID);
     for (int x = forum.X() - kReach; x <= forum.X() + kForumSize + kReach; ++x)
         for (int y = forum.Y() - kReach; y <= forum.Y() + kForumSize + kReach; ++y) {
             if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||  // a legion or army stands there
                 !isMapLocationValidForLegionPlacement(city, x, y))
                 continue;
-            moveLegionTo(city, marker, {x, y});
-            if (canPlayerAttackLocationWithRangeCheck(city, marker, forum.X(), forum.Y()) == kAccepted) return true;
+            moveLegionTo(city, legionOnMap, {x, y});
+            if (canPlayerAttackLocationWithRangeCheck(city, legionOnMap, forum.X(), forum.Y()) == kAccepted)
+                return true;
         }
     return false;
 }

@@ -133,8 +133,8 @@ void useTributeHall(Turn& turn)
         }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
-    // The minimum doesn't mean "at once" here, but "not before the hall is restocked".
-    turn.citizen.tribute.nextCollectionTime = DateTime::minimum();
+    constexpr DateTime kAfterRestocking = DateTime::minimum();  // the value for "not before the hall is restocked"
+    turn.citizen.tribute.nextCollectionTime = kAfterRestocking;
     const int slot = 1 + int(number % 2);
     countTribute(turn.world, slot);
 }

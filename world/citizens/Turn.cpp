@@ -88,7 +88,9 @@ bool takeMissedTurns(World& world, CallTable& calls)
     std::vector<int64_t>& owed = world.simulatedCitizens.owed;
     if (owed.empty() || world.hasEnded()) return false;
     Cities& cities = world.cities;
-    const auto mustCatchUp = [&](int64_t city) { return world.worlds.worksInSteps && cities.isBehind(city); };
+    // The server simulates a city in a thread before its citizens' turns. Tests and tools do it during the turn.
+    const bool isServer = world.worlds.worksInSteps;
+    const auto mustCatchUp = [&](int64_t city) { return isServer && cities.isBehind(city); };
     int64_t city = homeOf(world, owed.front());
     if (!cities.awaited.empty()) {
         std::set<int64_t> homes;

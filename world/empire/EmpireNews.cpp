@@ -5,9 +5,10 @@
 
 namespace {
 
-/// Removes the entries from `current` that are the same in `baseline`, which comes from the last complete file. An
-/// entry that has changed once stays in all further differences, even if it changes back: clients still have its
-/// changed form. For this purpose `baseline` keeps only the ID of such an entry, so that it is never the same again.
+/// Removes the entries from `current` that haven't changed since the last complete file. `baseline` has that file's
+/// entries.
+///
+/// Once an entry has changed, all later differences contain it. Otherwise clients would miss that it changes back.
 template <class T, class Id> void keepChanges(std::vector<T>& current, std::vector<T>& baseline, Id T::*id)
 {
     std::unordered_map<Id, size_t> indexes;  // of the baseline's entries
@@ -16,6 +17,7 @@ template <class T, class Id> void keepChanges(std::vector<T>& current, std::vect
         const auto index = indexes.find(entry.*id);
         return index != indexes.end() && entry == baseline[index->second];
     });
+    // Changed entries lose their contents in `baseline`, so that they count as changed from now on.
     for (const T& entry : current) {
         const auto index = indexes.find(entry.*id);
         T& changed = index != indexes.end() ? baseline[index->second] : baseline.emplace_back();

@@ -15,7 +15,7 @@ public:
         int64_t number = 0;  // of the file
         bool isComplete = true;
         EmpireStatus status;
-        /// In a difference, legions, names and shields may be left out that are as in the last complete file.
+        /// A difference may leave out legions, names and shields that haven't changed since the last complete file.
         EmpireChanges changes;
         EmpireFile::Context context;
     };

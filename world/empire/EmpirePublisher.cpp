@@ -13,7 +13,8 @@ constexpr void (*kStatusSections[])(World&, EmpireStatus&) = {
     addPlaces, addSettlements, addMarkets, addEpochs, addTributeHall,
 };
 constexpr void (*kChangeSections[])(World&, EmpireChanges&) = {
-    addHouses, addLegions, addShipments, addExplorers, addAlliances, addPeople, addInvasions, addSenate, addLastRound,
+    addHouses, addLegions,   addShipments, addExplorers,      addAlliances,
+    addPeople, addInvasions, addSenate,    addLastGloryRound,
 };
 
 /// Copies the cities' outlines to the empire map.
@@ -82,7 +83,7 @@ EmpireNews::Contents collect(World& world)
             contents.changes.activeProvinces.push_back(id);
     if (contents.isComplete) changedPlayers.clear();  // collected from one complete file to the next
 
-    contents.context.knownShardID = world.cityID();  // any place of this world would do
+    contents.context.knownShardID = world.cityID();  // tells clients the world; the file's other IDs lack it
     contents.context.now = world.now();
     contents.context.typeOf = [&world](int32_t xyID) {
         const MapDefinitionData* place = world.map.getMapData(xyID);

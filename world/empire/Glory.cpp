@@ -23,7 +23,7 @@ void addHouses(World& world, EmpireChanges& changes)
             changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
 }
 
-void addLastRound(World& world, EmpireChanges& changes)
+void addLastGloryRound(World& world, EmpireChanges& changes)
 {
     changes.latestGloryRoundInfo = world.clock.calendar.lastRound;
 }

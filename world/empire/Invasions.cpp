@@ -9,7 +9,7 @@ void addInvasions(World& world, EmpireChanges& changes)
     if (plans.marker < 0) return;
     const bool isPending = plans.nextWave < DateTime::maximum();
     ClientInvasionMarkerInfo& info = changes.invasionMarkersInfo.emplace_back();
-    info.invasionMarkerID = info.enemyType = plans.marker;  // each people has the marker with its number
+    info.invasionMarkerID = info.enemyType = plans.marker;  // a barbarian people and its marker have the same number
     info.secondsUntilWave = isPending ? int32_t((plans.nextWave - world.now()) / 1s) : -1;
     info.secondsWaveOff = kTimeBetweenWaves / 1s;
     info.numWaves = kWavesOfAPeople;

@@ -27,4 +27,4 @@ void addAlliances(World& world, EmpireChanges& changes);
 void addPeople(World& world, EmpireChanges& changes);  // names and shields
 void addInvasions(World& world, EmpireChanges& changes);
 void addSenate(World& world, EmpireChanges& changes);
-void addLastRound(World& world, EmpireChanges& changes);
+void addLastGloryRound(World& world, EmpireChanges& changes);

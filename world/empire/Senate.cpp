@@ -13,7 +13,7 @@ void addSenate(World& world, EmpireChanges& changes)
         SenateEmpireData& seat = changes.senateMap.emplace_back(occupiedSeat ? *occupiedSeat : SenateEmpireData());
         if (occupiedSeat) continue;
         seat.nodeID = node.nodeID;
-        seat.researchLevel = Senate::kEmptySeat;
+        seat.researchLevel = Senate::kEmptySeat;  // this level tells clients that nobody sits there
     }
     changes.senateAntechamber = listAntechamber(world);
     changes.numSenateAntechamberMembers = int32_t(world.senate.antechamber.size());

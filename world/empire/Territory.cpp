@@ -101,7 +101,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
                (legion.currentShard < 1 && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
     };
     std::set<int64_t> userIDs;  // of players with concerned legions
-    for (const Legion& legion : world.placesWithLegions().legions)
+    for (const Legion& legion : world.placesAndLegions().legions)
         if (isConcerned(legion)) userIDs.insert(legion.UserID);
     for (const int64_t userID : userIDs) {
         Citizen& player = *world.citizens.find(userID);
@@ -111,7 +111,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
             if (legion.homeShard != ownerCity && isThisPlace(legion.currentShard) &&
                 !isInBattle(player, legion, world.now()))
                 leadOut(world, legion);
-            if (isThisPlace(legion.startShard)) recordHostility(player, legion, isEnemy);
+            if (isThisPlace(legion.startShard)) recordHostilityAtStart(player, legion, isEnemy);
             if (isThisPlace(legion.currentShard) || isThisPlace(legion.destShard)) legion.hostile = isEnemy;
         }
     }
@@ -128,7 +128,7 @@ void leaveLostPlace(World& world, Legion& legion)
 void wearDownBesieged(World& world)
 {
     const DateTime now = world.now();
-    Places& places = world.placesWithLegions();
+    Places& places = world.placesAndLegions();
     for (Place& place : places.places) {
         if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
         int attackers = 0;
@@ -165,7 +165,8 @@ void takeNeighbourhood(World& world, int64_t cityShardID)
         if (free.empty()) return;
         Place& place = world.places.at(free.front());
         place.ownerShardID = cityShardID;
-        place.captureIPs = getUnknownTownCaptureCost(place.shardID);
+        const int lowestClaim = getUnknownTownCaptureCost(place.shardID);
+        place.captureIPs = lowestClaim;
         applyOwnerChange(world, place.shardID, -1);
     }
 }

@@ -24,7 +24,7 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
 /// `formerOwner` is a city, or below 1.
 /// - Legions before the place, or on their way there, are friends if the new owner is one of their player's cities or a
 ///   city of their alliance, otherwise enemies.
-/// - Legions inside whose home isn't the new owner are led out. Those in a battle stay until it has ended, see
+/// - Legions inside are led out, unless the new owner is their home. Those in a battle stay until it has ended, see
 ///   leaveLostPlace().
 /// - A siege begins anew.
 /// - Cards in play in a town lose their player, who gets a report.

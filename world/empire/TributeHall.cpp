@@ -14,8 +14,8 @@ void addTributeHall(World& world, EmpireStatus& status)
         entry.collectionCounter = settings.TributeHall_Slot_CollectionCounter[slot];
         entry.collectionCounterTarget = settings.TributeHall_Slot_CollectionCounterTarget[slot];
     }
-    status.tributeHallVotes3 = countTributeVotes(world, 3);
-    status.tributeHallVotes4 = countTributeVotes(world, 4);
+    status.tributeHallVotes3 = countTributeVotes(world, /*slot=*/3);
+    status.tributeHallVotes4 = countTributeVotes(world, /*slot=*/4);
     status.tributeHallNextReset = settings.TributeHall_NextReset;
     status.tributeHallLastReset = settings.TributeHall_LastReset;
 }

@@ -107,7 +107,7 @@ void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t
     prize->house = place > 0 ? toInt(house) : -1;
     prize->isDue = place > 0;
     // Players don't return to an ended world to choose. The prize stays due until they have seen the result, see
-    // endPrizes().
+    // markLastEpochSeen().
     if (epoch == kLastEpoch) chooseBundle(goods, *prize);
 }
 
@@ -148,7 +148,7 @@ void handOutBundles(AccountGoods& goods, DateTime now)
         if (const Bundle* bundle = findBundle(waiting.id)) give(goods, *bundle, waiting.topper, now);
 }
 
-void endPrizes(AccountGoods& goods, int32_t worldID)
+void markLastEpochSeen(AccountGoods& goods, int32_t worldID)
 {
     for (EpochPrize& prize : goods.epochPrizes)
         if (prize.worldID == worldID && prize.epoch == kLastEpoch) prize.isDue = false;

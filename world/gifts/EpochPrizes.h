@@ -21,5 +21,6 @@ bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTim
 /// Grants the bundles that were chosen automatically. Only called while the player isn't in a world: there the client
 /// would mistake the higher balance for a purchase.
 void handOutBundles(AccountGoods& goods, DateTime now);
-/// Ends the choice of an ended world's prize, once the player has seen the result.
-void endPrizes(AccountGoods& goods, int32_t worldID);
+/// Called when the player sees the result of a world's last epoch. Its prize, which was chosen automatically, is then
+/// no longer announced.
+void markLastEpochSeen(AccountGoods& goods, int32_t worldID);

@@ -17,6 +17,7 @@ Friends::Friends(Database& database) : m_database(database)
     m_database.run(
         "CREATE TABLE IF NOT EXISTS friends (id INTEGER PRIMARY KEY AUTOINCREMENT, inviter INTEGER,"
         " accountID INTEGER UNIQUE, since INTEGER, isRewarded INTEGER DEFAULT 0, isRemoved INTEGER DEFAULT 0)");
+    // What recordOnce() has recorded: a topic (`what`), and the invitation or account that it is about.
     m_database.run("CREATE TABLE IF NOT EXISTS toldOfFriends (what TEXT, about INTEGER, PRIMARY KEY (what, about))");
 }
 

@@ -116,7 +116,7 @@ void AccountServer::addGifts()
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);
             if (world->hasEnded()) {  // the player sees the result of the epoch now
-                endPrizes(account.goods, world->plan.worldID);
+                markLastEpochSeen(account.goods, world->plan.worldID);
                 handOutBundles(account.goods, m_worlds.now());
             }
         }

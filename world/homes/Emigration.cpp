@@ -42,7 +42,7 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
         mainland.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID)) != kHomeland)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
-    const auto occupants = mainland.places.occupantsFor(kNoPlayer, cityShardID, mainland.now());
+    const auto occupants = mainland.places.occupantsFor(kNewcomer, cityShardID, mainland.now());
     const bool isTaken = plot <= 0 || city->shard.getBuildingPtr(plot)->exists() ||
                          std::ranges::count(occupants, forumSlot, &ShardOccupancyData::forumSlot) > 0;
     return isTaken ? ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY : kAccepted;

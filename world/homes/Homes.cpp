@@ -19,19 +19,20 @@ std::vector<int64_t> listHomeland(const World& world)
 {
     constexpr int kIslandsLevel = toInt(ProvinceZones::region0TutorialIsland);
     const int level = world.plan.isIsland() ? kIslandsLevel : world.plan.firstProvinceLevel;
-    std::vector<int64_t> cities{world.cityID()};
+    const int64_t firstCity = world.cityID();
+    std::vector<int64_t> cities{firstCity};
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        const bool isFurtherCity = shardID != world.cityID() && ShardIdentifier::isPlayerShard(shardID);
+        const bool isFurtherCity = shardID != firstCity && ShardIdentifier::isPlayerShard(shardID);
         if (isFurtherCity && world.map.getProvinceLevel(xyID) == level) cities.push_back(shardID);
     }
-    std::ranges::stable_sort(cities, {}, [&](int64_t shardID) { return getMapDistance(world.cityID(), shardID); });
+    std::ranges::stable_sort(cities, {}, [&](int64_t shardID) { return getMapDistance(firstCity, shardID); });
     return cities;
 }
 
 int countResidents(const World& world, int64_t shardID)
 {
-    return int(world.places.occupantsFor(kNoPlayer, shardID, world.now()).size());
+    return int(world.places.occupantsFor(kNewcomer, shardID, world.now()).size());
 }
 
 /// On the island the client expects at most fifteen newcomers in a city.
@@ -104,8 +105,8 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
-        const PlayerCityData* newHome = findCityToFound(citizen, world.map, shardID);
-        if (newHome && getFoundingCost(citizen, world.map, newHome->ID, shardID) <= citizen.relocationFund)
+        const PlayerCityData* unusedEntry = findSuburbToFound(citizen, world.map, shardID);  // of the player's five
+        if (unusedEntry && getFoundingCost(citizen, world.map, unusedEntry->ID, shardID) <= citizen.relocationFund)
             openCities.push_back(shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),

@@ -10,11 +10,11 @@
 class World;
 struct Citizen;
 
-/// Given to Places::occupantsFor() for somebody without an ID in this world: all reserved plots count as taken.
-constexpr int64_t kNoPlayer = -1;
+/// Given to Places::occupantsFor() for somebody who has no ID in this world yet: all reserved plots count as taken.
+constexpr int64_t kNewcomer = -1;
 
-/// Gives a player without a city the first one: in the world's first city while that has room, then in the nearest city
-/// of the homeland, which is founded if necessary. Returns false when the whole homeland is full.
+/// Gives a plot to a player who has none. The world's first city is filled first, then the cities around it, which are
+/// founded when needed. Returns false when the whole homeland is full.
 bool giveHome(World& world, Citizen& citizen);
 /// Returns whether giveHome() would find a plot.
 bool hasFreePlot(const World& world);

@@ -101,7 +101,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
         }
         // If the legion is recalled to the place that it left, it arrives there as a friend.
         if (world.places.ownerOf(legion.startShard) == cityShardID)
-            recordHostility(citizen, legion, /*wasHostile=*/false);
+            recordHostilityAtStart(citizen, legion, /*wasHostile=*/false);
         if (world.places.ownerOf(legion.destShard) == cityShardID) legion.hostile = false;
     }
 }
@@ -141,7 +141,8 @@ void leaveCity(World& world, Citizen& citizen, int slot)
         if (plot > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             removeFromOffice(city->shard, *resources);
-            // The reward for yesterday's collections by neighbours is paid now, as its record is deleted below.
+            // Players can claim a daily reward for goods that others collected in their suburb. Leaving claims it for
+            // them, as its record is deleted below.
             if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
                 CollectDailyCP::grant(city->shard, citizen);
             keepCards(citizen, city->shard, *resources, slot);
@@ -162,7 +163,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     entry.thisShardID = -1;
     clearEvictionNotice(entry);
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
-    showCityLeader(world, shardID);
+    updateCityLeader(world, shardID);  // the player may have been the leader
 }
 
 void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)

@@ -206,7 +206,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
     if (!suburb) return false;
     if (settler.hasGuide) {
         grantResearch(citizen, Researches::Water_Production, 2);  // allows two wells
-        citizen.tutorialState = TutorialStates::NotActive;
+        citizen.tutorialState = TutorialStates::NotActive;        // until the client starts the guide's first lesson
         citizen.tutorialSectionsActivated = 0;
         updatePointLimits(citizen);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
@@ -244,7 +244,7 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     resident.rank = static_cast<int16_t>(citizen.rank);
     resident.userID = citizen.userID;
     resident.shardID = cityShardID;
-    updateSlots(world, citizen);
+    copyRankAndAbilities(world, citizen);
 }
 
 bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)

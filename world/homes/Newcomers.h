@@ -10,7 +10,7 @@ constexpr auto kFirstPeace = 7 * 24h;
 /// Adds a player with a first home.
 Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accountID);
 
-/// Adds a player without a home, for simulated citizens.
+/// Adds a simulated citizen, or a player who gets a home only at the next login.
 Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t accountID);
 
 /// Returns the plot (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.

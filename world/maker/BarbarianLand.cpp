@@ -6,7 +6,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -72,12 +72,16 @@ void closeSlits(Land& land)
 void layIsland(Land& land, int step)
 {
     const Shard& shard = land.shard();
-    const auto isLand = [&shard, step](int x, int y) {
-        for (const int dy : {0, step - 1})
-            for (const int dx : {0, step - 1})
-                if (getOwnerDataXY(shard.ShardID, x / step * step + dx, y / step * step + dy, shard.provinceLevel) != 0)
-                    return true;
-        return false;
+    const auto isInArea = [&shard](int x, int y) {
+        return getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) != 0;
+    };
+    // The map is divided into squares of `step` tiles. A square is land if one of its corners is in an area.
+    const auto isLand = [=](int x, int y) {
+        const int left = x / step * step;
+        const int top = y / step * step;
+        const int right = left + step - 1;
+        const int bottom = top + step - 1;
+        return isInArea(left, top) || isInArea(right, top) || isInArea(left, bottom) || isInArea(right, bottom);
     };
     for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
         for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x) {
@@ -186,13 +190,13 @@ void makeTown(Shard& shard)
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int side = 0; side < 4; ++side)
         for (const IPoint field : kFields) {
-            const Quarter quarter(side);
+            const MapSide mapSide(side);
             for (int row = 0; row < 3; ++row)
                 for (int column = 0; column < 3; ++column) {
-                    const TileRect rect = quarter({field.x + column * 3, field.y + row * 3, 2, 2});
+                    const TileRect rect = mapSide.turned({field.x + column * 3, field.y + row * 3, 2, 2});
                     land.addDeposit(rect.x, rect.y, goods);
                 }
-            const TileRect camp = quarter({field.x + 10, field.y + 3, kCampSize, kCampSize});
+            const TileRect camp = mapSide.turned({field.x + 10, field.y + 3, kCampSize, kCampSize});
             buildCamp(land, camp, level + land.random(kNumLevels));
         }
     constexpr int kWoods = 60;
@@ -272,14 +276,14 @@ void makeStronghold(Shard& shard)
     constexpr int kNumLevels = 6;  // of the camps in one stronghold
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int side = 0; side < 4; ++side) {
-        const Quarter quarter(side);
-        land.layRoad(quarter({74, 14, 1, 60}));
+        const MapSide mapSide(side);
+        land.layRoad(mapSide.turned({74, 14, 1, 60}));
         for (const IPoint circle : kCircles) {
-            const TileRect rect = quarter({circle.x, circle.y, kCircleSize, kCircleSize});
+            const TileRect rect = mapSide.turned({circle.x, circle.y, kCircleSize, kCircleSize});
             if (!land.isOpen(rect)) continue;
             if (auto stones = land.build(buildingTypes::StoneCircle, rect.x, rect.y))
                 stones->set_B2_BarbStoneCircleChance(kSpawnChance);
-            const TileRect camp = quarter({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
+            const TileRect camp = mapSide.turned({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
             buildCamp(land, camp, level + land.random(kNumLevels));
         }
     }
@@ -296,18 +300,18 @@ constexpr int kLanesOfASide = 4;
 constexpr int kWidthOfALane = 24;
 
 /// Turns a lane's coordinates into the map's. x runs along the coast, y from the coast towards the middle of the map.
-TileRect inLane(int lane, TileRect rect)
+TileRect laneToMap(int lane, TileRect rect)
 {
     constexpr int kFirstX = 33;
     constexpr int kFirstY = 9;
     rect.x += kFirstX + lane % kLanesOfASide * kWidthOfALane;
     rect.y += kFirstY;
-    return Quarter(lane / kLanesOfASide)(rect);
+    return MapSide(lane / kLanesOfASide).turned(rect);
 }
 
 void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)
 {
-    const TileRect rect = inLane(lane, {x, 17, kCampSize, kCampSize});
+    const TileRect rect = laneToMap(lane, {x, 17, kCampSize, kCampSize});
     land.fill(rect, logicType::Grass);
     if (auto treasure = land.build(type, rect.x, rect.y, level)) treasure->set_B4_ArmyID(campArmy(level));
 }
@@ -317,11 +321,11 @@ void layLane(Land& land, int lane, int level)
 {
     constexpr int kNumHutLevels = 4;
     for (int y = 0; y < 22; y += 2) {
-        const TileRect hedge = inLane(lane, {0, y, 2, 2});
+        const TileRect hedge = laneToMap(lane, {0, y, 2, 2});
         land.addDeposit(hedge.x, hedge.y, logicType::Wood);
     }
     for (const int x : {4, 11, 18}) {
-        const TileRect camp = inLane(lane, {x, 7, kCampSize, kCampSize});
+        const TileRect camp = laneToMap(lane, {x, 7, kCampSize, kCampSize});
         buildCamp(land, camp, level + land.random(kNumHutLevels));
     }
     buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 2);
@@ -332,7 +336,7 @@ void layLane(Land& land, int lane, int level)
 
 IPoint entryOfLane(int lane)
 {
-    const TileRect entry = inLane(lane, {12, 1, 1, 1});
+    const TileRect entry = laneToMap(lane, {12, 1, 1, 1});
     return {entry.x, entry.y};
 }
 

@@ -4,7 +4,7 @@
 #include "model/city/Threats.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 
 // The ground plan, seen from the north side (the other sides are turned copies):
 //
@@ -19,18 +19,18 @@
 
 namespace {
 
-void layWater(Land& land, const Quarter& quarter)
+void layWater(Land& land, const MapSide& mapSide)
 {
     for (const TileRect& rect : {TileRect{1, 56, 105, 2}, TileRect{66, 63, 30, 2}})
-        land.fill(quarter(rect), logicType::River);
-    land.fill(quarter({65, 65, 1, 1}), logicType::River);  // connects the moat at the corner
+        land.fill(mapSide.turned(rect), logicType::River);
+    land.fill(mapSide.turned({65, 65, 1, 1}), logicType::River);  // connects the moat at the corner
 }
 
-void layRoads(Land& land, const Quarter& quarter)
+void layRoads(Land& land, const MapSide& mapSide)
 {
-    land.layRoad(quarter({8, 55, 99, 1}));
-    land.layRoad(quarter({80, 56, 2, 9}));  // into the centre
-    land.layRoad(quarter({66, 62, 30, 1}));
+    land.layRoad(mapSide.turned({8, 55, 99, 1}));
+    land.layRoad(mapSide.turned({80, 56, 2, 9}));  // into the centre
+    land.layRoad(mapSide.turned({66, 62, 30, 1}));
 }
 
 /// The goods in a new city's wharves. The last ones are farthest from the docks.
@@ -48,7 +48,7 @@ void buildHarbour(Land& land)
     constexpr int kDockRank = 6;
     constexpr int kWharfRank = 3;
     for (int side = 0; side < 4; ++side) {
-        const TileRect dock = Quarter(side)({58, 58, 8, 8});
+        const TileRect dock = MapSide(side).turned({58, 58, 8, 8});
         land.build(buildingTypes::Docks, dock.x, dock.y, kDockRank);
     }
     // From both docks towards the middle, in two rows.
@@ -57,7 +57,7 @@ void buildHarbour(Land& land)
         for (int side = 0; side < 4; ++side)
             for (const int x : {66 + distance, 94 - distance})
                 for (const int row : {58, 60}) {
-                    const TileRect wharf = Quarter(side)({x, row, 2, 2});
+                    const TileRect wharf = MapSide(side).turned({x, row, 2, 2});
                     if (goods == std::end(kFirstGoods)) {
                         land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
                         continue;
@@ -124,15 +124,15 @@ void buildCentre(Land& land)
 void buildArch(Land& land, int plot)
 {
     const int64_t shardID = land.shard().ShardID;
-    land.layRoad(suburbOf(shardID, plot, {12, 1, 1, 3}));
-    const TileRect arch = suburbOf(shardID, plot, {11, 4, 3, 3});
+    land.layRoad(suburbToMap(shardID, plot, {12, 1, 1, 3}));
+    const TileRect arch = suburbToMap(shardID, plot, {11, 4, 3, 3});
     land.build(buildingTypes::ExitArch, arch.x, arch.y);
 }
 
 void growWildLand(Land& land)
 {
     for (int side = 0; side < 4; ++side)
-        land.grow(Quarter(side)({1, 1, 153, 7}), {.rocks = 14, .trees = 22, .scrub = 8});
+        land.grow(MapSide(side).turned({1, 1, 153, 7}), {.rocks = 14, .trees = 22, .scrub = 8});
 }
 
 }
@@ -148,8 +148,8 @@ void makeCity(Shard& shard)
 {
     Land land(shard, uint32_t(shard.ShardID));
     land.clear();
-    for (int side = 0; side < 4; ++side) layWater(land, Quarter(side));
-    for (int side = 0; side < 4; ++side) layRoads(land, Quarter(side));
+    for (int side = 0; side < 4; ++side) layWater(land, MapSide(side));
+    for (int side = 0; side < 4; ++side) layRoads(land, MapSide(side));
     buildHarbour(land);
     buildCentre(land);
     for (int plot = 1; plot <= countPlots(shard.ShardID); ++plot) {

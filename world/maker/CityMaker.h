@@ -59,14 +59,15 @@ constexpr int kFirstCampArmy = 2;
 /// nothing when the plot is taken.
 std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler);
 
-/// Prepares the guide's two battles: one beside the forum against a band that never moves, one against the nearest hut.
+/// Prepares the guide's two battles: against barbarians beside the forum, who never move, and against the nearest hut.
 /// Adds what is missing, and moves the legion to its starting position.
 void layGuidesGround(Shard& shard, int plot, int legionEntityID);
 /// Prepares only the second of these battles.
 void layGuidesHut(Shard& shard, int plot);
-void removeGuidesBand(Shard& shard, int plot);
-/// Returns the band's entity ID if it stands on this tile.
-std::optional<int> idOfGuidesBand(const Shard& shard, int plot, IPoint tile);
+/// Removes the barbarians beside the forum.
+void removeGuidesBarbarians(Shard& shard, int plot);
+/// Returns the entity ID of these barbarians if they stand on this tile.
+std::optional<int> idOfGuidesBarbarians(const Shard& shard, int plot, IPoint tile);
 
 /// Builds the store for a town's products, across the road from its docks.
 void buildColony(Shard& shard);

@@ -1,13 +1,13 @@
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 
 #include <algorithm>
 
 namespace {
 
-// Positions as in suburbOf().
+// Positions as in suburbToMap().
 constexpr int kMainRoad = 12;                     // x
 constexpr int kSideStreets[] = {47, 37, 32, 23};  // y
 constexpr int kFarthestLeft = 1;
@@ -63,7 +63,7 @@ void growSuburb(Shard& shard, int plot, int wealth)
     };
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);
-        const TileRect rect = suburbOf(shard.ShardID, plot, {x, y, size, size});
+        const TileRect rect = suburbToMap(shard.ShardID, plot, {x, y, size, size});
         if (!land.isOpen(rect) || !isOwnGround(rect) || isOnParadeGround(x, y, size)) return;
         constexpr int kRank = 2;
         const int rank = isHouse(type) ? 0 : kRank;  // a house's type is its level
@@ -71,7 +71,7 @@ void growSuburb(Shard& shard, int plot, int wealth)
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
     };
     const auto pave = [&](int x, int y) {
-        const TileRect tile = suburbOf(shard.ShardID, plot, {x, y, 1, 1});
+        const TileRect tile = suburbToMap(shard.ShardID, plot, {x, y, 1, 1});
         if (!land.isOpen(tile)) return false;
         land.layRoad(tile);
         return true;

@@ -2,12 +2,12 @@
 #include "model/layer/Combat.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 #include "world/war/Legions.h"
 
 namespace {
 
-// Coordinates within a suburb; suburbOf() turns them into the map's.
+// Coordinates within a suburb; suburbToMap() turns them into the map's.
 constexpr TileRect kBandTile{10, 51, 1, 1};
 constexpr TileRect kHutGround{17, 30, 3, 3};
 constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
@@ -15,7 +15,7 @@ constexpr int kBandArmy = 400;                // the ID of the band's battle map
 
 IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {
-    const TileRect rectOnMap = suburbOf(shard.ShardID, plot, rect);
+    const TileRect rectOnMap = suburbToMap(shard.ShardID, plot, rect);
     return {rectOnMap.x, rectOnMap.y};
 }
 
@@ -32,7 +32,7 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 }
 
-std::optional<int> idOfGuidesBand(const Shard& shard, int plot, IPoint tile)
+std::optional<int> idOfGuidesBarbarians(const Shard& shard, int plot, IPoint tile)
 {
     if (plot < 1 || tile != tileOf(shard, plot, kBandTile)) return {};
     const auto army = shard.getEPtr(shard.tile(tile.x, tile.y).combat());
@@ -41,10 +41,10 @@ std::optional<int> idOfGuidesBand(const Shard& shard, int plot, IPoint tile)
     return isBand ? std::optional(army->entityID()) : std::nullopt;
 }
 
-void removeGuidesBand(Shard& shard, int plot)
+void removeGuidesBarbarians(Shard& shard, int plot)
 {
     if (plot < 1) return;
-    if (const auto id = idOfGuidesBand(shard, plot, tileOf(shard, plot, kBandTile))) {
+    if (const auto id = idOfGuidesBarbarians(shard, plot, tileOf(shard, plot, kBandTile))) {
         EPtr band = *shard.getEPtr(*id);
         removeFromCombatLayer(shard, band);
         band.Clear();
@@ -57,7 +57,7 @@ void layGuidesGround(Shard& shard, int plot, int legionEntityID)
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
         moveTo(shard, *legion, tileOf(shard, plot, kLegionTile));
-    if (const IPoint tile = tileOf(shard, plot, kBandTile); !idOfGuidesBand(shard, plot, tile))
+    if (const IPoint tile = tileOf(shard, plot, kBandTile); !idOfGuidesBarbarians(shard, plot, tile))
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);

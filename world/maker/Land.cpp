@@ -37,7 +37,7 @@ int Land::random(int range)
 
 IPoint Land::randomTile(const TileRect& rect)
 {
-    // The maps that are stored were made with y before x.
+    // y gets the first random number, as in the maps that are stored already.
     const int y = rect.y + random(rect.height);
     const int x = rect.x + random(rect.width);
     return {x, y};

@@ -4,7 +4,7 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -16,7 +16,7 @@ static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y,
 {
     Shard& shard = land.shard();
     const int size = getBuildingSize(type);
-    const TileRect ground = suburbOf(shard.ShardID, plot, {x, y, size, size});
+    const TileRect ground = suburbToMap(shard.ShardID, plot, {x, y, size, size});
     auto building = land.isOpen(ground) ? land.build(type, ground.x, ground.y, rank, PlayerID(plot)) : std::nullopt;
     if (!building) return 0;
     clearOfLegions(shard, ground.x, ground.y, size);
@@ -86,7 +86,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     if (!settler.bringsOwnBuildings) {
         if (!settler.hasGuide) buildFirstHouses(land, plot, settler.numHouses);
         suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, 9, 33);
-        const TileRect legionsTile = suburbOf(shard.ShardID, plot, {14, 34, 1, 1});
+        const TileRect legionsTile = suburbToMap(shard.ShardID, plot, {14, 34, 1, 1});
         suburb.legionEntityID = setUpMarker(shard, {legionsTile.x, legionsTile.y}, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

@@ -2,7 +2,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 
 namespace {
 
@@ -21,8 +21,8 @@ constexpr TileRect kGuidesGround{10, 51, 12, 4};
 /// Returns how many ordinary suburbs a plot is wide: 1, in Rome 2.
 int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
-/// Returns the whole area of a plot, in the coordinates of suburbOf(). In Rome an ordinary suburb's area is the middle
-/// of the plot, so that x begins below 0.
+/// Returns the whole area of a plot, in the coordinates of suburbToMap(). In Rome an ordinary suburb's area is the
+/// middle of the plot, so that x begins below 0.
 TileRect wholeSuburb(int64_t cityShardID)
 {
     const int width = widthOf(cityShardID) * kSuburbWidth;
@@ -33,8 +33,8 @@ TileRect wholeSuburb(int64_t cityShardID)
 void clear(Land& land, int plot)
 {
     Shard& shard = land.shard();
-    removeGuidesBand(shard, plot);
-    const TileRect ground = suburbOf(shard.ShardID, plot, wholeSuburb(shard.ShardID));
+    removeGuidesBarbarians(shard, plot);
+    const TileRect ground = suburbToMap(shard.ShardID, plot, wholeSuburb(shard.ShardID));
     for (int y = ground.y; y < ground.y + ground.height; ++y)
         for (int x = ground.x; x < ground.x + ground.width; ++x) {
             Tile tile = shard.tile(x, y);
@@ -50,8 +50,8 @@ void clear(Land& land, int plot)
 void plant(Land& land, int plot)
 {
     const Shard& shard = land.shard();
-    const auto inSuburb = [&](const TileRect& rect) { return suburbOf(shard.ShardID, plot, rect); };
-    const TileRect wholeGround = wholeSuburb(shard.ShardID);  // in the coordinates of suburbOf()
+    const auto inSuburb = [&](const TileRect& rect) { return suburbToMap(shard.ShardID, plot, rect); };
+    const TileRect wholeGround = wholeSuburb(shard.ShardID);  // in the coordinates of suburbToMap()
     const TileRect suburb = inSuburb(wholeGround);
     // Ground that must stay open is marked as Star, which has no other use, while everything else grows.
     std::vector<TileRect> openGrounds{inSuburb(kStartingGround)};
@@ -105,20 +105,22 @@ void plant(Land& land, int plot)
 
 }
 
-TileRect suburbOf(int64_t cityShardID, int plot, TileRect rect)
+TileRect suburbToMap(int64_t cityShardID, int plot, TileRect rect)
 {
     const int width = widthOf(cityShardID);
     const int plotsPerSide = 4 / width;
     const int side = (plot - 1) / plotsPerSide;
     const int number = (plot - 1) % plotsPerSide;
     const int fromLeft = side < 2 ? number : plotsPerSide - 1 - number;  // south and west count backwards
-    rect.x += kLeftOfFirstSuburb + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
-    return Quarter(side)(rect);
+    const int plotOnMap = kLeftOfFirstSuburb + fromLeft * width * kSuburbWidth;
+    const int plotInSuburb = wholeSuburb(cityShardID).x;  // the same edge in the suburb's coordinates
+    rect.x += plotOnMap - plotInSuburb;
+    return MapSide(side).turned(rect);
 }
 
 IPoint forumTile(int64_t cityShardID, int plot)
 {
-    const TileRect forum = suburbOf(cityShardID, plot, {kForumOffset, kForumTop, 3, 3});
+    const TileRect forum = suburbToMap(cityShardID, plot, {kForumOffset, kForumTop, 3, 3});
     return {forum.x, forum.y};
 }
 
@@ -126,6 +128,6 @@ void laySuburb(Shard& shard, int plot)
 {
     Land land(shard, seedOfSuburb(shard.ShardID, plot));
     clear(land, plot);
-    land.layRoad(suburbOf(shard.ShardID, plot, kMainRoad));
+    land.layRoad(suburbToMap(shard.ShardID, plot, kMainRoad));
     plant(land, plot);
 }

@@ -23,10 +23,9 @@ static void reportDisownedCards(World& world, const Shard& town, const Shard& ci
     for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
         for (const CityInPlayCard& card : getCityInPlayCards(town, CardCityCentreSections(section))) {
             if (player && card.playerID != *player) continue;
-            const auto slot = city.getShardResourcePtr(city.findForum(card.playerID));
-            Citizen* citizen = slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr;
-            if (citizen)
-                reportCard(world, *citizen, ReportTypes::Cards_Card_Canceled, card.cardType, town.ShardID, world.now());
+            if (Citizen* resident = world.citizens.findResident(city, card.playerID))
+                reportCard(world, *resident, ReportTypes::Cards_Card_Canceled, card.cardType, town.ShardID,
+                           world.now());
         }
 }
 

@@ -63,7 +63,7 @@ RECORD(Citizen, Player,
     (int64_t, accountID),       // 0 = none, as for simulated citizens
     (Bytes, session),           // the hash of the session's number; empty = none
     (DateTime, lastSeen),       // the time of the last call
-    (int64_t, restedWhenSeen),  // the server's total downtime until then, in seconds
+    (int64_t, restedWhenSeen),  // the server's total downtime at `lastSeen`, in seconds
     (DateTime, pointsSince),    // points have been added up to this time
     (int64_t, lastShardVisited, -1),
     // When the player last got a forum. The city's next update is the first to show it.
@@ -72,7 +72,7 @@ RECORD(Citizen, Player,
     (std::vector<PlayerBattle>, playerBattles),  // of the last day
     (std::vector<LostAttack>, lostAttacks),      // of the last day
     (std::vector<HeldEnemy>, heldEnemies),       // of the last hour, unless the player has won
-    (std::vector<int32_t>, setOutHostile),       // legions on the march that were hostile where they left
+    (std::vector<int32_t>, setOutHostile),       // IDs of marching legions that were enemies of the place they left
     (std::vector<CityAttackUnderWay>, cityAttacks),
     (DateTime, raidedUntil),    // after a raid: others can take less glory, imperial points and goods until then
     (DateTime, capturedUntil),  // after the loss of a house: no other can be captured until then
@@ -84,7 +84,7 @@ RECORD(Citizen, Player,
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
     (DateTime, lastResignation),  // from an office; for a while others don't vote for the player
-    // By the slot of the city; a forum returns with the slot's next city.
+    // Forums of lost cities, by the city's index in `cityData`. The next city at this index gets the forum back.
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),
     (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(5)),  // until their upgrades are complete
     (std::vector<KeptCard>, keptCards),

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/TextFilter.h"
+#include "model/shard/Shard.h"
 #include "world/storage/StoredForm.h"
 
 #include <utility>
@@ -60,6 +61,12 @@ Citizen* Citizens::findByAccount(int64_t accountID)
 bool Citizens::hasAccount(int64_t accountID)
 {
     return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = ?", accountID).empty();
+}
+
+Citizen* Citizens::findResident(const Shard& city, PlayerID numberInCity)
+{
+    const auto slot = city.getShardResourcePtr(city.findForum(numberInCity));
+    return slot && slot->SR8_UserID() > 0 ? find(slot->SR8_UserID()) : nullptr;
 }
 
 Citizen* Citizens::findByName(const std::string& name)

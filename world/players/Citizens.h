@@ -8,6 +8,8 @@
 #include <memory>
 #include <set>
 
+class Shard;
+
 /// All players of a world, including the simulated ones.
 class Citizens {
 public:
@@ -20,6 +22,8 @@ public:
     /// Returns true also for a player whose record can't be read.
     bool hasAccount(int64_t accountID);
     Citizen* findByName(const std::string& name);
+    /// Returns the resident with this number in the city, or nullptr.
+    Citizen* findResident(const Shard& city, PlayerID numberInCity);
     bool isTaken(const std::string& name);
     /// Returns whether a player has this name, or one that looks like it.
     bool hasSimilarName(const std::string& name);

@@ -151,7 +151,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.
     auto& lock = citizen.battleLock;
     if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
-    else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+    else removeGuidesBarbarians(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
 }
 
 void skipCompletedStages(World& world, Citizen& citizen, std::optional<TutorialCalls> call)

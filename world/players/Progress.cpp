@@ -18,7 +18,7 @@ void finishResearches(World& world, Citizen& citizen)
 {
     const auto completed = endResearches(citizen, world.now());
     if (completed.empty()) return;
-    updateSlots(world, citizen);
+    copyRankAndAbilities(world, citizen);
     if (!isPerson(citizen)) return;
     for (const auto& [research, end] : completed) {
         Report report;
@@ -37,7 +37,7 @@ void showInCity(const World& world, Shard& city, const Citizen& citizen)
     slot->set_SR4_AllianceID(alliance ? alliance->AllianceID : -1);
 }
 
-void updateSlots(World& world, const Citizen& citizen)
+void copyRankAndAbilities(World& world, const Citizen& citizen)
 {
     world.alliances.setRank(citizen.userID, citizen.rank);
     updateSenateEntry(world.senate, citizen, world.alliances);

@@ -11,6 +11,6 @@ void updateEpoch(const World& world, Citizen& citizen);
 void finishResearches(World& world, Citizen& citizen);
 
 /// Copies the player's rank and abilities to the cities, the senate and the alliances.
-void updateSlots(World& world, const Citizen& citizen);
+void copyRankAndAbilities(World& world, const Citizen& citizen);
 /// Copies the player's rank and abilities to one city.
 void showInCity(const World& world, Shard& city, const Citizen& citizen);

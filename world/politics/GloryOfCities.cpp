@@ -68,7 +68,7 @@ void giveGloryOfDay(World& world)
     }
 }
 
-void expectGlory(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
+void scheduleGloryDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
 {
     world.places.at(cityShardID).gloryEvent = world.now() + getGloryDurationFromPercentInHours(delivery.percent) * 1h;
 }
@@ -88,9 +88,10 @@ void advanceDeliveries(World& world)
         City* city = world.city(place.shardID);
         if (!city) continue;
         ShardVariables variables = city->shard.variables();
-        const bool hasArrived = variables.VAR1_GloryDonationMode() == GloryDonationMode::inDelivery;
-        variables.set_VAR1_GloryDonationMode(hasArrived ? GloryDonationMode::cooldown : GloryDonationMode::none);
-        if (!hasArrived) continue;
+        // What ends now is either a delivery or the cooldown after it.
+        const bool isDeliveryOver = variables.VAR1_GloryDonationMode() == GloryDonationMode::inDelivery;
+        variables.set_VAR1_GloryDonationMode(isDeliveryOver ? GloryDonationMode::cooldown : GloryDonationMode::none);
+        if (!isDeliveryOver) continue;
         deliver(world, place, city->shard);
         variables.set_VAR5_GloryDonationEndTime(city->shard.gameTick() + getGloryDonationCooldownDurationInMS());
         place.gloryEvent = world.now() + GameSettings::GLORY_DONATION_COOLDOWN_MINUTES * 1min;

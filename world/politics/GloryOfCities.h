@@ -14,7 +14,7 @@ struct DonateGloryToHouse_ReturnData;
 void giveGloryOfDay(World& world);
 
 /// Notes when the glory that a city has sent to a house will arrive.
-void expectGlory(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
+void scheduleGloryDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
 /// When the next delivery arrives, or the next city may send again.
 DateTime nextGloryEvent(const World& world);
 void advanceDeliveries(World& world);

@@ -39,7 +39,7 @@ void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLead
     world.reports.writeNews(*world.citizens.find(userID), report, world.now());
 }
 
-void showCityLeader(World& world, int64_t cityShardID, int64_t actorID)
+void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID)
 {
     Place& place = world.places.at(cityShardID);
     const int64_t formerLeader = place.leaderUserID;
@@ -61,9 +61,9 @@ static void showAlliance(World& world, Citizen& citizen)
     const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
     const int32_t allianceID = alliance ? alliance->AllianceID : -1;
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
-    updateSlots(world, citizen);
+    copyRankAndAbilities(world, citizen);
     for (const PlayerCityData& city : citizen.cityData)
-        if (city.thisShardID > 0) showCityLeader(world, city.thisShardID);
+        if (city.thisShardID > 0) updateCityLeader(world, city.thisShardID);
 }
 
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID)

@@ -32,6 +32,6 @@ void releaseSmallAlliances(World& world);
 
 /// Updates a city's leader, and the leader's alliance, on the empire map. Called after each change. The former and the
 /// new leader get a report, except `actorID`, the player who made the change.
-void showCityLeader(World& world, int64_t cityShardID, int64_t actorID = -1);
+void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID = -1);
 /// Reports to a player that an office in a city was gained or lost: that of the leader, or of a deputy.
 void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained);

@@ -12,8 +12,8 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen);
 /// Returns the strongest players in the antechamber, and the reader.
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID = -1);
 
-/// Fills in the player's next turn to take tribute, and the player's votes.
-template <class Reply> void addTributeTurn(const Citizen& citizen, Reply& reply)
+/// Fills in when the player may next take tribute from the tribute hall, and the player's votes for its goods.
+template <class Reply> void addTributeTimeAndVotes(const Citizen& citizen, Reply& reply)
 {
     reply.TributeHall_NextCollectionTime = citizen.tribute.nextCollectionTime;
     reply.TributeHall_AllocatedRow = citizen.tribute.allocatedRow;

@@ -50,8 +50,7 @@ void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
     shelf.collectionCounterTarget = kCollectionsPerCargo;
 }
 
-/// Returns whether the player has had a turn, or has voted. Who gets a seat during the day can vote before the first
-/// turn.
+/// Returns whether the player has had a turn, or has voted. New senators can vote before their first turn.
 bool isUsed(const TributeTurn& turn)
 {
     const bool hasVoted = turn.voteType3 != Commodities::nothing || turn.voteType4 != Commodities::nothing;

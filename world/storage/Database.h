@@ -20,9 +20,9 @@ public:
     Database(const Database&) = delete;
     ~Database();
 
-    /// The name of SQLite's file access by which a process locks a world's file until it ends. All connections of this
-    /// process can use the file.
-    static constexpr const char* kFileSystem = "unix-excl";
+    /// Tells SQLite to lock the file for this process. All connections of this process can use the file. Other
+    /// processes can't open it until this one has ended.
+    static constexpr const char* kLockForThisProcess = "unix-excl";
 
     /// An error message when the database can't be used, otherwise empty.
     const std::string& failure() const { return m_unusableReason; }

@@ -8,7 +8,8 @@
 // The oldest ones make room, so that nobody can keep later players from being heard. Both functions return whether the
 // text is kept.
 
-/// Adds `text` to the end of the file. A full file is moved aside first: "feedback-1.txt" is the latest full one.
+/// Adds `text` to the end of the file. A file with more than `maxBytes` is moved aside first: "feedback-1.txt" is the
+/// latest full one.
 bool appendForOperator(const std::filesystem::path& file, const std::string& text, std::uintmax_t maxBytes = 10'000'000,
                        int maxFiles = 10);
 

@@ -15,15 +15,8 @@ public:
     StoredRecords(Database& database, int worldID);
 
     /// Reads the record and saves its changes from now on, under this name. The record must outlive this object.
-    template <class Item> void keep(const char* name, Item& record)
-    {
-        keep(name, record, [](Item&) -> std::vector<Record>& {
-            static std::vector<Record> emptyList;
-            return emptyList;
-        });
-    }
-    /// The same for a record with a long list, of which little changes at a time. Each entry has a row of its own.
-    /// `list` is a pointer to the list's member, or a function that returns the list.
+    /// `list` is a long list in the record, of which little changes at a time, so each entry has a row of its own. It
+    /// is given as a pointer to the member, or as a function that returns the list.
     template <class Item, class List> void keep(const char* name, Item& record, List list)
     {
         const auto listOf = [list](Item & record) -> auto& { return std::invoke(list, record); };
@@ -53,6 +46,15 @@ public:
         };
         read();
         m_kept.push_back({read, save, undo});
+    }
+    /// The same for a record that is stored in a single row.
+    template <class Item> void keep(const char* name, Item& record)
+    {
+        const auto withoutEntries = [](Item&) -> std::vector<Record>& {
+            static std::vector<Record> alwaysEmpty;
+            return alwaysEmpty;
+        };
+        keep(name, record, withoutEntries);
     }
 
     void saveChanges();

@@ -171,9 +171,9 @@ TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
     tryToLogIn(anna, "Anna", "secret");
     const int64_t annasID = accounts.findByName("Anna")->id;
     std::string newest;
-    for (int i = 0; i < 200; ++i) newest = accounts.issueToken(annasID, Accounts::kAccountServers, world.machineNow());
+    for (int i = 0; i < 200; ++i) newest = accounts.issueToken(annasID, Accounts::kAccountToken, world.machineNow());
     EXPECT_LE(queryNumber(world.database(), "SELECT COUNT(*) FROM tokens"), 50);
-    EXPECT_TRUE(accounts.findByToken(newest, Accounts::kAccountServers, world.machineNow()));
+    EXPECT_TRUE(accounts.findByToken(newest, Accounts::kAccountToken, world.machineNow()));
 }
 
 TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)

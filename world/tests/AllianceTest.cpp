@@ -129,8 +129,8 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_FALSE(world.alliances.find(annasAllianceID())) << "without members the alliance ends";
 }
 
-/// Nobody can vote for the same member twice, so the majority must count when the princeps loses votes, too.
-TEST_F(AllianceTest, whoeverHasMoreVotesThanThePrincepsLeads)
+/// Another member can get the majority without a new vote: it is enough that the princeps loses one.
+TEST_F(AllianceTest, aPrincepsWhoLosesAVoteCanLoseTheOffice)
 {
     for (const bool hasLeft : {true, false}) {
         const int32_t allianceID = world.alliances.create("Friends of Vesta").AllianceID;
@@ -146,7 +146,7 @@ TEST_F(AllianceTest, whoeverHasMoreVotesThanThePrincepsLeads)
         const auto leaderID = [&] { return GetPrincep(*world.alliances.find(allianceID))->UserID; };
         vote(bruno.userID, bruno.userID);
         vote(carla.userID, bruno.userID);
-        ASSERT_EQ(leaderID(), anna.userID) << "two votes each";
+        ASSERT_EQ(leaderID(), anna.userID) << "Anna also has two votes: those who haven't voted count for the princeps";
         if (hasLeft) world.alliances.leave(supporterID, world.now());
         else vote(supporterID, carla.userID);
         EXPECT_EQ(leaderID(), bruno.userID) << hasLeft;
@@ -316,8 +316,8 @@ TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
     EXPECT_FALSE(world.alliances.appliedTo(*applicant));
 }
 
-/// Nobody would give the office back after a holiday, as the other alliances have higher ranks.
-TEST_F(AllianceTest, anAbsentDuxKeepsTheHouseWithoutOtherPlayers)
+/// Simulated alliances have higher ranks. A Dux who lost the office to one of them would never get it back.
+TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
 {
     create(anna, "Friends of Vesta");
     world.alliances.find(annasAllianceID())->NumMembers = 5;  // as many as a house requires

@@ -42,7 +42,7 @@ struct BarbarianLandTest : TwoPlayers {
     {
         MoveLegionParams order;
         order.legionID = legionOf(owner).legionID;
-        order.targetShardID = MoveLegion::kAnyEntrance;
+        order.targetShardID = MoveLegion::kEnterHere;
         order.asFriend = false;
         return owner.call(order);
     }
@@ -54,10 +54,7 @@ struct BarbarianLandTest : TwoPlayers {
     }
     void passHours(int hours)
     {
-        for (; hours > 0; --hours) {
-            world.clock.addAbsence(-3600);  // offsets catchUp(), which postpones all deadlines by an hour
-            world.catchUp(world.now() + 1h);
-        }
+        for (; hours > 0; --hours) passWithServer(world, 1h);
     }
 };
 
@@ -87,8 +84,8 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     };
     ASSERT_TRUE(leave());
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
-    const DateTime closedUntil = world.places.find(sacred)->strongholdNextInvasion;
-    EXPECT_EQ(closedUntil, DateTime()) << "the space doesn't close while Bruno's legion is inside";
+    const DateTime reopening = world.places.find(sacred)->strongholdNextInvasion;  // of a sacred space: its reopening
+    EXPECT_EQ(reopening, DateTime()) << "the space doesn't close while Bruno's legion is inside";
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
     passHours(13);  // a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";

@@ -200,7 +200,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
-    const int plot = targetsForum().buildingID;
+    const int plot = targetsForum().buildingID;  // a forum has the number of its plot
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
     ASSERT_TRUE(locked.Success);
     loseCity(world, *target, kFirstHome, CityLostReasons::Evicted);
@@ -384,7 +384,8 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         pass(kCyclesOfALock + 1);
         EXPECT_FALSE(citizen(anna).battleLock);
         EXPECT_TRUE(attack(anna).Success) << "an interrupted attacker can begin again at once";
-        EXPECT_TRUE(canDoAnything(legionOf(anna), world.now())) << "the battle doesn't protect the attacker any more";
+        EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()))
+            << "this battle locks nobody, so others can attack Anna's legion";
         const auto locked = attack(bruno);
         ASSERT_TRUE(locked.Success) << locked.ErrorCode;
         endUnfoughtBattle(world, citizen(anna));
@@ -503,34 +504,35 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     TutorialActionParams lessons;
     lessons.tutorialAction = TutorialActions::Start_Fight;
     ASSERT_TRUE(anna.call(lessons).Success);
-    const int plot = city().findForum(city().findPlayer(anna.userID));
+    const int plot = city().findForum(city().findPlayer(anna.userID));  // a forum has the number of its plot
     constexpr IPoint kNowhere{0, 0};
-    const auto findBand = [&] {
+    const auto findBarbarians = [&] {
         for (int id = 1; id < city().entityScanEnd(); ++id)
-            if (const auto entity = city().getEPtr(id); idOfGuidesBand(city(), plot, tileOf(*entity)))
+            if (const auto entity = city().getEPtr(id); idOfGuidesBarbarians(city(), plot, tileOf(*entity)))
                 return tileOf(*entity);
         return kNowhere;
     };
-    const IPoint band = findBand();
-    ASSERT_NE(band, kNowhere);
+    const IPoint barbarians = findBarbarians();
+    ASSERT_NE(barbarians, kNowhere);
     const double coins = attacker.coinBase;
-    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, kLegionOnTile).Success);
+    ASSERT_TRUE(lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile).Success);
     pass(100);
     EXPECT_TRUE(attacker.battleLock) << "a lesson has no time limit";
-    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, kLegionOnTile).Success) << "after a restart of the client";
+    ASSERT_TRUE(lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile).Success)
+        << "after a restart of the client";
     EXPECT_EQ(attacker.coinBase, coins);
     EXPECT_FALSE(lastReport(anna));
 
     lessons.tutorialAction = TutorialActions::QuitTutorial;
     ASSERT_TRUE(anna.call(lessons).Success);
-    EXPECT_EQ(findBand(), band);
+    EXPECT_EQ(findBarbarians(), barbarians);
     // After another restart of the client, without the guide.
-    const auto locked = lock(anna, shardID, band.x, band.y, kLegionOnTile);
+    const auto locked = lock(anna, shardID, barbarians.x, barbarians.y, kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     EXPECT_FALSE(locked.ftueBattle);
     const auto result = fight(anna, locked);
     EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
-    EXPECT_EQ(findBand(), kNowhere);
+    EXPECT_EQ(findBarbarians(), kNowhere);
 }
 
 TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)

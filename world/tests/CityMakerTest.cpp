@@ -144,9 +144,9 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
     } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
     for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
 
-    // On each side that faces another dock, a dock (8 × 8 tiles) has twelve wharves, in two rows of twelve tiles.
-    constexpr int kDockSize = 8;
-    constexpr int kRowLength = 12;
+    // On each side that faces another dock, a dock has twelve wharves: two rows of six.
+    constexpr int kDockSize = 8;       // tiles
+    constexpr int kRowLength = 6 * 2;  // a wharf is two tiles long
     const auto countWharves = [&](IPoint corner, int width, int height) {
         std::set<int> wharves;
         for (int y = corner.y; y < corner.y + height; ++y)

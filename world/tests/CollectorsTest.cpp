@@ -52,7 +52,7 @@ struct CollectorsTest : TwoPlayers {
 
 TEST_F(CollectorsTest, bringThePromisedLoad)
 {
-    const auto countCargoes = [this] { return countAvailableCargoes(world.placesWithLegions(), town, world.now()); };
+    const auto countCargoes = [this] { return countAvailableCargoes(world.placesAndLegions(), town, world.now()); };
     EXPECT_EQ(countCargoes(), 5);
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
     EXPECT_EQ(countCargoes(), 2) << "promised cargoes are no longer shown on the map";
@@ -63,7 +63,6 @@ TEST_F(CollectorsTest, bringThePromisedLoad)
     EXPECT_EQ(countCargoes(), 0);
 }
 
-/// The card doubles the load. It ends while the collectors are on their way.
 TEST_F(CollectorsTest, dontPostponeTheNextGoods)
 {
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
@@ -76,6 +75,7 @@ TEST_F(CollectorsTest, dontPostponeTheNextGoods)
     EXPECT_EQ(world.places.find(town)->nextRestock, promised);
 }
 
+/// The card doubles the load. It ends while the collectors are on their way.
 TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 {
     citizen(anna).accountCards = {

@@ -139,9 +139,9 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     ASSERT_TRUE(decide(RemoveDeputy, brunosID).Success);
     EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeLost));
 
-    showCityLeader(world, world.cityID());  // records that Anna leads the city
+    updateCityLeader(world, world.cityID());  // records that Anna leads the city
     makeLeader(city(), slotOf(brunosID));
-    showCityLeader(world, world.cityID());
+    updateCityLeader(world, world.cityID());
     EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeGained));
     EXPECT_EQ(lastReportOf(anna.userID), typeOf(City_OfficeLost));
 

@@ -207,17 +207,17 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
 TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
 {
     std::set<int32_t> armies;
-    std::set<int32_t> markers;
+    std::set<int32_t> peoples;  // by the numbers of their invasion markers
     int numRaids = 0;
     const int ownProvince = world.map.getProvinceID(ShardIdentifier::getXYID(world.cityID()));
     int numInOwnProvince = 0;
     const DateTime end = world.now() + 21 * 24h;
     while (world.now() < end) {
         world.catchUp(world.now() + 6h);
-        if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
+        if (world.barbarians.marker >= 0) peoples.insert(world.barbarians.marker);
         for (const ClientInvasionData& army : world.places.invasions) {
             if (!armies.insert(army.InvasionID).second) continue;
-            numRaids += army.InvasionMarker == kNoInvasionMarker;
+            numRaids += army.InvasionMarker == kNoInvasionMarker;  // of strongholds
             EXPECT_GT(army.NumberArmies, 0);
             EXPECT_GT(army.Strength, 0);
             const int32_t targetXY = ShardIdentifier::getXYID(army.DestShard);
@@ -225,9 +225,11 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
             numInOwnProvince += world.map.getProvinceID(targetXY) == ownProvince;
         }
     }
-    EXPECT_GE(markers.size(), 2u) << "another people each week";
+    EXPECT_GE(peoples.size(), 2u) << "another people each week";
     EXPECT_GT(numRaids, 0);
-    EXPECT_GE(int(armies.size()) - numRaids, 4) << "four waves, where there are targets";
+    // Each week another people sends four waves, or none if it finds no targets.
+    const int numWaves = int(armies.size()) - numRaids;
+    EXPECT_GE(numWaves, kWavesOfAPeople) << "at least one of the three peoples finds targets";
     EXPECT_GT(numInOwnProvince, 0) << "every second week a people reaches a player's province";
 }
 

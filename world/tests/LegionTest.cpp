@@ -59,9 +59,9 @@ struct LegionTest : TwoPlayers {
         forward.targetUserName = "Bruno";
         ASSERT_TRUE(anna.call(forward).Success);
         EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
-        EXPECT_FALSE(citizen(bruno).hasNewReports);
+        EXPECT_FALSE(citizen(bruno).hasNewReports) << "Bruno's client has listed them";
         world.openSession(bruno.userID);
-        EXPECT_TRUE(citizen(bruno).hasNewReports) << "the section wasn't opened yet";
+        EXPECT_TRUE(citizen(bruno).hasNewReports) << "after a login, reports that weren't opened count as new again";
         DeleteReportParams removal;
         removal.reportID = -1;  // all of the sections
         removal.reportSections = {ReportSections::Attacks};
@@ -183,7 +183,7 @@ TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
     EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
 }
 
-TEST_F(LegionTest, anUpgradeLeavesThePlacesThatTheBarracksHave)
+TEST_F(LegionTest, barracksKeepTheirCohortsDuringAnUpgrade)
 {
     Building barracks = building(anna, buildingTypes::Barracks);
     barracks.set_buildingUpgradeRank(4);  // the builders are at work on level 4
@@ -351,7 +351,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(anna.call(turnRound).Success);
     EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
     awaitArrival();
-    ASSERT_TRUE(send(MoveLegion::kAnyEntrance).Success);
+    ASSERT_TRUE(send(MoveLegion::kEnterHere).Success);
     EXPECT_EQ(legion().currentShard, shardID);
 }
 

@@ -361,7 +361,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
     EXPECT_EQ(world->updateID(), before + GameSettings::kCyclesPerHour + 1);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
     EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 1h + 10s)
-        << "the absence was added once to the time in the antechamber";
+        << "the server's absence doesn't count as waiting, so the date of entry moves on with it";
 }
 
 TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
@@ -439,7 +439,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     const auto expectSame = [&](const char* when) {
         std::string onMap;
         std::string stored;
-        for (const Legion& legion : world->placesWithLegions().legions) onMap += toJson(legion);
+        for (const Legion& legion : world->placesAndLegions().legions) onMap += toJson(legion);
         world->citizens.forEach([&](const Citizen& citizen) {
             for (const Legion& legion : citizen.legions)
                 if (legion.destShard > 0 || legion.currentShard > 0) stored += toJson(legion);

@@ -102,27 +102,27 @@ TEST_P(NextOwner, findsTheOriginalGround)
     }
 }
 
-/// Whoever moves in, the neighbours are rewarded for what the former resident has collected.
+/// Bruno has collected goods from Anna's buildings. Anna is still rewarded for them when Clara lives on Bruno's plot.
 TEST_P(NextOwner, takesNoRewardFromTheNeighbours)
 {
     World& world = GetParam() ? island : mainland;
-    const Citizen& neighbour = enter(world, "Anna");
-    Citizen& former = enter(world, "Bruno");
-    Shard& city = homeOf(world, neighbour);
-    ASSERT_EQ(&homeOf(world, former), &city);
-    const int plot = plotOf(world, former);
-    const ShardResources slot = *city.getUserShardResources(neighbour.userID);
-    addCurrentCollectionData(slot, plot, 5);
-    copyDailyCollectionData(city, slot.ID);
-    addCurrentCollectionData(slot, plot, 3);
-    loseCity(world, former, kFirstHome, CityLostReasons::Evicted);
-    ASSERT_EQ(plotOf(world, enter(world, "Clara")), plot);
-    EXPECT_EQ(countCollectionCargoes(slot), 5);
-    EXPECT_EQ(getYesterdaysCollectionDataFromForumID(slot, plot), 0) << "Clara has collected nothing";
-    copyDailyCollectionData(city, slot.ID);
-    EXPECT_EQ(countCollectionCargoes(slot), 3);
-    copyDailyCollectionData(city, slot.ID);
-    EXPECT_EQ(countCollectionCargoes(slot), 0);
+    const Citizen& anna = enter(world, "Anna");
+    Citizen& bruno = enter(world, "Bruno");
+    Shard& city = homeOf(world, anna);
+    ASSERT_EQ(&homeOf(world, bruno), &city);
+    const int brunosPlot = plotOf(world, bruno);
+    const ShardResources annasSlot = *city.getUserShardResources(anna.userID);
+    addCurrentCollectionData(annasSlot, brunosPlot, 5);
+    copyDailyCollectionData(city, annasSlot.ID);  // a day ends
+    addCurrentCollectionData(annasSlot, brunosPlot, 3);
+    loseCity(world, bruno, kFirstHome, CityLostReasons::Evicted);
+    ASSERT_EQ(plotOf(world, enter(world, "Clara")), brunosPlot);
+    EXPECT_EQ(countCollectionCargoes(annasSlot), 5);
+    EXPECT_EQ(getYesterdaysCollectionDataFromForumID(annasSlot, brunosPlot), 0) << "Clara has collected nothing";
+    copyDailyCollectionData(city, annasSlot.ID);
+    EXPECT_EQ(countCollectionCargoes(annasSlot), 3);
+    copyDailyCollectionData(city, annasSlot.ID);
+    EXPECT_EQ(countCollectionCargoes(annasSlot), 0);
 }
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
                          [](const auto& info) { return info.param ? "island" : "mainland"; });
@@ -198,7 +198,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
         island.catchUp(kStart + day * 24h - 10s);
         for (const char* name : {"Learned", "Pupil"}) {
             find(name)->lastSeen = island.now() - daysAway * 24h;
-            find(name)->restedWhenSeen = island.clock.calendar.rested;
+            find(name)->restedWhenSeen = island.clock.totalAbsence();
         }
         tick(island, 2);
     };

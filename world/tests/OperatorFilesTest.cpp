@@ -34,9 +34,9 @@ struct OperatorFilesTest : testing::Test {
 
 TEST_F(OperatorFilesTest, newMessagesReplaceTheOldestFullFile)
 {
-    constexpr int kBytesOfAFullFile = 6;  // the next message then begins a new file
+    constexpr int kMaxBytes = 6;  // a file with more is full, and the next message begins a new one
     for (const char* text : {"One. ", "Two. ", "Three. ", "Four. ", "Five. ", "Six. "})
-        EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, kBytesOfAFullFile, kMaxFiles)) << text;
+        EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, kMaxBytes, kMaxFiles)) << text;
     EXPECT_EQ(read({"feedback.txt", "feedback-1.txt", "feedback-2.txt", "feedback-3.txt"}),
               (std::vector<std::string>{"Six. ", "Four. Five. ", "Three. ", ""}));
 }

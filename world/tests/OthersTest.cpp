@@ -20,7 +20,8 @@ void claimPlaces(Turn& turn);  // one of the citizens' activities
 
 namespace {
 
-/// A world with its 160 simulated citizens: four in each of 24 cities, and 64 senators without a city.
+/// A world with its 160 simulated citizens: four in each of 24 cities, and 64 senators without a city. Players join the
+/// city `world.cityID()` first.
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
@@ -58,7 +59,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
     Shard& city = world.city(world.cityID())->shard;
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
-    showCityLeader(world, world.cityID());
+    updateCityLeader(world, world.cityID());
     const int64_t meetingPlace = world.places.ownedBy(world.cityID()).front();
     for (const ShardOccupancyData& neighbour : neighbours) {
         Legion& legion = world.citizens.find(neighbour.userID)->legions.front();
@@ -79,7 +80,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
         for (const ShardOccupancyData& resident : place.residents)
             EXPECT_TRUE(things.places.livesIn(resident.userID, place.shardID));
     }
-    for (Places* places : {&things.places, &world.placesWithLegions()})
+    for (Places* places : {&things.places, &world.placesAndLegions()})
         EXPECT_EQ(places->legionsAt(meetingPlace, world.now()).size(), 4u);
     EXPECT_EQ(things.alliances.houseOfPlayer(neighbours.front().userID), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
@@ -207,6 +208,7 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
 TEST_F(OthersTest, spareThePlacesOfNewPlayers)
 {
     const int64_t annaID = world.addPlayer("Anna").userID;
+    const int64_t annasCity = world.cityID();
     CallTable calls(world);
     addTerritoryCalls(calls, world);
     addLegionCalls(calls, world);
@@ -217,8 +219,7 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         Citizen& citizen = *world.citizens.find(userID);
         leadersCity = citizen.cityData[0].thisShardID;
-        if (leadersCity == world.cityID() || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
-            continue;
+        if (leadersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity()) continue;
         for (const int64_t freePlace : listFreePlaces(world, leadersCity))
             if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
         leaderID = userID;

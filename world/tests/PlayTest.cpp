@@ -1,6 +1,7 @@
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/PlayCard.h"
 #include "model/actions/TownClaims.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
@@ -78,17 +79,18 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_EQ(refused.dataBuildingID, well.buildingID);
     EXPECT_EQ(refused.buildingData, well.getAsByteArray());
     const int remaining = well.storedCommodities();
-    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);  // as if city() were the client's copy
+    // Here city() stands for the client's copy, with a wrong amount.
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5 * Building::kThousandths);
     CreateWorkerCommand::correct(city(), refused);
     EXPECT_EQ(well.storedCommodities(), remaining);
     // Bruno's client may ask for 400 units when the well holds only 5. The call is refused, as it would cost ten
     // points.
-    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5 * Building::kThousandths);
     fetch.amount = 400;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     EXPECT_EQ(citizen(bruno).commandPoints(), 90);
     // The same holds when Bruno has collected so much water elsewhere that the offered 30 units no longer fit.
-    city().getBuildingPtr(well.buildingID)->set_storedCommodities(30'000);
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(30 * Building::kThousandths);
     ShardResources brunosStore = *city().getUserShardResources(bruno.userID);
     brunosStore.setCommodity(Commodities::Water,
                              GetCommodityStorageCap(city(), citizen(bruno), Commodities::Water) - 2);
@@ -123,7 +125,7 @@ TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
     world.catchUp(world.now() + 1h);
     const int64_t lastUpdate = before + GameSettings::kCyclesPerHour;
     EXPECT_EQ(world.updateID(), lastUpdate);
-    EXPECT_GE(well.storedCommodities(), 1000);
+    EXPECT_GE(well.storedCommodities(), 1 * Building::kThousandths);
     // A client that connects now gets complete files.
     GetInitialShardInfoParams enter;
     enter.thisShardID = shardID;
@@ -159,12 +161,6 @@ struct CardPlayTest : PlayTest {
         request.playMode = mode;
         return clara.call(request);
     }
-    /// Lets time pass as if the server had been running, so that cards expire.
-    void passWithServer(std::chrono::seconds time)
-    {
-        world.clock.addAbsence(-time / 1s);  // offsets catchUp(), which postpones all deadlines by this time
-        world.catchUp(world.now() + time);
-    }
 };
 
 TEST_F(CardPlayTest, cardsAreDrawnAndPlayedOnce)
@@ -197,9 +193,25 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    passWithServer(24h);
+    passWithServer(world, 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
+}
+
+// Otherwise a player could begin an upgrade, play the card and cancel the upgrade, which returns its whole price.
+TEST_F(CardPlayTest, anUpgradeUnderWayDoesntRaiseTheTaxesOfACard)
+{
+    Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(clara.userID)));
+    citizen(clara).coinBase = 0;
+    const auto taxes = [&] {
+        return PlayCard::previewFilling(city(), citizen(clara), Cards::Tax_Boost_Level_3).value().after;
+    };
+    const double before = taxes();
+    forum.set_Type(buildingTypes::Forum_2);
+    forum.set_B5_CompletionTime(city().gameTick() + 1h / 1ms);
+    EXPECT_EQ(taxes(), before);
+    forum.set_B5_CompletionTime(0);
+    EXPECT_GT(taxes(), before);
 }
 
 /// Each card lasts for a while, for a city or for the account, and can then be played again.
@@ -231,7 +243,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             ASSERT_TRUE(answer.Success) << nameOf(card) << ' ' << answer.ErrorCode;
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
-            passWithServer(getCardDefinition(card)->durationSecs * 1s);
+            passWithServer(world, getCardDefinition(card)->durationSecs * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
             clara.call(GetUserCurrenciesParams());
@@ -254,8 +266,8 @@ TEST_F(CardPlayTest, aBetterCardReplacesANeighboursCardForTheCity)
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Cards_Card_Canceled), 1) << "the neighbour gets a report";
 }
 
-// A town's cards stay in effect when it is captured, but belong to nobody then.
-TEST_F(CardPlayTest, aCardInATownLeavesThoseOfItsFormerOwnersAlone)
+/// When a town is captured, the cards in play there stay in effect, but belong to nobody.
+TEST_F(CardPlayTest, aNewCardDoesntReplaceCardsOfATownsFormerOwners)
 {
     const int64_t town = listPlaces(world, ShardIdentifier::isResourceShard).front();
     world.places.at(town).ownerShardID = shardID;
@@ -272,7 +284,7 @@ TEST_F(CardPlayTest, aCardInATownLeavesThoseOfItsFormerOwnersAlone)
 
 TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 {
-    building(anna, buildingTypes::Well).set_storedCommodities(30'000);  // thousandths
+    building(anna, buildingTypes::Well).set_storedCommodities(30 * Building::kThousandths);
     building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
     const auto water = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
     const double waterBefore = water();
@@ -355,7 +367,7 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 
     request.thisBuildingID = -well.buildingID;  // negative: cancels the upgrade
     request.upgrade = false;
-    // As if the points from the upgrade had been spent on a planning permission.
+    // The upgrade has brought urban points, and cancelling it takes them back. So it fails if they have been spent.
     const double points = std::exchange(citizen(anna).relocationPoints, 0);
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
     const Figures figures =
@@ -535,8 +547,9 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     capture.targetShardID = freePlace;
     ASSERT_TRUE(anna.call(stake).Success);
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
-    const int numHeld = getUnknownTownCaptureCost(freePlace) - 1;  // points that the place holds
-    constexpr int kNumLeft = 5;                                    // points of the claim that remain after the capture
+    const int lowestClaim = getUnknownTownCaptureCost(freePlace);
+    const int numHeld = lowestClaim - 1;  // points that the place holds
+    constexpr int kNumLeft = 5;           // points of the claim that remain after the capture
     const int numClaimed = numHeld + kNumLeft;
     stake.numIPs = numClaimed - 1;  // one point has been accepted already
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, numClaimed) << "the refused points weren't spent";

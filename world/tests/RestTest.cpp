@@ -34,7 +34,7 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     citizen.rank = 60;
-    updateSlots(world, citizen);
+    copyRankAndAbilities(world, citizen);
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
     makeLeader(city(), annasResources());
     annasResources().set_SR2_CurrentVotes(300);
@@ -161,8 +161,8 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000., goods, 1);
 }
 
-/// Of all midnights without a server only one counts. Otherwise the second would replace the reward for what neighbours
-/// collected on the last day by that for an empty day, and take another share of the votes.
+/// Of all midnights without a server only one counts. A second one would delete the reward for what neighbours have
+/// collected, and reduce the votes again.
 TEST(Rest, hasASingleMidnight)
 {
     for (const auto absence : {31h, 48h, 55h, 60h, 79h}) {  // since the beginning of a day
@@ -170,7 +170,8 @@ TEST(Rest, hasASingleMidnight)
         const int64_t annasID = world.addPlayer("Anna").userID;
         const auto slot = [&] { return *world.city(world.cityID())->shard.getUserShardResources(annasID); };
         constexpr int kCargoes = 30;
-        addCurrentCollectionData(slot(), /*forumID=*/slot().ID % ShardLayout::kNumPlayerSlots + 1, kCargoes);
+        const int neighboursForum = slot().ID % ShardLayout::kNumPlayerSlots + 1;
+        addCurrentCollectionData(slot(), neighboursForum, kCargoes);
         slot().set_SR2_CurrentVotes(1'000);
         world.catchUp(kStart + absence);
         EXPECT_EQ(countCollectionCargoes(slot()), kCargoes) << absence / 1h << " hours";

@@ -58,7 +58,8 @@ TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
 TEST_F(SiegeTest, aNewCampHasANewArmy)
 {
     const Building camp = campOf(anna);
-    CampArmy& oldArmy = citizen(bruno).campArmies.emplace_back();  // as after a lost attack
+    // Bruno has lost an attack on the camp. Each attacker's record keeps the army that is left for the next attack.
+    CampArmy& oldArmy = citizen(bruno).campArmies.emplace_back();
     oldArmy.shardID = shardID;
     oldArmy.buildingID = camp.buildingID;
     const auto fought = fight(anna, lockCamp(anna, camp));
@@ -242,10 +243,11 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(published->destShard, -1);
 
     const Shard& attacked = world.city(foreign)->shard;
-    // Each battle or preview extends the attacker's turn, unless the turn is over.
+    // In an attack on a city, the attacker and the city take turns. A battle or a preview extends the attacker's turn,
+    // unless this turn is over.
     const int64_t endOfTurn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
-    extendAttackersTurn(world, legionOf(anna));
+    extendTurnOfCityAttack(world, legionOf(anna));
     EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), /*target=*/nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 
@@ -530,7 +532,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     world.worlds.write([] { return true; });  // saves the changes above
     world.worlds.worksInSteps = true;
     int timesWaited = 0;
-    world.worlds.onWait = [&] { ++timesWaited; };
+    world.worlds.onRequestWaits = [&] { ++timesWaited; };
     for (int tick = 0; tick < kEverybodysTurn; ++tick) {
         world.tick();
         while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);

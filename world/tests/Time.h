@@ -16,6 +16,13 @@ template <class IsReached> int tickUntil(World& world, IsReached isReached, int 
     return cycles;
 }
 
+/// Lets time pass as if the server had been running. After catchUp() alone, deadlines are as far away as before.
+inline void passWithServer(World& world, std::chrono::seconds time)
+{
+    world.clock.addAbsence(-time / 1s);  // brings all deadlines nearer; catchUp() postpones them again
+    world.catchUp(world.now() + time);
+}
+
 /// Does all waiting work of worlds that work in steps. doNextStep() returns -1 when nothing is left.
 inline void finishSteps(Worlds& worlds)
 {

@@ -41,7 +41,7 @@ struct TradeTest : TwoPlayers {
         distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * Building::kTenths);
     }
     void passSeconds(int64_t seconds) { tick(world, int(seconds / 10 + 1)); }
-    /// Lets three cargoes wait for a dock's ship, which sails after `delay` game ticks.
+    /// Lets three cargoes wait at a dock, each for a ship of its own. The first ship sails after `delay` game ticks.
     void queueExports(Shard& shard, int dock, int64_t delay) const
     {
         for (int i = 0; i < 3; ++i) addDockExport(shard, dock, {goods, 1, PlayerID(1), {}});
@@ -201,7 +201,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
     ASSERT_EQ(world.ships.ships.size(), 1u);
     EXPECT_EQ(world.ships.ships.front().DestShardID, capital);
 
-    // The next cargo waits until the ship is back.
+    // The next cargo waits until the dock's next ship sails.
     const auto queued = bruno.call(ship);
     ASSERT_TRUE(queued.Success) << queued.ErrorCode;
     EXPECT_FALSE(queued.shipmentSent);
@@ -277,7 +277,7 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
         ship.ArrivalDate = world.now() + 4h + i * 1s;
     }
     world.catchUp(world.now() + 5h);
-    EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock; the third cargo still waits";
+    EXPECT_EQ(world.ships.ships.size(), 8u) << "each dock has sent two of its three cargoes";
     EXPECT_EQ(std::ranges::count(world.ships.ships, foreign, &TradeShipment::SourceShardID), 8)
         << "the ships to the city have landed";
 }

@@ -42,7 +42,7 @@ TEST_F(WaitingTest, newLandIsMadeInAnotherThread)
     const auto guest = world.accounts.logInGuest(world.accounts.createGuest());
     constexpr int kMissingSlot = 99;
     PreMoveShardsCWParams preview{.forumSlot = kMissingSlot};
-    preview.token = world.accounts.issueToken(guest->id, Accounts::kAccountServers, world.machineNow());
+    preview.token = world.accounts.issueToken(guest->id, Accounts::kAccountToken, world.machineNow());
     world.worlds.worksInSteps = true;
     const auto cities = listCities(world, ProvinceZones::region1Homeland);
     const auto newCity = std::ranges::find_if(cities, [&](int64_t city) { return !world.cities.isFounded(city); });

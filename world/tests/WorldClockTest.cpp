@@ -17,17 +17,17 @@ struct WorldClockTest : testing::Test {
 
 TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
 {
-    world.clock.every(Recurring::SenateBill, [](World& eventsWorld) { note("bill", eventsWorld); });
-    world.clock.every(Recurring::CityVotes, [](World& eventsWorld) { note("votes", eventsWorld); });
-    world.clock.every(Recurring::CityGlory, [](World& eventsWorld) { note("glory", eventsWorld); });
-    world.clock.every(Recurring::GloryRound, [](World& eventsWorld) { note("round", eventsWorld); });
+    world.clock.every(Recurring::SenateBill, [](World& worldOfEvent) { note("bill", worldOfEvent); });
+    world.clock.every(Recurring::CityVotes, [](World& worldOfEvent) { note("votes", worldOfEvent); });
+    world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { note("glory", worldOfEvent); });
+    world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { note("round", worldOfEvent); });
     world.clock.schedule(
         "wishes",
         [](const Citizen& citizen) {
             return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes[0].time;
         },
-        [](World& eventsWorld, Citizen& citizen) {
-            note(citizen.userName.c_str(), eventsWorld);
+        [](World& worldOfEvent, Citizen& citizen) {
+            note(citizen.userName.c_str(), worldOfEvent);
             citizen.fulfilledWishes.erase(citizen.fulfilledWishes.begin());
         });
     for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
@@ -67,7 +67,7 @@ TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
 {
     World world(kTuesday + 13h + 59min + 57s);
     static DateTime end = DateTime::maximum();
-    world.clock.every(Recurring::CityGlory, [](World& eventsWorld) { end = eventsWorld.now() + 1min; });
+    world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { end = worldOfEvent.now() + 1min; });
     tickUntil(
         world, [&] { return world.now() >= end; }, 20);
     EXPECT_TRUE(world.now() == end);
@@ -87,7 +87,7 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
         {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // an absence doesn't end the last epoch
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
-    world.clock.every(Recurring::GloryRound, [](World& eventsWorld) { note("round", eventsWorld); });
+    world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { note("round", worldOfEvent); });
     for (const auto& [until, epoch, numRounds, nextEnd] : kCases) {
         diary.clear();
         world.clock.calendar.epoch = epoch;

@@ -39,13 +39,6 @@ std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
     return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 
-/// Returns nullptr for a plot without a resident.
-Citizen* findResident(World& world, const Shard& city, PlayerID player)
-{
-    const auto slot = city.getShardResourcePtr(city.findForum(player));
-    return slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr;
-}
-
 /// Returns whether a player's record belongs to this camp.
 bool isAt(const auto& record, int64_t shardID, const Building& camp)
 {
@@ -139,9 +132,10 @@ protected:
         reply.defeatedBuildingID = m_camp.buildingID;
         const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
-        // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them. Outside
-        // cities `landowner` and `attackingPlayer` are both Nobody, and the camps return to the attacker.
-        Citizen* nextOpponent = landowner == attackingPlayer ? &attacker : findResident(attack.world, shard, landowner);
+        // Beaten barbarians come back and have to be fought again: in a suburb by its owner, whoever has beaten them,
+        // elsewhere by the attacker. Outside cities `landowner` and `attackingPlayer` are both Nobody.
+        Citizen* nextOpponent =
+            landowner == attackingPlayer ? &attacker : attack.world.citizens.findResident(shard, landowner);
         if (!isSacred && nextOpponent) {
             const int nextLevel = reply.attackerWins && nextOpponent == &attacker ? level + 1 : level;
             nextOpponent->beatenCamps.push_back({.shardID = shard.ShardID,

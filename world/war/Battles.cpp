@@ -32,7 +32,7 @@ using enum ErrorCodes;
 namespace {
 
 /// The kinds of defenders in a city. A new kind has to be added here.
-constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
+constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBarbarians, findLegionInCity, findFortInCity};
 
 /// Adds the watch of the city in which the player lives. It can be used once a day.
 ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
@@ -69,9 +69,9 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     if (attackers.watch) return kAccepted;
     const Legion& legion = *attackers.legion;
-    // The legion may have been led out: its city has lost the place, or the time for its attack on a player is over.
-    const bool isOutside = Places::standsAt(legion, attack.shardID, attack.world.now());
-    if (isOutside) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    // A legion is led out when its city loses the place, or when the time for its attack on a player is over.
+    const bool wasLedOut = Places::standsAt(legion, attack.shardID, attack.world.now());  // on the empire map
+    if (wasLedOut) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     const auto marker =
         legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
@@ -115,7 +115,8 @@ ErrorCodes findSides(const Attack& attack, Attackers& attackers, std::unique_ptr
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
     const DateTime now = attack.world.now();
     const bool isAttackerBusy = !canDoAnything(*attackers.legion, now);
-    if (!canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
+    const Legion* enemyLegion = defender->legion;  // nullptr for all other enemies: only the attacker is checked
+    if (!canDoAnythingAgainstLegion(*attackers.legion, now, enemyLegion))
         return isAttackerBusy ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE
                               : ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     if (isWatch) defender->attackIPCost = 0;  // the watch costs nothing
@@ -134,7 +135,7 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     }
     switch (lock.enemyType) {
     case BattleCostTypes::BarbHut: defender = findBarbarianCampAgain(attack); break;
-    case BattleCostTypes::BarbArmy: defender = findGuidesBandAgain(attack); break;
+    case BattleCostTypes::BarbArmy: defender = findGuidesBarbariansAgain(attack); break;
     case BattleCostTypes::EmpireArmy: defender = findInvadingArmyAgain(attack); break;
     default: defender = findPlayersArmyAgain(attack);
     }
@@ -205,7 +206,7 @@ int32_t checksumOf(const Bytes& army)
 }
 
 /// Returns whether the guide teaches this battle. It has no time limit and can be begun anew, so the enemy has to be
-/// one that nobody else needs: the guide's band or hut in the player's home.
+/// one that nobody else needs: the barbarians beside the forum, or the hut, in the player's home.
 bool isLesson(const Attack& attack, const Defender& defender)
 {
     const Citizen& citizen = attack.attacker;
@@ -363,7 +364,7 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findSides(attack, attackers, defender); refusal != kAccepted)
         return refuse(attack, refusal, reply);
-    extendAttackersTurn(world, *attackers.legion);
+    extendTurnOfCityAttack(world, *attackers.legion);
     describe(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
     return kAccepted;
@@ -384,7 +385,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     if (!isAffordable) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
-    extendAttackersTurn(world, *attackers.legion);
+    extendTurnOfCityAttack(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     decideWhetherShared(citizen, lock, world.now());
@@ -454,7 +455,8 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
         if (getTacticalPowerCost(input.powerType) > 0 &&
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
-    // Another thread fights if the request can be repeated until the battle is over.
+    // Another thread fights, so that the server can answer other players. NotReady makes the server carry out this
+    // request again a little later, until the battle is over.
     const bool canRepeatRequest = world.worlds.canRepeatRequest();
     const auto fought = canRepeatRequest ? world.fights.findOrStart(citizen.userID, setup) : fight(setup);
     if (!fought) throw NotReady();
@@ -480,7 +482,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     Fights::Battle battle;
     if (const ErrorCodes refusal = repeatBattle(world, citizen, request, setup, battle); refusal != kAccepted)
         return refusal;
-    reply.attackerWins = battle->gameOver() == battle::kAttacker;
+    const int winner = battle->gameOver();
+    reply.attackerWins = winner == battle::kAttacker;
 
     // Points gained during the battle pay for its tactical powers, but can't be kept.
     int tacticalCost = -battle->bonusTacticalPoints();
@@ -507,7 +510,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     const ShardArmy_Army defendersAfterwards = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
         addBeatenBarbarians(world, citizen, countFallen(defendersAfterwards) - countFallen(setup.defenders));
-    extendAttackersTurn(world, *attackers.legion);
+    extendTurnOfCityAttack(world, *attackers.legion);
     release(attack, attackers, *defender);
     if (reply.attackerWins)
         std::erase_if(citizen.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(*lock, held); });

@@ -122,7 +122,7 @@ ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, in
 {
     legion = findLegion(citizen, legionID);
     if (!legion || legion->destShard != shardID) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
-    return battle::canAttackCity(citizen, world.placesWithLegions(), *legion, world.now());
+    return battle::canAttackCity(citizen, world.placesAndLegions(), *legion, world.now());
 }
 
 bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize)
@@ -344,7 +344,7 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
 ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& request, AttackCity_ReturnData& reply)
 {
     using battle::AttackCity;
-    if (const ErrorCodes refusal = AttackCity::check(citizen, world.placesWithLegions(), world.moment(), request);
+    if (const ErrorCodes refusal = AttackCity::check(citizen, world.placesAndLegions(), world.moment(), request);
         refusal != kAccepted)
         return refusal;
     Legion* legion = findLegion(citizen, request.legionID);
@@ -421,7 +421,7 @@ bool isCityAttackOver(const Shard& city, const Legion& attacker)
     return slot && slot->SR5_Under_Attack_Timeout() <= city.gameTick();
 }
 
-void extendAttackersTurn(World& world, const Legion& attacker)
+void extendTurnOfCityAttack(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;

@@ -20,7 +20,7 @@ bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* tar
 /// Returns whether the attack's time is over while its last battle is still fought. No other battle can begin then.
 bool isCityAttackOver(const Shard& city, const Legion& attacker);
 /// Lets the attacker's turn last for its full time again, from now on. A turn that has ended doesn't come back.
-void extendAttackersTurn(World& world, const Legion& attacker);
+void extendTurnOfCityAttack(World& world, const Legion& attacker);
 /// Called after a battle of a city attack. A victory over the forum brings the prize, a defeat ends the attack.
 /// `buildingID` is 0 for a battle between legions.
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,

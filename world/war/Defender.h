@@ -79,7 +79,7 @@ using FindDefender = ErrorCodes (*)(const Attack& attack, const Attackers& attac
 
 ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 /// In a city: the barbarians of the guide's first battle.
-ErrorCodes findGuidesBand(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+ErrorCodes findGuidesBarbarians(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 /// In a city: another player's legion.
 ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 /// In a city: another player's barracks, fort or forum.
@@ -91,6 +91,6 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
 
 /// Return the enemy of a battle that has begun, wherever it is now, or nullptr when it no longer exists.
 std::unique_ptr<Defender> findBarbarianCampAgain(const Attack& attack);
-std::unique_ptr<Defender> findGuidesBandAgain(const Attack& attack);
+std::unique_ptr<Defender> findGuidesBarbariansAgain(const Attack& attack);
 std::unique_ptr<Defender> findInvadingArmyAgain(const Attack& attack);
 std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack);

@@ -36,10 +36,7 @@ bool hasPlannedRaid(const Place& place)
            place.strongholdNextInvasion > DateTime::minimum();
 }
 
-bool isAtLeastDominated(const Place& stronghold)
-{
-    return toInt(stronghold.state) >= toInt(strongholdState::dominated);
-}
+bool isAtLeastDominated(strongholdState state) { return toInt(state) >= toInt(strongholdState::dominated); }
 
 /// Returns the places in these provinces that belong to a city.
 std::vector<int64_t> listTargets(const World& world, std::span<const int> provinces)
@@ -168,7 +165,7 @@ void reportDefended(World& world, const Place& place, int lostPoints, const std:
     Report facts;
     facts.reportData1 = place.captureIPs + lostPoints;
     facts.reportData2 = lostPoints;
-    facts.mapY = 0;  // the points that the attacker has lost
+    facts.mapY = 0;  // no tile: in these reports the field has the points that the attacker has lost
     for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
         if (std::ranges::find(informed, userID) == informed.end())
             reportToResident(world, *world.citizens.find(userID), place.ownerShardID,
@@ -183,7 +180,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     if (place.ownerShardID <= 0) return;
     const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
     if (isSpared(world, place.ownerShardID) ||
-        std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), isGuarding))
+        std::ranges::any_of(world.placesAndLegions().legionsAt(place.shardID, world.now()), isGuarding))
         return reportDefended(world, place, /*lostPoints=*/0);
     place.captureIPs -= invasion.NumberArmies;
     if (place.captureIPs > 0) return reportDefended(world, place, invasion.NumberArmies);
@@ -283,7 +280,7 @@ void sendRaids(World& world)
     for (Place& place : world.places.places) {
         if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
         place.strongholdNextInvasion =
-            world.now() + kWeek * (isAtLeastDominated(place) ? 2 : 1);  // dominated ones raid half as often
+            world.now() + kWeek * (isAtLeastDominated(place.state) ? 2 : 1);  // dominated ones raid half as often
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
@@ -311,7 +308,7 @@ void planRaids(World& world)
 void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
-    const bool hasLostStrength = isAtLeastDominated(stronghold) && formerState != strongholdState::dominated;
+    const bool hasLostStrength = isAtLeastDominated(stronghold.state) && !isAtLeastDominated(formerState);
     const bool isOverdue = next <= world.now();  // its time has passed while the stronghold was pacified
     if (isOverdue) next = world.now() + kWeek;
     else if (hasLostStrength) next += next - world.now();  // it raids half as often

@@ -100,16 +100,17 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
 {
-    const auto isWaiting = [&](const Legion& legion) {
+    // A legion of this city has no marker if it was enlisted before the city was founded, or if it is outside.
+    const auto isWithoutMarker = [&](const Legion& legion) {
         return legion.homeShard == shard.ShardID && legion.currentShardEntityID < 1;
     };
-    const auto enlisted = std::ranges::find_if(citizen.legions, isWaiting);
-    const bool isAway = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;
+    const auto enlisted = std::ranges::find_if(citizen.legions, isWithoutMarker);
+    const bool isOutsideCity = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;
     Legion& legion = enlisted != citizen.legions.end() ? *enlisted : enlist(citizen, shard.ShardID);
     fitCohorts(legion, barracks.buildingUpgradeRank());
     barracks.set_B4_LegionID(legion.legionID);
     auto marker = shard.getEPtr(markerID);
-    if (isAway && marker) {  // the legion gets a marker when it comes home
+    if (isOutsideCity && marker) {  // the legion gets a marker when it comes home
         removeFromCombatLayer(shard, *marker);
         marker->clearEntity();
         return legion;

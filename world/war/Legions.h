@@ -14,8 +14,8 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner);
 /// markers.
 int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner);
 
-/// Returns the ID of the player's legion with this number. Only the last two digits of `number` count, so it can also
-/// be the legion's ID in another world.
+/// Returns the ID of the player's legion with this number. For a legion from another world, pass its ID there: the last
+/// two digits are its number.
 int32_t legionIDOf(const Citizen& citizen, int32_t number);
 /// Adds a legion without a marker, for a city that isn't founded yet.
 Legion& enlist(Citizen& citizen, int64_t homeShardID);

@@ -70,15 +70,15 @@ public:
         const bool isCounterattack = ownersBattle && ownersBattle->ownerID == attack.attacker.userID &&
                                      ownersBattle->enemyType == BattleCostTypes::PlayerLegion &&
                                      ownersBattle->defenderID == attackers.legion->legionID;
-        const bool isUnlocking = until <= world.now();
-        if (isCounterattack) until = std::max(until, ownersBattle->ends);
+        const DateTime lockEnd = isCounterattack ? std::max(until, ownersBattle->ends) : until;
+        const bool isUnlocking = until <= world.now();  // the owner's battle can still keep both sides locked
         for (Legion* fighter : {attackers.legion, legion})
-            if (fighter) lockLegion(world, *fighter, until);
+            if (fighter) lockLegion(world, *fighter, lockEnd);
         attackers.legion->empireEnemyLegionID = legion && !isUnlocking ? legion->legionID : -1;
         City* city = attack.x == kLegionTargetX ? nullptr : world.city(m_shardID);
         if (!city) return;
         if (!legion)
-            return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, until));
+            return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, lockEnd));
         // The battle may be recorded already, as locks are renewed.
         clearPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);
         if (!isUnlocking) addPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);

@@ -12,7 +12,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID);
 
 DateTime nextCircleWaking(const World& world);
 void wakeCircles(World& world);
-/// Postpones their waking by an absence of the server. The images of their places postpone it themselves.
+/// Postpones the waking of all circles by an absence of the server. Cities.cpp postpones the time that the maps show.
 void delayCircles(World& world, int64_t seconds);
 
 /// Returns whether the greater circle is silent, so that beaten barbarians don't return.

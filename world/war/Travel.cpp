@@ -5,7 +5,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"
-#include "world/maker/Quarter.h"
+#include "world/maker/MapSide.h"
 #include "world/war/Legions.h"
 #include "world/war/SacredSpaces.h"
 
@@ -21,11 +21,11 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
     constexpr TileRect kNorthernGate{.x = 74, .y = 14, .width = 1, .height = 1};
-    int quarterTurns = 0;
-    if (side == East) quarterTurns = 1;
-    if (side == South) quarterTurns = 2;
-    if (side == West) quarterTurns = 3;
-    const TileRect gate = Quarter(quarterTurns)(kNorthernGate);
+    int clockwiseTurns = 0;
+    if (side == East) clockwiseTurns = 1;
+    if (side == South) clockwiseTurns = 2;
+    if (side == West) clockwiseTurns = 3;
+    const TileRect gate = MapSide(clockwiseTurns).turned(kNorthernGate);
     return {gate.x, gate.y};
 }
 
@@ -74,7 +74,7 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
     return kAccepted;
 }
 
-void recordHostility(Citizen& owner, const Legion& legion, bool wasHostile)
+void recordHostilityAtStart(Citizen& owner, const Legion& legion, bool wasHostile)
 {
     std::erase(owner.setOutHostile, legion.legionID);
     if (wasHostile) owner.setOutHostile.push_back(legion.legionID);

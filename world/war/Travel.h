@@ -11,7 +11,7 @@
 ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);
 
 /// Remembers whether a legion was hostile at the place that it left. If it is recalled, it is hostile there again.
-void recordHostility(Citizen& owner, const Legion& legion, bool wasHostile);
+void recordHostilityAtStart(Citizen& owner, const Legion& legion, bool wasHostile);
 bool wasHostile(const Citizen& owner, const Legion& legion);
 
 /// When the next legion arrives that was ordered home. It then enters its barracks at once.

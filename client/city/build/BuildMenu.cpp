@@ -203,7 +203,7 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
             (needs.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
         if (isStoreTooSmall(cost, player, shard))
             needs += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
-        else if (isSold) needs += " " + key_PageWayTrade();
+        else if (isSold) needs += " " + key_SoldAtWharf();
     }
     return needs;
 }

@@ -9,8 +9,8 @@ int getStrengthBandForArmy(bool isLegion, int size)
 {
     // The sizes from which on the next figurine is shown
     constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15};
-    constexpr std::array<int, 5> kStrengths = {10, 16, 21, 36, 48};
-    const auto& thresholds = isLegion ? kCohorts : kStrengths;
+    constexpr std::array<int, 5> kLevels = {10, 16, 21, 36, 48};
+    const auto& thresholds = isLegion ? kCohorts : kLevels;
     return 1 + int(std::ranges::upper_bound(thresholds, size) - thresholds.begin());
 }
 
@@ -21,8 +21,9 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     const bool isBarbarian = entity.E1_Type() == entityType::Barbarian;
     if (!isLegion && !isBarbarian) return look;
 
-    // A legion's marker has the number of cohorts as its strength band. The level of barbarians counts from 0.
-    look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
+    const int numCohorts = entity.E1_StrengthBand();   // despite the name of the field
+    const int barbarianLevel = entity.E1_level() + 1;  // the field counts from 0
+    look.rank = isLegion ? numCohorts : barbarianLevel;
     const int figurine = getStrengthBandForArmy(isLegion, look.rank);
     if (isLegion) look.figurine = "Roman";
     else look.figurine = isPirate ? "ItalianPirates" : "Barbarian";

@@ -4,8 +4,8 @@
 
 class EPtr;
 
-/// Returns the number of an army's figurine, 1 to 6. `size` is the number of a legion's cohorts, or another army's
-/// strength.
+/// Returns the number of an army's figurine, 1 to 6. `size` is the number of a legion's cohorts, or the level of
+/// barbarians.
 int getStrengthBandForArmy(bool isLegion, int size);
 
 /// The figurine of an army, and what its banner shows.

@@ -439,8 +439,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
-        constexpr int kHighestRank = 50;  // as on the map, where newcomers see complete buildings
-        page.rank = kHighestRank;
+        constexpr int kComplete = 50;
+        page.rank = kComplete;  // for the panel's picture
         page.information = islandHelp(page.type);
         return page;
     }
@@ -510,9 +510,9 @@ std::vector<StoredCommodity> readForumStore(StoreSection section, const Building
 {
     using enum Commodities;
     std::vector<Commodities> order;
-    if (section == StoreSection::Extractors) order = {Wood, Stone, Clay, Iron, Lead, Silver, Marble, Gold};
+    if (section == StoreSection::RawMaterials) order = {Wood, Stone, Clay, Iron, Lead, Silver, Marble, Gold};
     if (section == StoreSection::Exotic) order = {Wool, Wheat, Exotic_plants, Linen, Dye, Exotic_Animals, Amber, Silk};
-    if (section == StoreSection::Resources)
+    if (section == StoreSection::Products)
         for (int i = toInt(Water); i <= toInt(Cushions); ++i) order.push_back(Commodities(i));
 
     std::vector<StoredCommodity> store;

@@ -91,6 +91,6 @@ struct StoredCommodity {
 
     bool operator==(const StoredCommodity&) const = default;
 };
-enum class StoreSection { Extractors, Resources, Exotic };
+enum class StoreSection { RawMaterials, Products, Exotic };
 std::vector<StoredCommodity> readForumStore(StoreSection section, const Building& forum, const Shard& shard,
                                             const Player& player);

@@ -24,7 +24,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
     } else {
         SpriteCollectionStringData main = isWharf(type)
                                               ? GetWharfSprite(upgradeRank)
-                                              : GetBuildingString(type, upgradeRank, {.paxRomanaBand = state});
+                                              : GetBuildingString(type, upgradeRank, {.paxRomanaStatue = state});
         if (isBarbBuilding(type)) main = GetBarbarianHutSprite(type);
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
         if (type == buildingTypes::StoneCircle) main = {Terrain, state ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};

@@ -112,19 +112,19 @@ std::string explainService(Commodities service, int level)
 {
     const Researches research = findResearch(ResearchGroups::ServiceAmountSupplied, service);
     if (level <= 0 || research == Researches::NONE) return explainSource(service);
-    return fill(Loc::SuburbPanel::key_PageWayMoreService(), {listMakers(service), linkToResearch(research)});
+    return fill(Loc::SuburbPanel::key_SourceOfMoreService(), {listMakers(service), linkToResearch(research)});
 }
 
 std::string explainSource(Commodities commodity, bool isSold)
 {
-    if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
+    if (commodity == Commodities::fakeCoin) return key_SourceOfCoins();
     const std::string makers = listMakers(commodity);
-    if (makers.empty()) return isSold ? key_PageWayTrade() : Loc::Trade::key_WharvesHaveNone();
-    std::string explanation = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
+    if (makers.empty()) return isSold ? key_SoldAtWharf() : Loc::Trade::key_WharvesHaveNone();
+    std::string explanation = fill(isService(commodity) ? key_SourceOfService() : key_SourceOfGoods(), {makers});
     if (commodity == Commodities::Wood)  // newcomers often run out of wood in their first hour
         explanation +=
             " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
-    if (isSold) explanation += " " + key_PageWayTrade();
+    if (isSold) explanation += " " + key_SoldAtWharf();
     return explanation;
 }
 

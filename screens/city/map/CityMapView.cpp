@@ -287,7 +287,7 @@ void CityMapView::colour(IPoint tile)
     const TileSpriteData& record = this->tile(tile);
     TileView& view = m_views[indexOf(tile)];
     if (!view.main) return;
-    QColor colour = record.isUnderAttack ? QColor(Qt::red) : QColor(Qt::white);
+    QColor colour = record.isTintedRed ? QColor(Qt::red) : QColor(Qt::white);
     if (record.buildingID > 0 && !record.isCurrentPlayersBuilding && m_greyOthers) colour = kGreyOut;
     for (const auto& [building, tint] : m_tints)
         if (building == record.buildingID && building > 0) colour = tint;

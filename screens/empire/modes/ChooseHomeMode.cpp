@@ -43,7 +43,9 @@ std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 }
 
 ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
-    : ReachMode([&client = canvas.client, offer](int64_t shardID) { return canLiveIn(client, offer, shardID); }),
+    : ReachMode([&client = canvas.client, id = offer.cityID](int64_t shardID) {
+          return canLiveIn(client, offerFor(client, id), shardID);
+      }),
       offer(offer),
       m_canvas(canvas),
       m_map(map)
@@ -106,8 +108,9 @@ void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
 
 HomeOffer currentOffer(const ui::UICanvasManager& canvas)
 {
-    if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
     const Client& client = canvas.client;
+    // The suburb may have been lost since the search began. Then it can be founded anew instead of moved.
+    if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return offerFor(client, mode->offer.cityID);
     if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
     return offerFor(client, client.user.cities.GetCityID(client.game.PlayingShardID));
 }

@@ -4,11 +4,11 @@
 
 /// Turns rectangles from the north side to another side of a city, as all four sides look the same. The turns are
 /// clockwise: 0 is north, 1 east, 2 south, 3 west.
-class Quarter {
+class MapSide {
 public:
-    explicit Quarter(int turns) : m_turns(turns) {}
+    explicit MapSide(int turns) : m_turns(turns) {}
 
-    TileRect operator()(TileRect rect) const
+    TileRect turned(TileRect rect) const
     {
         constexpr int kLastTile = 161;  // of a map's row and column
         for (int turn = 0; turn < m_turns; ++turn)
@@ -23,7 +23,7 @@ private:
 /// Turns a suburb's coordinates into the map's. Seen from the north side, x starts at the suburb's left edge and y at
 /// the map's upper edge. The road out has x 12, the forum stands at (11, 48). Rome's suburbs are twice as wide: they
 /// extend by half an ordinary suburb's width on either side.
-TileRect suburbOf(int64_t cityShardID, int plot, TileRect rect);
+TileRect suburbToMap(int64_t cityShardID, int plot, TileRect rect);
 
 /// Returns the seed for the ground of a suburb. It is the same each time, and differs between neighbours.
 inline uint32_t seedOfSuburb(int64_t cityShardID, int plot)

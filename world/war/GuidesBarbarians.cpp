@@ -9,9 +9,9 @@ namespace {
 
 /// The barbarians beside a newcomer's forum: the enemies in the guide's first battle. They disappear after it in any
 /// case, as they would block the legion.
-class GuidesBand : public Defender {
+class GuidesBarbarians : public Defender {
 public:
-    explicit GuidesBand(int marker)
+    explicit GuidesBarbarians(int marker)
     {
         type = BattleCostTypes::BarbArmy;
         id = entityID = marker;
@@ -26,28 +26,28 @@ public:
         report.reportType =
             isWon ? ReportTypes::Battle_Win_Attack_Vs_Barbarian : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
         reply.defeatedEntityID = entityID;
-        removeGuidesBand(shard, shard.findForum(shard.findPlayer(attack.attacker.userID)));
+        removeGuidesBarbarians(shard, shard.findForum(shard.findPlayer(attack.attacker.userID)));
     }
 };
 
 }
 
-ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_ptr<Defender>& defender)
+ErrorCodes findGuidesBarbarians(const Attack& attack, const Attackers&, std::unique_ptr<Defender>& defender)
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const int forumID = shard.findForum(shard.findPlayer(attack.attacker.userID));
-    const auto markerID = idOfGuidesBand(shard, forumID, {attack.x, attack.y});
+    const auto markerID = idOfGuidesBarbarians(shard, forumID, {attack.x, attack.y});
     const auto army =
         markerID ? battle::SBattleMapDefinitions::createShardArmy(shard.getEPtr(*markerID)->E4_LegionOrArmyID())
                  : std::nullopt;
     if (!army) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    defender = std::make_unique<GuidesBand>(*markerID);
+    defender = std::make_unique<GuidesBarbarians>(*markerID);
     defender->army = ToArray(*army);
     defender->setupID = army->armyMapID;
     return kAccepted;
 }
 
-std::unique_ptr<Defender> findGuidesBandAgain(const Attack& attack)
+std::unique_ptr<Defender> findGuidesBarbariansAgain(const Attack& attack)
 {
-    return std::make_unique<GuidesBand>(int(attack.lock->defenderID));
+    return std::make_unique<GuidesBarbarians>(int(attack.lock->defenderID));
 }
