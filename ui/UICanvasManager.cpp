@@ -239,7 +239,8 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
 {
-    return std::ranges::any_of(m_panels, coversMap);
+    const bool isMapCovered = std::ranges::any_of(m_panels, coversMap);
+    return isMapCovered;
 }
 
 void UICanvasManager::closePanelsOverMap()
