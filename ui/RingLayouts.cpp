@@ -14,7 +14,7 @@ std::vector<QPointF> CustomRadialLayout::places(int count) const
     for (int i = 0; i < count; ++i) {
         const double angle = (StartAngle + i * (MaxAngle - MinAngle) / count) * std::numbers::pi / 180;
         double xSquish = xSquishFactor > 0 ? xSquishFactor : kLeastFactor;
-        if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // of four buttons, the second and third stand closer
+        if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // of four buttons, the second and third move inwards
         places.emplace_back(fDistance * std::cos(angle) / xSquish, -fDistance * std::sin(angle) / ySquish);
     }
     return places;
