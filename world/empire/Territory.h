@@ -9,7 +9,8 @@ class World;
 struct Citizen;
 struct Legion;
 
-/// Returns free villages and towns next to the city and its places. Those that are near no other city come first.
+/// Returns free villages and towns next to the city and its places. Those that are near no other city come first,
+/// those that some city has begun to claim last.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Report news of a city's place to one resident, or to all. Only players get reports.

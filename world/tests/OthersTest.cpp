@@ -170,6 +170,20 @@ TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
     EXPECT_GT(std::ranges::min(countCompanionsHouses()), 4);
 }
 
+TEST_F(OthersTest, leavePlacesThatPlayersClaimToThem)
+{
+    const auto occupants = readOccupants();
+    const int64_t newCity = listPlaces(world, [&](int64_t shardID) {
+                                return ShardIdentifier::isPlayerShard(shardID) && !occupants.contains(shardID) &&
+                                       listFreePlaces(world, shardID).size() > 2;
+                            }).back();
+    const int64_t place = listFreePlaces(world, newCity).front();
+    world.places.at(place).claims = {{.claimerShardID = world.cityID(), .targetShardID = place, .numIPs = 5}};
+    ASSERT_TRUE(world.visit(newCity));
+    EXPECT_EQ(world.places.ownedBy(newCity).size(), 2u);
+    EXPECT_LT(world.places.ownerOf(place), 1) << "a new city takes other places";
+}
+
 TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
 {
     const auto sumRanks = [this] {
