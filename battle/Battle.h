@@ -59,7 +59,7 @@ RECORD(BattleSetup, Record,
     (bool, FIXUP_ChargeOverridesShields, true),  // shields don't stop a charge
     (bool, FIXUP_ArcherDamage, true),           // archers cause more damage at higher levels
     (List<TacticalSetup>, tacticals),           // inputs; none = live battle, to which `addClientSideEvent` adds them
-    (int32_t, slowmodeCount),                   // frames without a tick, due to slow motion; they shorten the battle
+    (int32_t, slowmodeCount),                   // frames without a tick in slow motion; they use up `battleTicks`, too
     (bool, fromClientBattleReport))             // a replay: accepts retreats of both sides at any time
 // clang-format on
 
@@ -92,7 +92,7 @@ struct EntityDisplay {
     float speed = 0;
     float range = 0;
     int ammo = 0;
-    int impactDamage = 0;  // above 0 the first two times that the troop is read after an impact
+    int impactDamage = 0;  // above 0 in the first two calls of updateDisplayEntity() after an impact
     int invisibility = 0;  // remaining ticks
     bool rallying = false;
     bool isBeingHealed = false;

@@ -87,10 +87,11 @@ void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohor
         if (formations[i].currentOccupancy >= 1 && isPlaced(i))
             formations[i].currentOccupancy = units.countEntitiesInUnit(kFirstAttackingCohort + i);
 
+    const Bytes allDead(kTroopsWithDamage, kFullDamage);
     int cohortID = kFirstDefendingCohort;
     if (defenders.cohorts)
         for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
-            cohort.damage.emplace(kTroopsWithDamage, kFullDamage);
+            cohort.damage = allDead;
             size_t troop = 0;
             for (const int damage : units.getEntitiesInUnitDamages(cohortID++))
                 if (troop < cohort.damage->size()) (*cohort.damage)[troop++] = static_cast<uint8_t>(damage);

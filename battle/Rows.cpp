@@ -7,7 +7,7 @@
 
 namespace battle {
 
-void placeAll(SBattles& battle, int numCohorts, double points, bool isCaptainInFront)
+void placeAll(SBattles& battle, int numCohorts, double tacticalPoints, bool isCaptainInFront)
 {
     constexpr int kMostInRow = 9;
     // In cells
@@ -22,8 +22,8 @@ void placeAll(SBattles& battle, int numCohorts, double points, bool isCaptainInF
         // The input for the captain precedes those for the cohorts, as kCaptain precedes index 0.
         TacticalSetup placement{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
         spent += getTacticalPowerCost(placement.powerType);
-        if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn points, too
-        const int position = cohort - kCaptain;                     // the captain has position 0
+        if (spent > tacticalPoints + battle.bonusTacticalPoints()) return;  // placements earn points, too
+        const int position = cohort - kCaptain;                             // the captain has position 0
         const int column =
             kMiddleColumn + kColumnDistance * (position % numInRow) - kColumnDistance * (numInRow - 1) / 2;
         int row = kFirstRow + kRowDistance * (position / numInRow);

@@ -16,7 +16,7 @@ constexpr size_t kResearchesInText = 20;  // `researches` has one more entry, wh
 constexpr int kDebugMap = 5;
 constexpr int kDebugLevel = 60;
 
-// Number in the texts of armies, name, kind, variant, race
+// The columns: `mapType` (a number for exportData()), name, kind, variant, race
 constexpr TestArmy::Map kMaps[] = {{0, "Hut A", MapSetupTypes::Hut, 0, eRace::Germanic},
                                    {1, "Hut B", MapSetupTypes::Hut, 1, eRace::Germanic},
                                    {2, "Army A", MapSetupTypes::Army, 0, eRace::Germanic},

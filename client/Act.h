@@ -36,7 +36,7 @@ template <class Deed> struct Deeds::Finder {
         else if constexpr (std::is_same_v<Argument, Market>) {
             return deeds.m_user.things.markets.find(callWith(*this, &Deed::marketOf));
         } else if constexpr (std::is_same_v<Argument, Store>) {
-            if (!store) store = deeds.storeIn(callWith(*this, &Deed::storeOf));
+            if (!store) store = deeds.storeIn(callWith(*this, &Deed::cityOfStore));
             return store ? &*store : nullptr;
         } else {
             static_assert(std::is_same_v<Argument, Shard>, "add here where the client stores it");
@@ -145,7 +145,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
     m_user.takePossessions(reply);
     if constexpr (requires { &Deed::updateStore; })
         if (std::optional<Store> store =
-                storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {
+                storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::cityOfStore))) {
             Deed::updateStore(*store, reply);
             m_user.stocks.takeOver(*store);
         }

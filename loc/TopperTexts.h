@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// The decorations on the top of a forum.
+/// Toppers are the statues on the pillars of forums.
 std::string GetTopperName(ForumTopperIDs topperID);
 /// The toppers of all worlds share a text for each material: stone, bronze, silver and gold.
 std::string GetTopperDescription(ForumTopperIDs topperID);

@@ -70,7 +70,7 @@ public:
         if constexpr (requires { reply.updateID; })
             reply.updateID = m_world.updateID();  // the last update, which doesn't contain the change yet
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
-        if constexpr (!changesOnlyCity<Deed>()) copyRankAndAbilities(m_world, citizen);
+        if constexpr (canChangeRankOrResearch<Deed>()) copyRankAndAbilities(m_world, citizen);
         if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
     }
 
@@ -167,7 +167,7 @@ private:
             else if constexpr (std::is_same_v<Argument, Market>) {
                 return world.markets.find(callWith(*this, &Deed::marketOf));
             } else if constexpr (std::is_same_v<Argument, Store>) {
-                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::storeOf));
+                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::cityOfStore));
                 return store ? &*store : nullptr;
             } else {
                 static_assert(std::is_same_v<Argument, Shard>,

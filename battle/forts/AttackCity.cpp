@@ -20,7 +20,8 @@ CityAttack conditionsFor(const Player& player, const Legion& legion, const Momen
     attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
     const auto home = std::ranges::find(player.cityData, legion.homeShard, &PlayerCityData::thisShardID);
     if (home == player.cityData.end()) return attack;
-    attack.legionsCityCanMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
+    const bool canPlayerMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
+    attack.legionsCityCanMoveHere = canPlayerMoveHere;
     attack.numVaultedBuildings = int(getCapturedHouses(player, home->ID, moment.now).size());
     return attack;
 }

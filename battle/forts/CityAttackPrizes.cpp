@@ -35,6 +35,7 @@ bool canPillage(CityAttackPrizeTypes prize, int researchLevel)
 bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack, bool skipPillageCommodityCheck,
                             Reason& reasonWhyInvalid)
 {
+    const bool isChoiceNeeded = !skipPillageCommodityCheck;  // of one house or one kind of goods
     const auto refuse = [&](Reason reason) {
         reasonWhyInvalid = reason;
         return false;
@@ -52,8 +53,8 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
         return needs(Researches::CityAttack_Capture);
     }
     if (isBuilding(prize)) {
-        // CaptureBuilding alone doesn't say which house, so it is only valid in the list of targets.
-        if (prize == CityAttackPrizeTypes::CaptureBuilding && !skipPillageCommodityCheck) return false;
+        const bool isHouseChosen = prize != CityAttackPrizeTypes::CaptureBuilding;
+        if (!isHouseChosen && isChoiceNeeded) return false;
         if (attack.provinceLevel < kLowestProvinceLevel || attack.homeCityType < kLowestHomeType)
             return refuse(Reason::provincelevel);
         if (!needs(Researches::CityAttack_CaptureBuilding)) return false;
@@ -65,7 +66,7 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
     if (prize >= CityAttackPrizeTypes::Pillage) {
         if (!needs(Researches::CityAttack_Pillaging)) return false;
         const int level = getResearchLevel(attack.researches, Researches::CityAttack_Pillaging);
-        return skipPillageCommodityCheck || canPillage(prize, level);
+        return !isChoiceNeeded || canPillage(prize, level);
     }
     return false;
 }

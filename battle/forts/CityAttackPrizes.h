@@ -13,15 +13,15 @@ namespace battle {
 /// The properties of an attack on which the possible prizes depend.
 struct CityAttack {
     int provinceLevel = 0;                // of the target
-    bool legionsCityCanMoveHere = false;  // the planning permission of the legion's home covers provinceLevel
+    bool legionsCityCanMoveHere = false;  // the player may move here from the legion's home
     int numVaultedBuildings = 0;          // houses captured before that are still in the vault
     ResearchList researches;
     int homeCityType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // the ShardType of the legion's home
 };
 
 /// Returns whether a prize is possible. If it isn't, `reasonWhyInvalid` is set to the missing condition, or remains
-/// unchanged if there is no reason to show. The list of targets offers pillaging and the capture of houses in general:
-/// with `skipPillageCommodityCheck` the prize needn't say which goods or which house.
+/// unchanged if there is no reason to show. An attack has to say which goods or which house it is for. A list of
+/// possible prizes doesn't say it, and sets `skipPillageCommodityCheck`.
 bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack, bool skipPillageCommodityCheck,
                             ReasonWhyCityAttackTypeIsInvalid& reasonWhyInvalid);
 

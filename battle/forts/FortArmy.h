@@ -11,8 +11,8 @@ namespace battle {
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,
                           std::span<const Cohort_FormationSetup> legion = {});
 
-/// Applies the losses of a battle to a fort and a legion, whose cohorts were `before` at its start. If another battle
-/// took place meanwhile, the higher loss counts.
+/// Applies the losses of a battle to a fort and a legion. `before` contains the legion's cohorts at the start of the
+/// battle. If there was another battle since then, the higher loss counts.
 void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before = {}, std::span<Cohort_FormationSetup> legion = {});
 /// Applies the losses of a battle to a legion. `before` and `after` contain its cohorts at the start and at the end of

@@ -60,6 +60,7 @@ int getLegionFortificationPointsFromResearch(int researchLevel)
     return static_cast<int>(kLegionPoints[researchLevel]);
 }
 
+// In spite of its name, returns the price and the building time.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
                                       std::optional<ResearchList> researches)
 {
@@ -90,13 +91,13 @@ FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optiona
     return total;
 }
 
-int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> items, ResearchList researches)
+int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> newPlan, ResearchList researches)
 {
     DefenseMap map;
-    if (!buildDefenseSetupMap(items, map)) return -1;
+    if (!buildDefenseSetupMap(newPlan, map)) return -1;
     std::map<uint8_t, int> counts;
     int points = 0;
-    for (const CityDefenseItem& item : items) {
+    for (const CityDefenseItem& item : newPlan) {
         if (!isFortItemUsable(item, researches) || ++counts[item.type] > getFortMaxOfItemType(item.type)) return -1;
         points += getFortPointCost(item);
     }

@@ -49,14 +49,14 @@ int getFortMaxOfItemType(uint8_t type);
 int getFortificationPointsFromResearch(int researchLevel);
 int getLegionFortificationPointsFromResearch(int researchLevel);
 
-/// Returns the price and the building time of a whole item (damage 100) or of its damaged part. Without `researches`
-/// the prices of the table apply, which are those at level 5.
+/// In spite of its name, returns the price and the building time of a whole item (damage 100) or of its damaged part.
+/// Without `researches` the prices of the table apply. They are those at level 5.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
                                       std::optional<ResearchList> researches);
 /// Returns the price and the building time of all items together.
 FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optional<ResearchList> researches);
 
-/// The fort points that a plan uses; -1 if items overlap, exceed their maximum number, or haven't been researched.
-int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> items, ResearchList researches);
+/// The fort points that a new plan uses; -1 if items overlap, exceed their maximum number, or haven't been researched.
+int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> newPlan, ResearchList researches);
 
 }

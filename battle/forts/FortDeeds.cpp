@@ -64,7 +64,8 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
                : kAccepted;
 }
 
-Figures figuresOfWait(ErrorCodes refusal, const CityDefenseSetups_Forts* fort, DateTime now)
+// For the refusal's text: the time until the damage can be repaired.
+Figures remainingCooldown(ErrorCodes refusal, const CityDefenseSetups_Forts* fort, DateTime now)
 {
     if (!fort || refusal != ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN) return {};
     return {Figure::until(fort->repairStartTime, now)};
@@ -207,7 +208,7 @@ ErrorCodes RepairFort::check(const Shard& city, const Player& player, const Stor
 
 Figures RepairFort::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    return figuresOfWait(refusal, findFort(player, request.thisShardID, request.buildingID), moment.now);
+    return remainingCooldown(refusal, findFort(player, request.thisShardID, request.buildingID), moment.now);
 }
 
 void RepairFort::grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply)
@@ -223,7 +224,7 @@ Undo RepairFort::predict(Player& player, const Params& request)
     return payCoins(player, fort ? offerOf(player, *fort, request).bill.toPay.coin : 0);
 }
 
-int64_t RepairLegionFort::storeOf(const Player& player, const Params& request)
+int64_t RepairLegionFort::cityOfStore(const Player& player, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
     return legion ? legion->homeShard : -1;
@@ -246,7 +247,7 @@ ErrorCodes RepairLegionFort::check(const Player& player, const Store& store, con
 
 Figures RepairLegionFort::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    return figuresOfWait(refusal, fortOfLegion(player, request.legionID), moment.now);
+    return remainingCooldown(refusal, fortOfLegion(player, request.legionID), moment.now);
 }
 
 void RepairLegionFort::grant(Player& player, Store& store, const Moment& moment, const Params& request,

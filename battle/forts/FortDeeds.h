@@ -38,7 +38,7 @@ struct PlanLegionFort : DeedOf<ApplyMasterLegionSetupParams, Topic::Legions> {
 };
 
 struct RepairFort : DeedOf<RepairBuildingDefenseSetupParams, Topic::Legions> {
-    static int64_t storeOf(const Params& request) { return request.thisShardID; }
+    static int64_t cityOfStore(const Params& request) { return request.thisShardID; }
     static ErrorCodes check(const Shard& city, const Player& player, const Store& store, const Moment& moment,
                             const Params& request);
     /// Returns the numbers in the refusal's text.
@@ -48,7 +48,7 @@ struct RepairFort : DeedOf<RepairBuildingDefenseSetupParams, Topic::Legions> {
 };
 
 struct RepairLegionFort : DeedOf<RepairLegionDefenseSetupParams, Topic::Legions> {
-    static int64_t storeOf(const Player& player, const Params& request);
+    static int64_t cityOfStore(const Player& player, const Params& request);
     static ErrorCodes check(const Player& player, const Store& store, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);

@@ -23,7 +23,7 @@ EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID);
 /// The ID of a barbarian army is a map ID.
 bool isPirateArmy(int armyID);
 
-/// Return nothing for an ID without a setup. A setup can have no units.
+/// Return nothing for an ID without a setup, and an empty list for a setup without troops or buildings.
 std::optional<std::span<const Placed>> getUnitDefinitions(int mapID);
 std::optional<std::span<const Placed>> getBuildingDefinitions(int mapID);
 /// Rocks and trees, as triples of x, y and eObstacle. Empty for an ID without a setup.

@@ -150,7 +150,8 @@ bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& s
     shown.upgradeLevel = structure.level;
     shown.buildingState = structure.buildingState;
     shown.isSabotaged = isBuildingSabotaged(thisBuilding);
-    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(structure.shooter);  // how many shots
+    const int remainingShots = battleParent.shooterManager.doesShooterAndHaveAmmo(structure.shooter);
+    shown.ammo = remainingShots;
 
     // Shooters are only created in the first tick, but the player needs to see the ranges before.
     shown.range = structure.range;

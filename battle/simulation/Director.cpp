@@ -59,12 +59,14 @@ void Director::setFollowOnMode(int followonTime)
 
 void Director::followOn()
 {
-    for (int step = 0; step < followOnLoop; ++step) {
-        if (followOnMode % followOnEntityDivider == 0) {
-            const int thisEntity = followOnMode / followOnEntityDivider;
+    for (int i = 0; i < followOnLoop; ++i) {
+        const int step = followOnMode;
+        const int stepsPerTroop = followOnEntityDivider;
+        if (step % stepsPerTroop == 0) {
+            const int thisEntity = step / stepsPerTroop;
             battleParent.entityManager.followonDeaths(thisEntity);
         }
-        battleParent.buildingManager.followonDeaths(followOnMax, followOnMode);
+        battleParent.buildingManager.followonDeaths(followOnMax, step);
         ++followOnMode;
     }
 }

@@ -34,8 +34,8 @@ public:
     int bonusTacticalPoints = 0;          // earned by placing and defeating cohorts
     bool ftueBattle = false;              // the tutorial
     bool fromClientBattleReport = false;  // a replay, which accepts retreats at any time
-    int slowmodeCount = 0;                // frames without a tick, which reduce the duration of the battle
-    int followOnMode = 0;  // 0 until the attacker has won, then counts the steps in which the last defenders fall
+    int slowmodeCount = 0;                // frames without a tick in slow motion; they use up the duration, too
+    int followOnMode = 0;  // 0 until the attacker has won, then the number of the step in which defenders fall
 
 private:
     static constexpr int kRetreatLockTicks = 1800;  // half a minute, in which retreating isn't possible

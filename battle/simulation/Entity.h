@@ -8,7 +8,7 @@ namespace battle {
 constexpr int kInvisibleUntilShot = 600;  // `invisible` before the first shot, after which it counts down
 constexpr int kChargeUsed = -1;           // `charging` after the only charge
 constexpr int kImpactDue = -1;            // `impactBonus` before the first blow
-constexpr int kTimesImpactIsShown = 2;    // how many times the display reads that an impact took place
+constexpr int kTimesImpactIsShown = 2;    // calls of updateDisplayEntity() that report an impact
 
 /// A troop on the map. Links to other objects consist of slot and ID, and are only valid while both match; slot 0 =
 /// none. Times are remaining ticks, but names that end in Tick are points in time.
@@ -101,7 +101,7 @@ struct entity {
 
     // Only for the display
     bool knownToGameEngine = false;  // whether getNextEntityForDisplay() has returned it
-    int impactEffect = 0;            // how many more times the display reads that an impact took place
+    int impactEffect = 0;            // how many more calls of updateDisplayEntity() report an impact
 };
 
 }

@@ -34,7 +34,8 @@ bool EntityManager::updateDisplayEntity(int thisEntity, EntityDisplay& shown)
     shown.cohortID = troop.cohortID;
     shown.shields = troop.shielded;
     shown.speed = troop.speed;
-    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(troop.shooter);  // how many shots
+    const int remainingShots = battleParent.shooterManager.doesShooterAndHaveAmmo(troop.shooter);
+    shown.ammo = remainingShots;
     shown.invisibility = troop.invisible;
     shown.rallying = troop.rally > 0;
     shown.isBeingHealed = troop.heal > 0;

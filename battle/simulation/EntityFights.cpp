@@ -133,7 +133,8 @@ void EntityManager::loadAndFire(int thisEntity)
     if (self.invisible == kInvisibleUntilShot) --self.invisible;  // from now on the ticks count down
     if (!shooters.IsShooterPastAnimatonLoadDelay(self.shooter)) return;
     shooters.tellShooterToFire(self.shooter);
-    if (shooters.ShouldShootersEntitySwitchToFireAtTarget(self.shooter)) enterState(self, eStates::fireAtTarget);
+    const bool isShotOver = shooters.ShouldShootersEntitySwitchToFireAtTarget(self.shooter);
+    if (isShotOver) enterState(self, eStates::fireAtTarget);
 }
 
 void EntityManager::praetorianRally(int thisEntity)

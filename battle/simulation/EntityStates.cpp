@@ -163,7 +163,8 @@ void EntityManager::testArcherOutOfAmmo(int thisEntity)
     const bool isLeaving = self.retreating || self.state == eStates::retreating;
     if (self.player != kAttacker || self.state == eStates::death || isLeaving) return;
     if (!isArcher(self.subType) && self.subType != eTroopType::romanVelite) return;
-    if (battleParent.shooterManager.doesShooterAndHaveAmmo(self.shooter) > 0) return;
+    const int remainingShots = battleParent.shooterManager.doesShooterAndHaveAmmo(self.shooter);
+    if (remainingShots > 0) return;
     self.targetBuilding = -1;  // so that it doesn't look for buildings on the way
     retreatHome(thisEntity);
 }

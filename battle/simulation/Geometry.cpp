@@ -25,7 +25,8 @@ Direction getPointfromAngle(float angle)
     return {static_cast<float>(sine(radians)), -static_cast<float>(cosine(radians))};
 }
 
-// The shorter way can lead past 0 degrees. In that case only a step that passes 0 can reach `desiredFacing`.
+// Turns the shorter way round, but not beyond `desiredFacing`. If this way leads past 0 degrees,
+// `desiredFacing` lies on the other side of 0.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
 {
     const auto step = static_cast<float>(rotationAngle);
@@ -33,13 +34,15 @@ float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
         const float gap = desiredFacing - facing;
         if (gap < 360.0f - gap) return std::min(step + facing, desiredFacing);
         const float turned = facing - step;
-        return turned >= 0 ? turned : std::max(turned + 360.0f, desiredFacing);
+        const bool hasPassedZero = turned < 0;
+        return hasPassedZero ? std::max(turned + 360.0f, desiredFacing) : turned;
     }
     if (facing > desiredFacing) {
         const float gap = facing - desiredFacing;
         if (gap <= 360.0f - gap) return std::max(facing - step, desiredFacing);
         const float turned = step + facing;
-        return turned < 360.0f ? turned : std::min(turned - 360.0f, desiredFacing);
+        const bool hasPassedZero = turned >= 360.0f;
+        return hasPassedZero ? std::min(turned - 360.0f, desiredFacing) : turned;
     }
     return facing;
 }

@@ -113,7 +113,8 @@ bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules
     return false;
 }
 
-// Follows the decreasing values from the destination to the start, and keeps the cells where the route has to turn.
+// The snake is the route that the search has found, cell by cell. Follows it back from the destination to the start,
+// and keeps the cells where it has to turn.
 bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathRules rules)
 {
     snakepoints.assign(1, destination);

@@ -94,6 +94,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     }
 }
 
+// In the texts of refusals, `importAttackerLegion` stands for this check.
 std::string InputCheck::admit(TacticalSetup& input)
 {
     const int power = toInt(input.powerType);
@@ -126,7 +127,7 @@ std::string InputCheck::admitLegate(TacticalSetup& input)
 
 std::string InputCheck::admitFormation(TacticalSetup& input)
 {
-    const auto& formations = m_battle.setup.formations;
+    const auto& formations = m_battle.setup.formations;  // `inplay_formations` in the texts of refusals
     const auto i = static_cast<size_t>(toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1));
     if (i >= formations.size()) return "importAttackerLegion i >= inplay_formations.Count";
     const auto type = static_cast<eTroopType>(toInt(formations[i].troopType));

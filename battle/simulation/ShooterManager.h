@@ -50,7 +50,7 @@ public:
 
     void updateShooters();
 
-    /// The number of shots; 0 if there is no shooter.
+    /// In spite of its name, returns the number of remaining shots; 0 if there is no shooter.
     int doesShooterAndHaveAmmo(int thisShooter) const { return shooterList[thisShooter].ammunition; }
     bool doesShooterHaveTarget(int thisShooter) const;
     int getShooterEntityTarget(int thisShooter) const { return shooterList[thisShooter].targetEntity; }

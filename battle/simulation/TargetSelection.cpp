@@ -53,10 +53,11 @@ public:
     {
         if (!found()) return {m_last, std::nullopt};
         if (isClose || m_lastCell == m_foundCell) return m_found;
-        // The last enemy has no free cell. It is chosen unless it is nearer to the enemy found than to the searching
-        // troop.
-        const bool isBesideFound = getDistanceSquared(m_lastCell, m_foundCell) < getDistanceSquared(m_from, m_lastCell);
-        return isBesideFound ? m_found : Choice{m_last, std::nullopt};
+        // The last enemy is nearer than the one found, but has no free cell. If both stand together, the troop can just
+        // as well move to the one found.
+        const int betweenEnemies = getDistanceSquared(m_lastCell, m_foundCell);
+        const bool standTogether = betweenEnemies < getDistanceSquared(m_from, m_lastCell);
+        return standTogether ? m_found : Choice{m_last, std::nullopt};
     }
 
 private:

@@ -84,8 +84,8 @@ void UnitManager::updateThisBrain(int thisBrain)
                 battleParent.gameMap.setAttackerClaim({x, y});
 
     if (brain.shieldsUP >= 1 && --brain.shieldsUP == 0) clearShields(brain);
-    // Cohorts give up their formation when they are pushed or fight. The legate doesn't.
-    if (brain.eagleActive && brain.troopType != eTroopType::romanLegate) unleashUnit(thisBrain);
+    const bool isPushedOrFights = brain.eagleActive;
+    if (isPushedOrFights && brain.troopType != eTroopType::romanLegate) unleashUnit(thisBrain);  // ends the formation
     if (brain.player == kAttacker) updateGeneralAttackerBrain(thisBrain);
     else updateGeneralDefenderBrain(thisBrain);
 }

@@ -25,7 +25,7 @@ struct unitBrain {
 
     bool running = false;      // false until its first update
     int stateStartTick = 0;    // a running cohort acts after this tick
-    int age = 0;               // updates of an attacking cohort
+    int age = 0;               // how many updates an attacking cohort has had
     bool inFormation = true;   // false once its troops act independently
     bool eagleActive = false;  // pushed or fighting
     bool hasCharged = false;

@@ -118,7 +118,7 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     setup.attackersResearch = getAttackerResearchesFromResearchList(kAllResearches);
     const auto [battle, fault] = setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
-    placeAll(*battle, int(setup.formations.size()), /*points=*/10, /*isCaptainInFront=*/false);
+    placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     EXPECT_EQ(battle->gameOver(), kDefender) << "4 troops have beaten 12";
 }

@@ -10,7 +10,7 @@
 /// it with what has been donated.
 struct BuildingDonations : DeedOf<BuildingDonationsParams> {
     /// The ID of the city whose stores the player donates from: in a town, the city that owns it.
-    static int64_t storeOf(const Shard& shard) { return payingCityOf(shard); }
+    static int64_t cityOfStore(const Shard& shard) { return payingCityOf(shard); }
     static ErrorCodes check(const Shard& shard, const Player& player, const Store* store, const Params& request);
     static void grant(const Shard& shard, Player& player, Store& store, const Params& request, ReturnData& reply);
     /// The reply doesn't say who donated, so the user ID is passed.

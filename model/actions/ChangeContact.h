@@ -7,6 +7,6 @@
 struct ChangeContact : DeedOf<CreateUserConnectionEntryParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Params& request);
     static Undo predict(Player& player, const Params& request);
-    /// Repeats the change: meanwhile the answer to a letter may have replaced the contacts by an older list.
+    /// Repeats what `predict` has changed. The reply to SendMail contains all contacts, and may have undone the change.
     static void apply(Player& player, const ReturnData& reply);
 };

@@ -31,11 +31,11 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 // needs a Market or Store also says which place it belongs to:
 //
 //     static int64_t marketOf(const Params& request);
-//     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
+//     static int64_t cityOfStore(const Places& places, const Player& player, const Params& request);
 //
 // A parameter that may be missing is declared as a pointer (const Store*).
 //
-// The client applies to its copy of a Store what a deed has taken from it or added to it with:
+// A deed that takes something from a Store or adds something has this function. The client updates its copy with it:
 //
 //     static void updateStore(Store& store, const ReturnData& reply);
 //
@@ -83,10 +83,12 @@ template <class Params> auto& cityOf(Params& request)
     else return request.shardID;
 }
 
-/// Returns whether the deed leaves unchanged what cities show of the player, such as rank and research.
-template <class Deed> constexpr bool changesOnlyCity()
+/// Returns whether the deed can change the player's rank or researches, which cities show. Deeds in a city can't.
+template <class Deed> constexpr bool canChangeRankOrResearch()
 {
-    return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && hasParameter<Shard>(&Deed::check));
+    const bool hasTopic = Deed::kTopic != Topic::Count;
+    const bool isInCity = hasTopic ? Deed::kTopic == Topic::City : hasParameter<Shard>(&Deed::check);
+    return !isInCity;
 }
 
 /// Passes an object as the parameter is declared: as a pointer or as a reference.

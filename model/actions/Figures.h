@@ -20,7 +20,7 @@ struct Figure {
 };
 
 /// The numbers in a refusal's text, in the order of its placeholders. A deed with numbers in these texts has the
-/// following function. After the refusal it declares the objects that it needs, like `check`. loc/ has the texts.
+/// following function. Its first parameter is the refusal; the others are what it needs. loc/ has the texts.
 ///
 ///     static Figures figures(ErrorCodes refusal, const Player& player, const Params& request);
 using Figures = std::vector<Figure>;

@@ -22,6 +22,22 @@ int64_t berthFreeAt(const Shard& shard, const Building& dock, int subDock)
     return subDock == 0 ? dock.B5_Dock_NextImport_Available_Tick() : getDockImportNextTime(shard, getDockTarget(dock));
 }
 
+/// Uses up the card that speeds up the next ship, if the player has one in play.
+Undo useUpSpeedCard(Player& player)
+{
+    const auto isSpeedBoost = [](const InPlayAccountCard& card) {
+        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
+        return definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
+    };
+    const auto card = std::ranges::find_if(player.accountCards, isSpeedBoost);
+    if (card == player.accountCards.end()) return {};
+    card->expired = true;
+    return [id = card->inPlayCardID](Player& player) {
+        for (InPlayAccountCard& card : player.accountCards)
+            if (card.inPlayCardID == id) card.expired = false;
+    };
+}
+
 }
 
 int64_t ImportExport::marketOf(const Params& request)
@@ -100,7 +116,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
     player.spendImperialPoints(priceOf(shard, moment, request));
     market.change(request.commodity, -request.amount, moment.now);
-    predict(player, request);  // uses up a card that speeds up the ship
+    useUpSpeedCard(player);
 
     reply.capitalShardID = market.shardID;
     reply.dockID = request.dockID;
@@ -115,20 +131,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     reply.commissionAmount = int(std::min(double(commission), roomFor(shard, player, request.commodity)));
 }
 
-Undo ImportExport::predict(Player& player, const Params&)
-{
-    const auto isSpeedBoost = [](const InPlayAccountCard& card) {
-        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
-        return definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
-    };
-    const auto card = std::ranges::find_if(player.accountCards, isSpeedBoost);
-    if (card == player.accountCards.end()) return {};
-    card->expired = true;
-    return [id = card->inPlayCardID](Player& player) {
-        for (InPlayAccountCard& card : player.accountCards)
-            if (card.inPlayCardID == id) card.expired = false;
-    };
-}
+Undo ImportExport::predict(Player& player, const Params&) { return useUpSpeedCard(player); }
 
 void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {

@@ -137,10 +137,10 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
 
 Figures MoveBuilding::figures(ErrorCodes refusal, const Shard& shard, const Player& player, const Params& request)
 {
-    // The player has spent the urban points that an upgrade earned, so it can't be cancelled.
     if (refusal != ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS) return {};
-    return {Figure::number(urbanPointsEarned(*shard.getBuildingPtr(-request.thisBuildingID), player)),
-            Figure::number(player.relocationPoints)};
+    // Cancelling an upgrade takes back the urban points that it earned.
+    const Building upgraded = *shard.getBuildingPtr(-request.thisBuildingID);
+    return {Figure::number(urbanPointsEarned(upgraded, player)), Figure::number(player.relocationPoints)};
 }
 
 void MoveBuilding::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)

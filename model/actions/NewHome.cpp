@@ -81,7 +81,7 @@ int countPlots(int64_t cityShardID)
     return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? kPlotsInRome : kPlotsInCity;
 }
 
-DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove + kTimeBetweenMoves; }
+DateTime nextMoveOf(const PlayerCityData& suburb) { return suburb.LastMove + kTimeBetweenMoves; }
 
 DateTime evictionBlockEnd(const Player& player, int64_t shardID)
 {
@@ -103,7 +103,7 @@ int getFoundingCost(const Player& player, const MapDefinition& map, int32_t city
     return getDenariiCostForCityFound(level, int(std::ranges::count_if(player.cityData, isFounded)));
 }
 
-const PlayerCityData* findCityToFound(const Player& player, const MapDefinition& map, int64_t cityShardID)
+const PlayerCityData* findSuburbToFound(const Player& player, const MapDefinition& map, int64_t cityShardID)
 {
     const PlayerCityData* best = nullptr;
     for (const PlayerCityData& city : player.cityData)

@@ -122,11 +122,10 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
                               int movedBuildingID, bool isStored)
 {
     const int size = getBuildingSize(type);
-    const int limit = kLastTile + 1 - size;  // the last column in which the building can begin
+    const int lastX = kLastTile - (size - 1);  // there the building touches the eastern edge
     const int southernRow = y + size - 1;
-    // The western column and the southern row have the same limits. So a large building can begin in row 0, but keeps a
-    // distance from the southern edge.
-    const bool isInside = x >= 1 && x <= limit && y >= 0 && southernRow >= 1 && southernRow <= limit;
+    const int lastSouthernRow = kLastTile - (size - 1);  // large buildings keep a distance from the southern edge
+    const bool isInside = x >= 1 && x <= lastX && y >= 0 && southernRow >= 1 && southernRow <= lastSouthernRow;
     if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;

@@ -114,17 +114,17 @@ Quest_Actions advanceActionOf(Quest_Branches branch)
     return Quest_Actions(toInt(Advance_Branch_Building) + toInt(branch));
 }
 
-QuestProgress* findOpenQuest(QTD& quests, Quest_Stage_Name stageName)
+QuestProgress* findOpenQuest(QTD& openQuests, Quest_Stage_Name stageName)
 {
-    for (auto* branch : {&quests.branchBuilding, &quests.branchCombat, &quests.branchMisc})
+    for (auto* branch : {&openQuests.branchBuilding, &openQuests.branchCombat, &openQuests.branchMisc})
         if (*branch)
-            for (QuestProgress& open : **branch)
-                if (open.stageName == stageName) return &open;
+            for (QuestProgress& quest : **branch)
+                if (quest.stageName == stageName) return &quest;
     return nullptr;
 }
-const QuestProgress* findOpenQuest(const QTD& quests, Quest_Stage_Name stageName)
+const QuestProgress* findOpenQuest(const QTD& openQuests, Quest_Stage_Name stageName)
 {
-    return findOpenQuest(const_cast<QTD&>(quests), stageName);
+    return findOpenQuest(const_cast<QTD&>(openQuests), stageName);
 }
 
 QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, const Moment& moment,

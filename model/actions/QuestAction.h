@@ -38,5 +38,5 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
 /// The action that claims the prizes of a quest.
 Quest_Actions advanceActionOf(Quest_Branches branch);
 /// Returns nullptr for a quest that isn't open.
-const QuestProgress* findOpenQuest(const QTD& quests, Quest_Stage_Name stageName);
-QuestProgress* findOpenQuest(QTD& quests, Quest_Stage_Name stageName);
+const QuestProgress* findOpenQuest(const QTD& openQuests, Quest_Stage_Name stageName);
+QuestProgress* findOpenQuest(QTD& openQuests, Quest_Stage_Name stageName);

@@ -57,8 +57,10 @@ ErrorCodes RankUp::check(const Player& player, const Moment& moment)
 
 void RankUp::apply(Player& player, const ReturnData& granted)
 {
-    // The reply to a later request may have arrived first. Its research points include those of this rank.
-    if (!player.isNewer(player.researchPoints, granted.unique)) return;
+    // If a later reply has arrived first, its research points include those of this rank.
+    const int32_t replyNumber = granted.unique;
+    const bool hasPointsOfLaterReply = !player.isNewer(player.researchPoints, replyNumber);
+    if (hasPointsOfLaterReply) return;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);  // predict() has raised the rank
 }
 

@@ -39,7 +39,7 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
         const bool isOwnAlliance = request.ID == alliances.allianceOf(player.userID)->AllianceID;
         return isOwnAlliance ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     }
-    // A reply to all names the sender of the mail in addition to its recipients.
+    // A reply to all recipients of a mail also goes to its sender.
     constexpr size_t kMaxRecipients = GameSettings::MAX_GROUP_MAIL_RECIPIENTS + 1;
     const bool isAddressed =
         request.recipients && !request.recipients->empty() && request.recipients->size() <= kMaxRecipients;

@@ -11,7 +11,7 @@
 
 /// Builds a producer on a field of the town.
 struct BuildInTown : DeedOf<PlaceBuildingParams, Topic::City> {
-    static int64_t storeOf(const Shard& town) { return payingCityOf(town); }
+    static int64_t cityOfStore(const Shard& town) { return payingCityOf(town); }
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
     static ErrorCodes grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
     static void apply(Shard& town, const ReturnData& granted) { PlaceBuilding::apply(town, granted); }
@@ -20,7 +20,7 @@ struct BuildInTown : DeedOf<PlaceBuildingParams, Topic::City> {
 
 /// Upgrades a producer of the town.
 struct UpgradeInTown : DeedOf<MoveBuildingParams, Topic::City> {
-    static int64_t storeOf(const Shard& town) { return payingCityOf(town); }
+    static int64_t cityOfStore(const Shard& town) { return payingCityOf(town); }
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
     static void grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
     static void apply(Shard& town, const ReturnData& granted);

@@ -145,9 +145,7 @@ void AttemptTownCapture::apply(Places& places, const ReturnData& granted)
 void SpendIPOnTownClaim::updateStatistics(Player& player, const Params& request, const ReturnData&)
 {
     const bool isTown = isResourceShard(request.targetShardID);
-    constexpr int kNoMember = 0;  // these statistics aren't groups
-    count(player, isTown ? Statistics::STAT_IPSpentOnTown : Statistics::STAT_IPSpentOnVillage, kNoMember,
-          request.numIPs);
+    countAmount(player, isTown ? Statistics::STAT_IPSpentOnTown : Statistics::STAT_IPSpentOnVillage, request.numIPs);
 }
 
 void AttemptTownCapture::updateStatistics(Player& player, const Params&, const ReturnData& reply)

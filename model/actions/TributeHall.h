@@ -12,14 +12,15 @@
 
 /// The commodities that can be voted for; empty for shelves without a vote.
 std::span<const Commodities> getTributeHallVoteCommodities(int slot);
-/// Returns a senator's turn after the hall was restocked: the higher the row, the sooner. Others get none.
+/// Returns a senator's turn after the hall was restocked. The emperor's row begins, and each row behind it has its turn
+/// 15 minutes after the one before. Players without a seat get no turn.
 TributeTurn turnAfterRestocking(const Senate& senate, int64_t userID, DateTime restocked);
 /// Returns whether the senator's turn has come and hasn't been used.
 bool CanCollectFromTributeHall(const Player& player, DateTime now);
 
 /// Delivers the goods of a shelf to one of the senator's cities.
 struct CollectTribute : DeedOf<TributeHall_CollectCommodityParams, Topic::Senate> {
-    static int64_t storeOf(const Params& request) { return request.thisShardID; }
+    static int64_t cityOfStore(const Params& request) { return request.thisShardID; }
 
     static ErrorCodes check(const Senate& senate, const Player& player, const Store& store, const Moment& moment,
                             const Params& request);

@@ -100,6 +100,5 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 
 void WharfTrade::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
-    constexpr int kNoMember = 0;  // this statistic isn't a group
-    if (!reply.buy) count(player, Statistics::STAT_SellToWharf, kNoMember, reply.actualAmount);
+    if (!reply.buy) countAmount(player, Statistics::STAT_SellToWharf, reply.actualAmount);
 }

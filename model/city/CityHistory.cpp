@@ -169,8 +169,9 @@ void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, 
 {
     const int forumID = shard.findForum(player);
     const auto otherResources = shard.getShardResourcePtr(shard.findForum(otherPlayer));
-    if (forumID && otherResources)
-        addCurrentCollectionData(*otherResources, forumID, double(amount) / getCargoSizes(commodity));
+    if (!forumID || !otherResources) return;
+    const double cargoes = double(amount) / getCargoSizes(commodity);
+    addCurrentCollectionData(*otherResources, forumID, cargoes);
 }
 
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player)
@@ -178,7 +179,7 @@ std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& 
     std::vector<YesterdayCommodities> collected;
     const int forumID = shard.findForum(player);
     if (forumID == 0) return collected;
-    // The field holds yesterday's amounts, in spite of its name.
+    // At the end of each day, copyDailyCollectionData() stores the day's amounts in this field.
     for (int commodity = 0; commodity < kCommoditiesPerForum; ++commodity)
         if (const int amount =
                 shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity))

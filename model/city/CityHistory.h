@@ -44,9 +44,9 @@ void wipeShardHistoryForForumID(Shard& shard, int forumID);
 Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots);
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots);
 
-/// Records that `player` has collected goods in the suburb of `otherPlayer`.
+/// Counts the cargoes that `player` has collected in the suburb of `otherPlayer`, whatever the commodity.
 void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, int amount, PlayerID otherPlayer);
-/// The goods that other players collected from a player's suburb yesterday.
+/// The goods that all others collected from a player's suburb yesterday. addCollectionsByOthers() counts them.
 struct YesterdayCommodities {
     Commodities commodity;
     int amount;

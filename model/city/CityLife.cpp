@@ -179,7 +179,7 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
         cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
 
     forEachBuilding(shard, [&](Building& producer) {
-        const bool makesGoods = hasSingleUpgradePathStepOnly(producer.Type());
+        const bool makesGoods = hasSingleUpgradePathStepOnly(producer.Type());  // all makers of goods, and nothing else
         if (!makesGoods || !producer.isBuildingWorking()) return;
         if (!m_hasRoad[size_t(producer.buildingID)]) return;
         const int slot = shard.findForum(producer.Player());

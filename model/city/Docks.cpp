@@ -94,10 +94,9 @@ bool hasFreshImport(const Shard& shard, Commodities commodity)
 {
     constexpr int64_t kTimeToFetch = 24h / 1ms;
     return std::ranges::any_of(findByBuildingTypeList(shard, buildingTypes::Docks), [&](const Building& dock) {
-        // A berth is free from the arrival of its ship on. If the next ship is at sea, this is the time of its arrival,
-        // and the last import counts as fresh.
-        const int64_t lastArrival =
-            std::max(dock.B5_Dock_NextImport_Available_Tick(), getDockImportNextTime(shard, getDockTarget(dock)));
+        const int64_t firstShipArrives = dock.B5_Dock_NextImport_Available_Tick();
+        const int64_t secondShipArrives = getDockImportNextTime(shard, getDockTarget(dock));
+        const int64_t lastArrival = std::max(firstShipArrives, secondShipArrives);  // can lie in the future
         return getDocksInfo(shard, dock).lastImportCommodity == commodity &&
                shard.gameTick() - lastArrival < kTimeToFetch;
     });

@@ -32,12 +32,14 @@ int lookUp(std::span<const int> mapping, int slot)
 
 int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome)
 {
-    return isRome ? lookUp(uiForumSlotMappings_rome, uiSlot) : lookUp(uiForumSlotMappings, uiSlot);
+    const int forumSlot = isRome ? lookUp(uiForumSlotMappings_rome, uiSlot) : lookUp(uiForumSlotMappings, uiSlot);
+    return forumSlot;
 }
 
 int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
 {
-    return isRome ? lookUp(forumSlotMappings_rome, forumSlot) : lookUp(forumSlotMappings, forumSlot);
+    const int uiSlot = isRome ? lookUp(forumSlotMappings_rome, forumSlot) : lookUp(forumSlotMappings, forumSlot);
+    return uiSlot;
 }
 
 int getForumSlotFromXY(int x, int y)

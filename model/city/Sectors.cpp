@@ -45,13 +45,15 @@ IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoin
 
 IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance, buildingTypes type)
 {
-    const IPoint tile = GetMapPosRelativeToForum(shard, forum, distance);
-    const int toOppositeCorner = getBuildingSize(type) - 1;
+    // The building extends from this corner in a direction that turns with the quarter. The top tile has the lowest x
+    // and the lowest y.
+    const IPoint corner = GetMapPosRelativeToForum(shard, forum, distance);
+    const int toNextCorner = getBuildingSize(type) - 1;
     switch (FindForumSector(shard, forum)) {
-    case NE: return tile - IPoint(toOppositeCorner, toOppositeCorner);
-    case SE: return tile - IPoint(0, toOppositeCorner);
-    case NW: return tile - IPoint(toOppositeCorner, 0);
-    default: return tile;
+    case NE: return corner - IPoint(toNextCorner, toNextCorner);
+    case SE: return corner - IPoint(0, toNextCorner);
+    case NW: return corner - IPoint(toNextCorner, 0);
+    default: return corner;
     }
 }
 
@@ -112,12 +114,14 @@ Dircs FindCentreBuildingSector(const Shard& shard, const Building& centreBuildin
 IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance,
                                           buildingTypes type)
 {
-    const IPoint tile = GetMapPosRelativeToForum(shard, forum, distance);
-    const int toOppositeCorner = getBuildingSize(type) - 1;
+    // The building extends from this corner in a direction that turns with the quarter. The leftmost tile has the
+    // lowest x and the highest y.
+    const IPoint corner = GetMapPosRelativeToForum(shard, forum, distance);
+    const int toNextCorner = getBuildingSize(type) - 1;
     switch (FindForumSector(shard, forum)) {
-    case NE: return tile - IPoint(toOppositeCorner, 0);
-    case SW: return tile + IPoint(0, toOppositeCorner);
-    case NW: return tile + IPoint(-toOppositeCorner, toOppositeCorner);
-    default: return tile;
+    case NE: return corner - IPoint(toNextCorner, 0);
+    case SW: return corner + IPoint(0, toNextCorner);
+    case NW: return corner + IPoint(-toNextCorner, toNextCorner);
+    default: return corner;
     }
 }

@@ -19,8 +19,8 @@ struct MovedForum {
 };
 
 /// Removes all buildings of the player from the map and frees the player's slot. Buildings and goods, including those
-/// still in producers, stay in the vault until the player has another city with the same `cityID`
-/// (PlayerCityData::ID).
+/// still in producers, stay in the vault until the player has a new place for this suburb. `cityID` is the suburb's
+/// PlayerCityData::ID, which stays the same there.
 MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID);
 
 /// Removes the player from the cards played in a city or town, because another player may get the same number. The

@@ -101,9 +101,9 @@ double getWharfRoom(const Shard& shard, Commodities commodity)
 
 WharfPlace getWharfIndexAndSide(const Building& wharf)
 {
-    // Two rows lie along each side of the city centre. Each consists of six pairs: an outer wharf and an inner one. A
-    // wharf is two tiles wide, so its distance in tiles from the first pair is the index of an outer wharf: 0, 2 … 10.
-    // The inner wharf of a pair has the next index.
+    // Two rows lie along each side of the city centre. Each consists of six pairs: an outer wharf and an inner one. The
+    // first pair has the indexes 0 and 1, the second 2 and 3. Pairs are also two tiles apart, so the distance from the
+    // first pair is the index of the outer wharf.
     constexpr int kMiddle = 80;
     constexpr int kCentreBegins = 63;
     constexpr int kCentreEnds = 98;

@@ -88,7 +88,7 @@ struct Parts {
     bool isBaseFull = false;   // the name of the base ends with .empireFull
 };
 
-/// The file that appears together with the cities' updates N has the number N - 1.
+/// The server writes file 99 together with update 100 of the cities, file 100 with update 101, and so on.
 std::string path(int32_t worldID, int64_t number);
 std::string basePath(int32_t worldID, const Parts& difference);
 
@@ -103,7 +103,7 @@ std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& diff
 /// Returns the image that differences start from.
 Bytes writeStatus(const EmpireStatus& status, const Context& context);
 Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, const Context& context);
-/// `base` is the image of the complete file `baseNumber`, or the one that a later difference with `refreshBase` led to.
+/// `base` is the image that the file `baseNumber` leads to: a complete file, or a difference with `refreshBase`.
 Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context,
                       std::span<const uint8_t> base, int64_t baseNumber, bool refreshBase);
 

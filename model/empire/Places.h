@@ -29,7 +29,7 @@ RECORD(Place, Record,
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
     (DateTime, strongholdNextInvasion),          // next raid of a stronghold; of a sacred space: when it opens again
-    (DateTime, circlesWake, DateTime::maximum()), // when its stone circles become active again; maximum() = all are
+    (DateTime, circlesWake, DateTime::maximum()), // when its silent stone circles wake; maximum() = none is silent
     (std::vector<int32_t>, lanes),               // of a sacred space, see SacredSpaces.h
 
     // Cities
@@ -53,8 +53,8 @@ RECORD(PlaceLists, Record,
 struct Places : PlaceLists {
     /// The legions of all players.
     std::vector<Legion> legions;
-    /// Collectors of all players on their way to a place. Only the server knows them; the cargoes that clients are sent
-    /// exclude what is reserved for these.
+    /// Collectors of all players on their way to a place. Only the server knows them. It reserves cargoes
+    /// for them, and tells clients only the number of the other cargoes.
     std::vector<Explorer> explorers;
 
     /// Returns nullptr for a place in its initial state.

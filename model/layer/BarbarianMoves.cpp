@@ -230,6 +230,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     return target;
 }
 
+/// Returns a legion, in spite of the name.
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving)
 {
     return findNearestLegion(shard, moving, kNoLockedZone);
@@ -263,12 +264,12 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
         const IPoint tile(tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth);
-        // Plateau1 doesn't block the way. Stars do; they are marked further below.
+        // Barbarians can cross Plateau1. Tiles of the type Star are blocked further below, with their neighbours.
         const bool isRough = type <= logicType::Plateau && type != logicType::Star && type != logicType::Plateau1;
         if (isRough || type == logicType::Building || type == logicType::River) map[size_t(tileIndex)] = kBlocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) startFrom(tile);
     }
-    // Stars block their own tile and those around it.
+    // A tile of the type Star also blocks the eight around it.
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         if (typeAt(shard, tileIndex) != logicType::Star) continue;
         for (IPoint tile : squareOf(tileIndex % ShardLayout::kMapWidth - 1, tileIndex / ShardLayout::kMapWidth - 1, 3))

@@ -51,14 +51,14 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     const int size = getBuildingSize(target.Type());
     const IPoint corner(legion.E2_X() < target.X() + kMiddle ? -1 : size,
                         legion.E2_Y() < target.Y() + kMiddle ? -1 : size);
-    const int oppositeX = size - 1 - corner.x;
+    const int nextCornerX = size - 1 - corner.x;
     const bool isHorizontalFirst = size != kSizeOfHut || corner != IPoint(size, size);
     std::vector<IPoint> ring;
     for (IPoint tile : squareOf(-1, -1, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
     std::ranges::sort(ring, {}, [&](IPoint tile) {
-        const bool isOnNearSide = tile.x == corner.x || tile.y == corner.y;
-        const bool isOnHorizontalWay = isOnNearSide ? tile.y == corner.y : tile.x == oppositeX;
+        // The way that begins horizontally turns at the next corner and goes on along that side.
+        const bool isOnHorizontalWay = tile.y == corner.y || tile.x == nextCornerX;
         const bool isSecond = isOnHorizontalWay != isHorizontalFirst;
         return std::pair(getDistance(tile, corner), isSecond);
     });

@@ -209,7 +209,9 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode)
 {
     AttackableItems items;
-    if (!ignoreDeadLegion && isLegion(moving) && !isAlive(moving)) return items;
+    // With ignoreDeadLegion, a dead legion counts as alive.
+    const bool canFight = !isLegion(moving) || isAlive(moving) || ignoreDeadLegion;
+    if (!canFight) return items;
     const bool isSacred = isSacredSpaceShard(shard.ShardID);
     const int limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : kAllZones;
     const IPoint position = tileOf(moving);

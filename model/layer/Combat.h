@@ -32,7 +32,7 @@ struct BuildingTarget {
     int blockingRadius = 0;   // measured from the building's sides
     bool aiBuilding = false;  // belongs to barbarians
 };
-/// A legion without a fort can't attack. With `ignoreAttackerHPS` the result tells what it could attack if it had one.
+/// A legion is dead while its fort has no hit points (HPS). It can't attack then, unless the hit points are ignored.
 constexpr bool kIgnoreAttackerHPS = true;
 BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
                                        bool ignoreAttackerHPS = false);
@@ -46,7 +46,7 @@ struct AttackableItems {
     std::vector<EPtr> attackableEntities;
     std::vector<Building> attackableBuildings;
 };
-/// Returns what the entity can attack from its tile. A legion without a fort has no targets, unless `ignoreDeadLegion`
+/// Returns what the entity can attack from its tile. A dead legion has no targets, unless `ignoreDeadLegion`
 /// is set. `attackCityMode` = the legion is attacking another player's city.
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 

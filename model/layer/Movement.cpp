@@ -3,6 +3,7 @@
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -94,7 +95,7 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
 bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion,
                           bool attackCityMode)
 {
-    constexpr int kMinSearchSteps = 20;
+    const int usualRange = getUnitMoveRange(toInt(entityType::LegionMarker), /*cityAttack=*/false);
     int limitedZone = 0;
     const std::vector<BlockingCircle> circles = getMovementBlockingCircles(shard, legion, attackCityMode, limitedZone);
     markBlockedTiles(data, circles);
@@ -134,12 +135,13 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
                 if (tile == to) return true;
                 continue;
             }
-            const bool isOpenInZone = isInZone && (isWalkable(type) || isBuildingTile(type));
-            if (!isOpenInZone && !(isLimitedInCity && isBorderStrip(tile))) continue;
-            // Once the way inside of the area leads closer to the target, limit the search instead of covering the
-            // whole city.
+            // Legions march through buildings, but can't stop there.
+            const bool canPass = isWalkable(type) || isBuildingTile(type);
+            if (!(isInZone && canPass) && !(isLimitedInCity && isBorderStrip(tile))) continue;
+            // Attackers of a city have a longer range than other legions, for detours along the city's border. If their
+            // own area has a way towards the target, they need no detour, and the usual range is enough.
             const bool isCloser = isInZone && isWalkable(type) && distanceSquared(tile, to) < startDistance;
-            if (isLimitedInCity && isCloser && maximum > kMinSearchSteps) maximum = std::max(steps, kMinSearchSteps);
+            if (isLimitedInCity && isCloser) maximum = std::min(maximum, std::max(steps, usualRange));
             if (spread.isReached(tileIndex)) continue;
             spread.reach(Layer::First, tileIndex, steps + 1);
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndex});

@@ -30,7 +30,7 @@ void Election::vote(int64_t voter, int64_t target)
     const auto elector = std::ranges::find(m_electors, voter, &Elector::id);
     if (elector == m_electors.end()) return;
     elector->vote = target;
-    replaceOutvotedLeader();  // the vote may also have been taken away from the leader, in favour of a third candidate
+    replaceOutvotedLeader();  // if the leader has lost this vote, any candidate may be ahead now, not only `target`
 }
 
 void Election::leave(int64_t id)

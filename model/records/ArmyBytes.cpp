@@ -59,12 +59,12 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
     army.shardID = reader.int64();
     army.armyID = reader.int32();
     army.armyMapID = reader.int16();
-    const size_t numBuildings = reader.count(sizeof(int16_t), kBuildingSize);
+    const size_t numBuildings = reader.count(/*width=*/sizeof(int16_t), /*smallestItem=*/kBuildingSize);
     for (const auto list : kBuildingLists) {
         Bytes& values = (army.*list).emplace(numBuildings);
         for (uint8_t& value : values) value = reader.uint8();
     }
-    army.cohorts.emplace(reader.count(sizeof(uint8_t), kCohortSize));
+    army.cohorts.emplace(reader.count(/*width=*/sizeof(uint8_t), /*smallestItem=*/kCohortSize));
     for (ShardArmy_Cohorts& cohort : *army.cohorts) {
         for (uint8_t* value : {&cohort.cohortID, &cohort.type, &cohort.level, &cohort.x, &cohort.y})
             *value = reader.uint8();

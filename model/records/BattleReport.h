@@ -38,7 +38,7 @@ RECORD(Report_Battle, Report,
     (int32_t, barbLevel, -1),  // -1 = no barbarians
     (int32_t, IPBattleCost, -1),
     (int32_t, DenariiBattleCost, -1),
-    (int32_t, slowmodeCount),  // frames without a tick in slow motion; the battle ends as many ticks earlier
+    (int32_t, slowmodeCount),  // frames that slow motion held still; the battle's time limit counts them, too
     (bool, cityRazed),
     (bool, cityCaptured),
     (bool, barbsAttacking),

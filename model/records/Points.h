@@ -2,8 +2,8 @@
 
 #include "base/Record.h"
 
-// Groups of fields for RECORD that many replies share: the player's points after the call. `…_LEFT` is for deeds that
-// can't change the limits.
+// Fields that many replies share: the player's points after the call. `Base` grows up to `Cap`; `Overflow` lies above
+// it. `Bonus` rewards collecting goods every day. `…_LEFT` is for deeds that can't change the cap.
 
 // clang-format off
 

@@ -18,5 +18,5 @@ RECORD(TributeHallSlot, Record,
 RECORD(TributeTurn, Record,
     (DateTime, nextCollectionTime),  // minimum() = not before the hall is restocked
     (int32_t, allocatedRow, -1),     // the senator's row at the last restocking
-    (Commodities, voteType3),
-    (Commodities, voteType4))
+    (Commodities, voteType3),        // for the third shelf; senators don't vote on the first two
+    (Commodities, voteType4))        // for the fourth shelf

@@ -5,8 +5,8 @@
 
 // clang-format off
 
-/// Reasons for which an account server refuses a request. From 1000 on, its answers contain the game's ErrorCodes
-/// instead.
+/// Why an account server refuses a request; numbers from 1000 on are the game's ErrorCodes. FriendStays: an invited
+/// friend can't be removed from the list any more. NotHere: a world on the player's own machine has no such service.
 ENUM(AccountRefusals,
     FriendStays = 26, WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,

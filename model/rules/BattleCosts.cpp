@@ -66,7 +66,10 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
     constexpr int kRanksPerStep = 10;
     constexpr int kFactorForHuts = 3;
     int cost = getBaseCost(defeatCount);
-    for (const TroopTypes troop : troopTypes) cost += getTroopBattleCostMultiplier(troop);
+    for (const TroopTypes troop : troopTypes) {
+        const int priceOfCohort = getTroopBattleCostMultiplier(troop);
+        cost += priceOfCohort;
+    }
     const int factor = std::max(1, attackerRank / kRanksPerStep);
     return cost * factor * (enemyType == BattleCostTypes::BarbHut ? kFactorForHuts : 1);
 }

@@ -223,13 +223,14 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
     // A slot that isn't open has an earlier time than this one, or the maximum.
     constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(0) + 365 * 24h;
     std::vector<int> secondsLeft;
-    for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {
-        const DateTime lastClaim = freeCardTimes[slot];
+    for (int slot = 0; slot < int(freeCardTimes.size()); ++slot) {
+        const DateTime lastClaim = freeCardTimes[size_t(slot)];
         if (lastClaim < kFirstPossible || lastClaim == DateTime::maximum()) {
             secondsLeft.push_back(-1);
             continue;
         }
-        const DateTime nextClaim = lastClaim + int64_t(freeCardResetsInHours[double(slot)]) * 1h;
+        const auto hoursBetweenClaims = int64_t(freeCardResetsInHours[slot]);
+        const DateTime nextClaim = lastClaim + hoursBetweenClaims * 1h;
         secondsLeft.push_back(int(std::max<int64_t>(0, (nextClaim - currentTime) / 1s)));
     }
     return secondsLeft;

@@ -105,7 +105,7 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
-        const PlayerCityData* unusedEntry = findCityToFound(citizen, world.map, shardID);  // of the player's five
+        const PlayerCityData* unusedEntry = findSuburbToFound(citizen, world.map, shardID);  // of the player's five
         if (unusedEntry && getFoundingCost(citizen, world.map, unusedEntry->ID, shardID) <= citizen.relocationFund)
             openCities.push_back(shardID);
     }

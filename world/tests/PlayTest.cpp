@@ -1,6 +1,7 @@
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/PlayCard.h"
 #include "model/actions/TownClaims.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
@@ -195,6 +196,22 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     passWithServer(world, 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
+}
+
+// Otherwise a player could begin an upgrade, play the card and cancel the upgrade, which returns its whole price.
+TEST_F(CardPlayTest, anUpgradeUnderWayDoesntRaiseTheTaxesOfACard)
+{
+    Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(clara.userID)));
+    citizen(clara).coinBase = 0;
+    const auto taxes = [&] {
+        return PlayCard::previewFilling(city(), citizen(clara), Cards::Tax_Boost_Level_3).value().after;
+    };
+    const double before = taxes();
+    forum.set_Type(buildingTypes::Forum_2);
+    forum.set_B5_CompletionTime(city().gameTick() + 1h / 1ms);
+    EXPECT_EQ(taxes(), before);
+    forum.set_B5_CompletionTime(0);
+    EXPECT_GT(taxes(), before);
 }
 
 /// Each card lasts for a while, for a city or for the account, and can then be played again.

@@ -9,8 +9,8 @@ namespace {
 constexpr int kNumForumSlots = 16;
 constexpr bool kZeroIsNone = true;
 
-/// Like all functions here, it either reads or writes. The file has all slots of a forum, `occupants` only the taken
-/// ones.
+/// Like all functions here, it either reads or writes. The file lists all sixteen places for forums in a city,
+/// `occupants` only the taken ones.
 void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t shardID)
 {
     ShardOccupancyData slots[kNumForumSlots];
