@@ -288,6 +288,7 @@ void FortPlans::storeChanges()
 void FortPlans::removeStoredChanges()
 {
     if (m_isAltered) m_client.settings.remove(m_setting);
+    m_storedEdition = m_edition;  // storeChanges() only stores later changes
 }
 
 /// Returns false if no changes are stored, or if the server's plan has changed since, for example on another machine.

@@ -168,6 +168,11 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     EXPECT_EQ(reopened().CountItemType(kTower), 0);
     plans->removeStoredChanges();
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
+    // The player gives up a change that was made a moment ago. The panel still calls storeChanges() until it is closed.
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {40, 40}));
+    plans->removeStoredChanges();
+    plans->storeChanges();
+    EXPECT_FALSE(reopened().PlanHasBeenAltered());
 }
 
 // On a slow line the player goes on planning while the plan is saved.

@@ -27,10 +27,12 @@ void count(Player& player, Statistics group, int member, int amount)
 /// Returns the level under which quests count a destroyed hut.
 int barbHutStatTrackingItem(const Player& player, int hutLevel)
 {
-    int lowestWanted = 0;  // the lowest level up to `hutLevel` that an open quest asks for; 0 = none
-    forEachOpen(player.quests, [&](const QuestProgress&, const QuestItem& quest) {
-        const bool isRelevant =
-            quest.questType == Quest_Type::Destroy_Barb_Huts && quest.itemType > 0 && quest.itemType <= hutLevel;
+    int lowestWanted = 0;  // the lowest level up to `hutLevel` that an unfinished quest asks for; 0 = none
+    forEachOpen(player.quests, [&](const QuestProgress& progress, const QuestItem& quest) {
+        // A quest stays open until its prize is claimed.
+        const bool isFinished = progress.data >= quest.itemData;
+        const bool isRelevant = quest.questType == Quest_Type::Destroy_Barb_Huts && !isFinished && quest.itemType > 0 &&
+                                quest.itemType <= hutLevel;
         if (isRelevant && (lowestWanted == 0 || quest.itemType < lowestWanted)) lowestWanted = quest.itemType;
     });
     return lowestWanted > 0 ? lowestWanted : hutLevel;

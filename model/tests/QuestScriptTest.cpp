@@ -78,7 +78,7 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
     Player player;
     player.quests.branchCombat.emplace();
     for (const auto stage : {Tax_Collected_Commodities_Wood_100, Tax_Collected_Commodities_Any_1500,
-                             Destroy_Barb_Huts_2, Destroy_Level4_Barb_Huts_1})
+                             Destroy_Barb_Huts_2, Destroy_Level4_Barb_Huts_1, Destroy_Level5_Barb_Huts_1})
         player.quests.branchCombat->emplace_back().stageName = stage;
     const auto progress = [&] {
         std::vector<int> counts;
@@ -87,13 +87,16 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
     };
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
-    EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0}));
+    EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0, 0}));
 
     // Huts grow with the player, so a hut of level 9 counts for the open quest about level 4.
     EXPECT_EQ(barbHutStatTrackingItem(player, 3), 3);
     EXPECT_EQ(barbHutStatTrackingItem(player, 9), 4);
     count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
-    EXPECT_EQ(progress(), (std::vector{40, 47, 1, 1}));
+    EXPECT_EQ(progress(), (std::vector{40, 47, 1, 1, 0}));
+    // The next one counts for the next quest, though the first prize hasn't been claimed.
+    count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
+    EXPECT_EQ(progress(), (std::vector{40, 47, 2, 1, 1}));
 }
 
 TEST(QuestScript, obstaclesOfQuestsAreFound)

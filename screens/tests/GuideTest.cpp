@@ -1,3 +1,4 @@
+#include "client/Act.h"
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "client/tests/Novice.h"
@@ -5,6 +6,8 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Sectors.h"
+#include "model/rules/TutorialStages.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/city/CityMap.h"
@@ -588,6 +591,36 @@ TEST_F(TutorialTest, ShowsWhereToFindGoodsThatWereSpent)
         client.user.tutorial.takeOver(lesson);
         ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
     }
+}
+
+/// While the first house is built, the player is free and may build the well somewhere else. The lesson about water
+/// needs a road there.
+TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
+{
+    start(TutorialSections::Build);
+    ASSERT_TRUE(follow([&] { return state() == Build_Well; })) << adviceText();
+    ASSERT_FALSE(guide()->advice().blocksOtherTaps());
+    const auto planFarFromForum = [&] {
+        const Shard& city = *client.shards.playingShard();
+        const IPoint forum = city.findForumXYForUserID(client.user.userID);
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
+            for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+                if (std::abs(x - forum.x) > 8 &&
+                    client.check<PlaceBuilding>(placement(buildingTypes::Well, x, y)) == kAccepted)
+                    return placement(buildingTypes::Well, x, y);
+        return PlaceBuildingParams();
+    };
+    EXPECT_TRUE(client.act<PlaceBuilding>(planFarFromForum()));
+    ASSERT_TRUE(follow([&] { return adviceText() == Loc::General::key_NoRoadRoute(); })) << adviceText();
+    EXPECT_EQ(state(), Build_Collect_Water);
+    EXPECT_FALSE(guide()->advice().blocksOtherTaps()) << "the player can lay the road";
+    // A well with a road will do, whatever the other one contains.
+    const Shard& city = *client.shards.playingShard();
+    const IPoint tile = GetBuildingTopTileRelativeToForum(
+        city, *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID))), getTutorialPlace("wellIPoint"),
+        buildingTypes::Well);
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y)));
+    EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2; })) << adviceText();
 }
 
 TEST_F(TutorialTest, AcceptsATapOnTheEnemy)

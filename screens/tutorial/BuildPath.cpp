@@ -8,6 +8,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/Placement.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
@@ -142,11 +143,26 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& te
     const int owned = stock(commodity);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
     const buildingTypes maker = commodity == Commodities::Water ? buildingTypes::Well : buildingTypes::FishFarm;
+    const BuildingSet connected = calcConnectedProductionBuildings(*m_layers, *city(), *forum());
     std::optional<Building> fullest;
-    for (const Building& building : city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)))
-        if (building.Type() == maker && building.storedCommodities() >= Building::kThousandths &&
+    std::optional<Building> isolated;
+    bool isAnyConnected = false;
+    for (const Building& building : city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID))) {
+        if (building.Type() != maker) continue;
+        if (!connected[size_t(building.buildingID)]) {
+            isolated = building;
+            continue;
+        }
+        isAnyConnected = true;
+        if (building.storedCommodities() >= Building::kThousandths &&
             (!fullest || building.storedCommodities() > fullest->storedCommodities()))
             fullest = building;
+    }
+    if (isolated && !isAnyConnected) {  // the player has built it elsewhere than the lesson wanted
+        Advice advice = speech(Loc::General::key_NoRoadRoute());
+        advice.shownTile = IPoint(isolated->X(), isolated->Y());
+        return advice;
+    }
     const bool hasCollected = owned > m_stockAtStart;
     Advice advice;
     if (hasCollected)

@@ -42,11 +42,17 @@ bool stake(Turn& turn, int64_t cityID, int64_t placeID, int points)
     return points > 0 && turn.call(claim).Success;
 }
 
-/// Returns whether the place may be taken from its owner, which may have changed since the legion left.
-bool mayTake(const Turn& turn, int64_t placeID)
+/// Returns whether the city may take the place from its owner, and from other cities that have begun to claim it. Both
+/// may have changed since the legion left.
+bool mayTake(const Turn& turn, int64_t cityID, int64_t placeID)
 {
-    return std::ranges::all_of(listPersonsIn(turn.world, turn.world.places.ownerOf(placeID)),
-                               [&](int64_t owner) { return turn.mayHarm(owner); });
+    const auto mayHarmCity = [&](int64_t otherCity) {
+        return otherCity == cityID || std::ranges::all_of(listPersonsIn(turn.world, otherCity),
+                                                          [&](int64_t resident) { return turn.mayHarm(resident); });
+    };
+    const Place* place = turn.world.places.find(placeID);
+    return !place || (mayHarmCity(place->ownerShardID) &&
+                      std::ranges::all_of(place->claims, mayHarmCity, &ShardClaim::claimerShardID));
 }
 
 /// Claims the free place that the legion has reached, or strengthens the claim to one of the city's own.
@@ -57,7 +63,7 @@ void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
     const Place* place = turn.world.places.find(placeID);
     if (!legion.hostile) {  // the place belongs to the city
         if (place) stake(turn, cityID, placeID, priceOfFreePlace - place->captureIPs);
-    } else if (mayTake(turn, placeID) && stake(turn, cityID, placeID, priceOfFreePlace)) {
+    } else if (mayTake(turn, cityID, placeID) && stake(turn, cityID, placeID, priceOfFreePlace)) {
         turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID});
     }
 }
@@ -65,29 +71,31 @@ void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
 }
 
 /// Lets the city take one free place a week, up to kPlacesForACity, and guard one of its places each day. The legion
-/// marches there and back on the empire map.
+/// marches there and back on the empire map. It also comes back when a player represents the city by now.
 void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const int64_t cityID = citizen.cityData[0].thisShardID;
-    if (cityID <= 0 || citizen.legions.empty() || !turn.representsCity()) return;
+    if (cityID <= 0 || citizen.legions.empty()) return;
+    const bool representsCity = turn.representsCity();
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
     if (legion.currentShard < 1) {  // on the empire map
         if (legion.arrivalTime > now) return;
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
-        const bool isGuarding = !legion.hostile && legion.arrivalTime + kGuardTime > now;
-        claimOrReinforce(turn, legion, cityID);
+        const bool isGuarding = representsCity && !legion.hostile && legion.arrivalTime + kGuardTime > now;
+        if (representsCity) claimOrReinforce(turn, legion, cityID);
         if (!isGuarding) march(turn, legion, legion.homeShard, /*asFriend=*/true);
         return;
     }
+    if (!representsCity) return;
     const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
     if (ownedPlaces.size() < kPlacesForACity)
         turn.everyDays(7, "claim", [&] {
             const World& world = turn.world;
             const std::vector<int64_t> freePlaces = listFreePlaces(world, cityID);
             const auto target = std::ranges::find_if(freePlaces, [&](int64_t placeID) {
-                return !isLockedByStronghold(world.places, world.map, placeID) &&
+                return !isLockedByStronghold(world.places, world.map, placeID) && mayTake(turn, cityID, placeID) &&
                        canClaimFrom(world.places, world.map, cityID, placeID);
             });
             return target != freePlaces.end() && march(turn, legion, *target, /*asFriend=*/false);

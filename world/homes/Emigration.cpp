@@ -6,6 +6,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/players/Guide.h"
 #include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
@@ -62,6 +63,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
             return refusal;
     if (!hasChosenPlot && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
+    endGuide(island, newcomer);  // the main world has none, and an unfinished lesson would block deeds there for ever
     if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
     leaveCity(island, newcomer, /*slot=*/0);
     newcomer.relocationPoints -= price;

@@ -244,12 +244,15 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
         skipCompletedStages(world, citizen, {});
         return kAccepted;
     }
-    case TutorialActions::QuitTutorial:
-        citizen.tutorialSectionsActivated |= kBothSections;
-        enterStage(world, citizen, Completed);
-        return kAccepted;
+    case TutorialActions::QuitTutorial: endGuide(world, citizen); return kAccepted;
     default: return ERROR_CODE_TUTORIAL_ACTION__UNKNOWN_ACTION;
     }
+}
+
+void endGuide(World& world, Citizen& citizen)
+{
+    citizen.tutorialSectionsActivated |= kBothSections;
+    enterStage(world, citizen, Completed);
 }
 
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call)

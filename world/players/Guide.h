@@ -10,6 +10,8 @@
 /// Carries out a request to start, continue or quit the guide.
 ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActionParams& request,
                              TutorialAction_ReturnData& reply);
+/// Ends the guide for good, also in the middle of a lesson.
+void endGuide(World& world, Citizen& citizen);
 /// Returns whether the guide blocks this call in the current lesson.
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call);
 /// Advances the guide after a successful call.

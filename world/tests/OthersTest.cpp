@@ -205,44 +205,73 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
     EXPECT_GT(numWhoActed, 150) << "except those at their highest rank";
 }
 
-TEST_F(OthersTest, spareThePlacesOfNewPlayers)
-{
-    const int64_t annaID = world.addPlayer("Anna").userID;
-    const int64_t annasCity = world.cityID();
-    CallTable calls(world);
-    addTerritoryCalls(calls, world);
-    addLegionCalls(calls, world);
-    // Find a citizen who acts for another city, and a free place within that city's reach.
+/// A simulated citizen who acts for another city than Anna's, and whose legion stands before a place that is free.
+struct ClaimsOfOthersTest : OthersTest {
+    int64_t annaID = world.addPlayer("Anna").userID;
+    int64_t annasCity = world.cityID();
+    CallTable calls{world};
     int64_t leaderID = 0;
     int64_t leadersCity = 0;
     int64_t place = 0;
-    for (const int64_t userID : world.citizens.simulatedIDs()) {
-        Citizen& citizen = *world.citizens.find(userID);
-        leadersCity = citizen.cityData[0].thisShardID;
-        if (leadersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity()) continue;
-        for (const int64_t freePlace : listFreePlaces(world, leadersCity))
-            if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
-        leaderID = userID;
-        if (place) break;
+
+    void SetUp() override
+    {
+        addTerritoryCalls(calls, world);
+        addLegionCalls(calls, world);
+        for (const int64_t userID : world.citizens.simulatedIDs()) {
+            Citizen& citizen = *world.citizens.find(userID);
+            leadersCity = citizen.cityData[0].thisShardID;
+            if (leadersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
+                continue;
+            for (const int64_t freePlace : listFreePlaces(world, leadersCity))
+                if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
+            leaderID = userID;
+            if (place) break;
+        }
+        ASSERT_TRUE(place);
     }
-    ASSERT_TRUE(place);
-    for (const bool isNew : {true, false}) {
-        Citizen& anna = *world.citizens.find(annaID);
-        anna.rank = isNew ? 5 : 30;
-        anna.lastSeen = world.now();
-        world.places.at(place).ownerShardID = world.cityID();
-        world.places.at(place).captureIPs = 1;
+    Legion& leadersLegion() { return world.citizens.find(leaderID)->legions.front(); }
+    /// Lets the citizen decide what the legion does next.
+    void actBeforePlace(bool isHostile)
+    {
         Citizen& citizen = *world.citizens.find(leaderID);
         citizen.imperialPointsOverflow = 10'000;
-        Legion& legion = citizen.legions.front();
+        Legion& legion = leadersLegion();
         legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
         legion.startShard = legion.destShard = place;
         legion.arrivalTime = world.now();
-        legion.hostile = true;
+        legion.hostile = isHostile;
         Turn turn(world, calls, citizen, /*isPeaceful=*/false);
         claimPlaces(turn);
-        EXPECT_EQ(world.places.ownerOf(place), isNew ? world.cityID() : leadersCity);
     }
+};
+
+TEST_F(ClaimsOfOthersTest, spareThePlacesAndClaimsOfNewPlayers)
+{
+    for (const bool isOwner : {true, false})  // otherwise Anna's city has only begun to claim the place
+        for (const bool isNew : {true, false}) {
+            Citizen& anna = *world.citizens.find(annaID);
+            anna.rank = isNew ? 5 : 30;
+            anna.lastSeen = world.now();
+            Place& contested = world.places.at(place);
+            contested = {.shardID = place, .ownerShardID = isOwner ? annasCity : -1, .captureIPs = isOwner ? 1 : 0};
+            if (!isOwner) contested.claims = {{.claimerShardID = annasCity, .targetShardID = place, .numIPs = 5}};
+            const int64_t ownerBefore = contested.ownerShardID;
+            actBeforePlace(/*isHostile=*/true);
+            EXPECT_EQ(world.places.ownerOf(place), isNew ? ownerBefore : leadersCity) << isOwner;
+        }
+}
+
+TEST_F(ClaimsOfOthersTest, callTheirLegionsHomeWhenAPlayerHasTheHighestRank)
+{
+    world.places.at(place).ownerShardID = leadersCity;
+    actBeforePlace(/*isHostile=*/false);
+    EXPECT_EQ(leadersLegion().destShard, place) << "guards the place for some hours";
+    ShardOccupancyData& player = world.places.at(leadersCity).residents.emplace_back();
+    player.userID = annaID;
+    player.rank = 100;
+    actBeforePlace(/*isHostile=*/false);
+    EXPECT_EQ(leadersLegion().destShard, leadersCity);
 }
 
 TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)

@@ -124,7 +124,7 @@ TEST(Worlds, simulateFirstTheCityThatAPlayerWaitsFor)
     EXPECT_EQ(lastUpdateInSecond(), secondWorld.updateID()) << "it is simulated afterwards";
 }
 
-/// A player who has completed the guide can leave the island for the main world, once and with all belongings.
+/// A player can leave the island for the main world, once and with all belongings, but without an unfinished lesson.
 TEST(Worlds, aNewcomerMovesWithAllBelongings)
 {
     using enum ErrorCodes;
@@ -139,7 +139,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
 
     const int64_t newcomerID = anna.userID;
     Citizen& newcomer = *island.citizens.find(newcomerID);
-    newcomer.tutorialState = TutorialStates::Completed;
+    newcomer.tutorialState = TutorialStates::Build_Well;
     newcomer.relocationPoints = getRelocationPointCostForInitialMigration() + 5;
     newcomer.coinBase = 77;
     const size_t numLegions = newcomer.legions.size();
@@ -161,6 +161,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     settled.token = anna.token;
     const auto entered = settled.enter();
     ASSERT_TRUE(entered.Success) << entered.ErrorCode;
+    EXPECT_EQ(entered.tutorialState, TutorialStates::Completed);
     ASSERT_EQ(entered.userShardEntries->size(), 1u);
     const int64_t home = entered.userShardEntries->front().ShardID;
     EXPECT_EQ(std::tuple(entered.userName, entered.coinBase, entered.relocationPoints), std::tuple("Anna", 77, 5));
