@@ -256,7 +256,9 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
         loseSoldiers(*record);
     }
     const auto states = playPath(TutorialSections::Fight, [&] {
-        if (state() == Fight_Battle_Prize) loseSoldiers(citizen());
+        if (state() != Fight_Battle_Prize) return;
+        loseSoldiers(citizen());
+        loseSoldiers(client.user);
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
