@@ -53,17 +53,18 @@ template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& reque
 
 template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
 {
-    if (std::string advice = adviseToResearchImperialPoints(refusal, m_user); !advice.empty()) return advice;
+    Figures figures;
     if constexpr (kHasNumbersInRefusals<Deed>) {
         Finder<Deed> finder{*this, request, nullptr, moment(), {}};
         const auto find = [&]<class Argument>(std::type_identity<Argument> type) {
             if constexpr (std::is_same_v<Argument, ErrorCodes>) return &refusal;
             else return finder(type);
         };
-        return ::explain(refusal, callWith(find, &Deed::figures));
-    } else {
-        return explainRefusal(refusal);
+        figures = callWith(find, &Deed::figures);
     }
+    const double price = figures.empty() ? 0 : double(figures.front().value);  // the first figure if the player can't pay
+    const std::string advice = adviseToRaiseLimit(refusal, m_user, price);
+    return advice.empty() ? ::explain(refusal, figures) : advice;
 }
 
 template <class Deed> std::string Deeds::explain(const typename Deed::Params& request)

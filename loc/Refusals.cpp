@@ -6,6 +6,7 @@
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/Refusals.h"
+#include "model/actions/Warehouse.h"
 #include "model/rules/AccountRefusals.h"
 #include "model/rules/Player.h"
 
@@ -49,15 +50,25 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
     return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : serverText;
 }
 
-std::string adviseToResearchImperialPoints(ErrorCodes code, const Player& player)
+std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double price)
 {
     using enum ErrorCodes;
     static constexpr ErrorCodes kRefusalsForPoints[] = {
         ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP, ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS,
         ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS};
+    static constexpr ErrorCodes kRefusalsForCoins[] = {
+        ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN,
+        ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, ERROR_CODE_SENATE__NOT_ENOUGH_DENARII};
     const bool isForPoints = std::ranges::find(kRefusalsForPoints, code) != std::end(kRefusalsForPoints);
-    if (!isForPoints || player.imperialPointsCap >= 1 || player.imperialPoints() >= 1) return {};
-    return fill(Loc::Refusals::key_NO_IMPERIAL_POINTS_YET(), {linkToResearch(Researches::Imperial_Points_Cap)});
+    const bool isForCoins = std::ranges::find(kRefusalsForCoins, code) != std::end(kRefusalsForCoins);
+    if (!isForPoints && !isForCoins) return {};
+    const std::string research = linkToResearch(isForPoints ? Researches::Imperial_Points_Cap : Researches::Coin_Cap);
+    const double limit = isForPoints ? player.imperialPointsCap : getPurseCap(player);
+    if (isForPoints && limit < 1 && player.imperialPoints() < 1)
+        return fill(Loc::Refusals::key_NO_IMPERIAL_POINTS_YET(), {research});
+    if (price <= limit) return {};
+    return fill(Loc::Refusals::key_ABOVE_LIMIT(), {FormatNumberToStringWithCommas(int64_t(price)),
+                                                   FormatNumberToStringWithCommas(int64_t(limit)), research});
 }
 
 std::string explain(ErrorCodes code, const Figures& figures)

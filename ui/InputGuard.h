@@ -20,8 +20,8 @@ namespace ui {
 /// - A tap on a disabled button doesn't reach the map behind it.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
-/// - When the server has answered an order, its button may stand for another one, or may have given way to the map. An
-///   impatient tap or Return that comes just after the answer was still meant for the first order.
+/// - The server's answer to an order may change what the button does, or may remove it from above the map. A tap or
+///   Return that comes just after the answer was still meant for the old button, and is ignored.
 /// - A finger that has rested on a button to read its hint doesn't press it. Nor do fingers that move the map together.
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.

@@ -15,7 +15,8 @@ namespace ui {
 
 void LegionBanner::ShouldShowLegionIcon(int legionNum) const
 {
-    m_banner.set("flag", legionNum > 0 ? Text(GetLegionIcon(legionNum)) : Text());
+    const Text emblem = legionNum > 0 ? Text(GetLegionIcon(legionNum)) : Text();
+    m_banner.set("flag", emblem);
 }
 
 void LegionBanner::showOwn(const Legion& legion) const

@@ -20,7 +20,7 @@ public:
 
     /// Shows a short message, which disappears by itself.
     void tell(const Text& note);
-    /// Does the same with a note of one line about the city on the screen. It is dropped if another city follows first.
+    /// Does the same with one line about the city on the screen. If the player leaves the city first, it isn't shown.
     void tellOfCity(const Text& note);
     /// Shows a message that the player has to close. Several are shown one after the other.
     void announce(const Text& heading, const Text& message);

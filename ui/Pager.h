@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Turns the pages of a long list.
+/// Turns the pages of a long list. Its template must have the signal `turned(int)`.
 struct Pager : Kind<"turned(int)"> {
     using Kind::Kind;
 

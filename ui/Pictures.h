@@ -5,10 +5,10 @@ class QQmlEngine;
 namespace ui {
 
 /// Provides generated pictures to templates:
-///     image://icon/[SHEET/]NAME[@tint]     assets/icons/SHEET/NAME.svg in any size, with its black parts in the tint
-///     image://seal/DESIGN                  a player's seal, see ui/ShieldManager.h
-///     image://stone/marble | parchment     seamless backgrounds
-///     image://stone/shadow | halo          soft shadows: a square to be stretched, a disc
+///     image://icon/[SHEET/]NAME[@tint][~pixels]  assets/icons/SHEET/NAME.svg in this size, its black parts tinted
+///     image://seal/DESIGN                        a player's seal, see ui/ShieldManager.h
+///     image://stone/marble | parchment           seamless backgrounds
+///     image://stone/shadow | halo                soft shadows: a square to be stretched, a disc
 void addPictures(QQmlEngine& engine);
 
 }

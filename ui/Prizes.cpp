@@ -127,6 +127,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
     return prizes;
 }
 
+// Returns the same prizes as prizesOf(), in another order and with hints about their use.
 QVariantList contentsOf(const Reward& reward, ResearchList researches)
 {
     using namespace Loc::General;

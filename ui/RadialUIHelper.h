@@ -12,7 +12,7 @@ namespace ui {
 ///     RadialUIHelper m_ring{root, "ring"};
 ///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …});
 ///     m_ring.show(CustomRadialLayout{});
-/// Don't add a button whose panel is missing in this build: the others then take up its room.
+/// Don't add a button whose panel can't be opened because its way (see `ui/ways/`) isn't set.
 class RadialUIHelper {
 public:
     struct Entry {

@@ -156,9 +156,10 @@ private:
         const QString sheet = isHidden() ? "UISheet" : tag.captured(3).remove('"');
         const QString sprite = isHidden() ? "emptySprite" : attribute(attributes, "name") + tint;
         m_html += gapBeside(tag.capturedStart() - 1);
-        m_html += QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
-                      .arg(sheet, sprite)
-                      .arg(qCeil(height * m_density))
+        const int heightInPixels = qCeil(height * m_density);
+        const QString source = QString("image://icon/%1/%2~%3").arg(sheet, sprite).arg(heightInPixels);
+        m_html += QString("<img src=\"%1\" height=\"%2\" align=\"middle\" style=\"font-size:%3px\">")
+                      .arg(source)
                       .arg(height)
                       .arg(qRound(currentSize() * kFontSizeOfPicture));
         m_html += gapBeside(tag.capturedEnd());

@@ -14,7 +14,7 @@ std::vector<QPointF> CustomRadialLayout::places(int count) const
     for (int i = 0; i < count; ++i) {
         const double angle = (StartAngle + i * (MaxAngle - MinAngle) / count) * std::numbers::pi / 180;
         double xSquish = xSquishFactor > 0 ? xSquishFactor : kLeastFactor;
-        if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // in an arc of four, the inner two stand closer together
+        if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // of four buttons, the second and third move inwards
         places.emplace_back(fDistance * std::cos(angle) / xSquish, -fDistance * std::sin(angle) / ySquish);
     }
     return places;
@@ -27,21 +27,22 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
     const double length = std::hypot(itemAxis.x(), itemAxis.y());
     const QPointF axis = length > 0.00001 ? itemAxis / length : QPointF();
     const double step = itemSize + extraSpacingBetweenChildren;
+    const QPointF bend = CurveOffsetVec3;
 
     for (int row = 0; int(places.size()) < count; ++row) {
         const int numInRow = std::min(maxNumItemsOnRow, count - int(places.size()));
         double y = row * rowHeight;
         // place the row beyond all rows before, on the side to which they are bent
-        if (row && CurveOffsetVec3.y() != 0) {
+        if (row && bend.y() != 0) {
             const auto [top, bottom] =
                 std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
-            y = CurveOffsetVec3.y() > 0 ? bottom->y() + rowHeight : top->y() - rowHeight;
+            y = bend.y() > 0 ? bottom->y() + rowHeight : top->y() - rowHeight;
         }
         QPointF position(-(numInRow - 1) * step / 2, y);
         for (int i = 0; i < numInRow; ++i) {
             const double shareOfRow = double(i) / numInRow;
             if (i) position += axis * step;
-            if (!lockOuterItems || i) position += (shareOfRow - centerpoint) * CurveOffsetVec3;
+            if (!lockOuterItems || i) position += (shareOfRow - centerpoint) * bend;
             places.push_back(position);
         }
     }

@@ -24,7 +24,7 @@ struct CustomRadialLayout {
 
 /// Bent rows along an axis.
 struct CustomCurvedLayout {
-    QPointF CurveOffsetVec3{};  // multiplied by the distance from the row's centre point
+    QPointF CurveOffsetVec3{};  // the bend, in x and y: multiplied by the distance from `centerpoint`
     QPointF itemAxis{1, 0};     // direction of a row
     double itemSize = 96;
     double extraSpacingBetweenChildren = 12;

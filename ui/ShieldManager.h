@@ -32,7 +32,7 @@ private:
         int rotation = 0;          // degrees
         int xFlip = 1;             // -1: mirrored
         int yFlip = 1;
-        int xOffset = 0;  // in pixels, the same for seals of all sizes
+        int xOffset = 0;  // in pixels; doesn't grow with the seal
         int yOffset = 0;
     };
     struct Layers {

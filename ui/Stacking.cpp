@@ -76,7 +76,7 @@ constexpr std::string_view kOrder[] = {
     "BehaviourTooltipFloat",
 };
 
-// Panels that lie on Canvas::Surround instead of Canvas::Main. They are listed in any order: kOrder sorts them, too.
+// Panels on Canvas::Surround, which lies above Canvas::Main. Their order here has no meaning: kOrder sorts them, too.
 constexpr std::string_view kSurround[] = {
     "PnlShardMap",
     "PnlLogin",

@@ -26,8 +26,8 @@ void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, in
             {"name", store.name}, {"picture", store.picture}, {"stored", store.stored}, {"capacity", store.capacity}};
     };
     set("unitsInCargo", std::max(1, unitsInCargo));
-    set("source", valuesOf(left));
-    set("destination", valuesOf(right));
+    set("leftStore", valuesOf(left));
+    set("rightStore", valuesOf(right));
 }
 
 }

@@ -18,7 +18,7 @@ public:
         Text bubble{};  // text of a bubble
         Text reason{};  // why it can't be opened; empty if it can
         Text hint{};
-        bool isDone = false;  // the reason is that everything there is completed
+        bool isDone = false;  // can't be opened because everything there is completed
     };
     using Kind::Kind;
 

@@ -108,7 +108,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;
         // not a refusal, but a note such as "The server is slow"
         if (code == kAccepted) ShowNote(*this, escaped(text));
-        else if (const std::string advice = adviseToResearchImperialPoints(code, client.user); !advice.empty())
+        else if (const std::string advice = adviseToRaiseLimit(code, client.user); !advice.empty())
             ShowError(*this, advice);
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
@@ -239,7 +239,8 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
 {
-    return std::ranges::any_of(m_panels, coversMap);
+    const bool isMapCovered = std::ranges::any_of(m_panels, coversMap);
+    return isMapCovered;
 }
 
 void UICanvasManager::closePanelsOverMap()

@@ -114,7 +114,8 @@ UnaffordablePrices unaffordablePricesOfForumBattle(const Client& client, const L
         GetBattleCost(user.rank, troops, BattleCostTypes::PlayerForum, recent.numDefeats), user.AccountCardsActive());
     const int points = CalculatePvPIPCost(user.rank, target.rank, recent.numBattles);
     return {.coins = user.coinBase < entryCost + battleCost ? battleCost : 0,
-            .imperialPoints = user.ImperialPoints() < points ? points : 0};
+            .imperialPoints = user.ImperialPoints() < points ? points : 0,
+            .commandPoints = user.CommandPoints() < kCommandPointsToForum ? kCommandPointsToForum : 0};
 }
 
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type)

@@ -50,9 +50,10 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 struct UnaffordablePrices {
     int coins = 0;
     int imperialPoints = 0;
+    int commandPoints = 0;
 };
 /// An attack is paid twice: `entryCost` denarii to enter the city, then denarii and imperial points for the battle at
-/// the target's forum. Returns what the player couldn't pay for this battle after having entered.
+/// the target's forum, and command points for the way there. Returns what the player couldn't pay after having entered.
 UnaffordablePrices unaffordablePricesOfForumBattle(const Client& client, const Legion& legion,
                                                    const PreAttackInfoClient& target, int entryCost);
 

@@ -110,7 +110,6 @@ void ClientBattles::clear()
     map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
     m_secondsAhead = 0;
-    m_hasSlept = false;
     m_attackingEntityID = m_defendingEntityID = -1;
     m_isAskingForLock = m_isTest = false;
     m_tacticalPoints = m_tacticalPointsSpent = 0;
@@ -223,6 +222,9 @@ void ClientBattles::DoBattle()
     if (m_mode != ClientBattleMode::AttackSetup || m_isAskingForLock) return;
     if (m_isTest) return beginCountdown();
     m_isAskingForLock = true;
+    // From now on the server may end the battle while the machine sleeps. The time before doesn't count.
+    m_lastFrame = m_client.clock.machineMilliseconds();
+    m_hasSlept = false;
     recalcBattleCost();
     LockBattleParams request{.thisShardID = m_target.shardID,
                              .legionID = m_target.legionID,

@@ -319,12 +319,7 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
         [this, packID](const AccountAnswer& answer) {
             if (!answer.success || answer.cards.empty()) return;
             add(answer.cards, 1);
-            std::vector<int32_t> cards = answer.cards;
-            std::erase_if(cards, [](int32_t card) { return !getCardDefinition(Cards(card)); });
-            // From common to rare; within a tier the highest number comes first.
-            std::ranges::stable_sort(
-                cards, {}, [](int32_t card) { return std::pair(getCardDefinition(Cards(card))->tier, -card); });
-            opened(cards, packID);
+            opened(answer.cards, packID);
         });
     return true;
 }

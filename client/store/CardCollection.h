@@ -54,7 +54,7 @@ public:
     bool CheckIfCanAfford(int32_t packID, int32_t count) const;
     void BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner, std::function<void(bool isBought)> then);
     bool OpenCardPack(int32_t packID, int32_t count);
-    /// Called with the cards of an opened pack, from common to rare.
+    /// Called with the cards of an opened pack.
     std::function<void(const std::vector<int32_t>& cards, int32_t packID)> opened = [](const std::vector<int32_t>&,
                                                                                        int32_t) {};
 

@@ -214,13 +214,20 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
 
 // The machine sleeps in the middle of a battle. If the server has ended it meanwhile, the player sees the result at
 // once and needn't fight on.
-struct SleepTest : BattleTest, testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(Minutes, SleepTest, testing::Values(1, 20));
+struct SleepTest : BattleTest, testing::WithParamInterface<int> {
+    bool hasAsked = false;  // the server, whether it has ended the battle
+};
+INSTANTIATE_TEST_SUITE_P(Minutes, SleepTest, testing::Values(0, 1, 20));
 
 TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
 {
     const int minutes = GetParam();
     startBattle();
+    auto& onEveryReply = anna->client.calls.onEveryReply;
+    onEveryReply = [this, takeOver = onEveryReply](std::string_view callName, const CommonReturnData& reply) {
+        hasAsked |= callName == Call<DoBattleParams>::kName;
+        takeOver(callName, reply);
+    };
     placeCohorts(battles());
     battles().update(.1);
     for (int cycle = 0; cycle < 6 * minutes; ++cycle) world.tick();
@@ -230,6 +237,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
         anna->update();
     }
     const bool hasServerEndedIt = minutes > 5;
+    EXPECT_EQ(hasAsked, minutes > 0);
     EXPECT_EQ(battles().isBeingFought(), !hasServerEndedIt);
     EXPECT_EQ(battles().result() != nullptr, hasServerEndedIt);
     EXPECT_EQ(citizen().battleLock.has_value(), !hasServerEndedIt) << "asking must not decide the battle";

@@ -3,9 +3,11 @@
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/tests/LocalGame.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/actions/BuildingsDelete.h"
+#include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
@@ -68,6 +70,20 @@ struct BuildMenuTest : Test {
     }
 };
 
+}
+
+TEST_F(BuildMenuTest, withoutCommandPointsRoadsStay)
+{
+    const IPoint forum = shard.findForumXYForUserID(user.userID);
+    const IPoint tile(forum.x - 3, forum.y - 3);
+    shard.tile(tile.x, tile.y).set_type(logicType::Road1);
+    ManageRoadParams removal;
+    removal.batch = {tile.x, tile.y};
+    removal.batchDelete = true;
+    ASSERT_EQ(ManageRoad::check(shard, user, removal), kAccepted);
+    user.spendCommandPoints(user.commandPoints());
+    EXPECT_EQ(explainRefusal(ManageRoad::check(shard, user, removal)),
+              explainRefusal(ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS));
 }
 
 TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)

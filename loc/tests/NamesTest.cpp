@@ -13,6 +13,7 @@
 #include "loc/ResearchTexts.h"
 #include "loc/TopperTexts.h"
 #include "loc/TroopStatTexts.h"
+#include "model/rules/Player.h"
 #include "model/rules/ReportEnums.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Troops.h"
@@ -200,5 +201,14 @@ TEST(Refusals, AreSentences)
     EXPECT_NE(explainRefusal(ERROR_CODE_FEATURE_UNAVAILABLE), GetErrorString(6, false))
         << "6 has another meaning on the account server";
     EXPECT_EQ(explainRefusal(ErrorCodes(77), "The cook is ill."), "The cook is ill.");
+
+    Player player;
+    player.imperialPointsCap = player.imperialPointsBase = 3;
+    for (const auto& [refusal, price, isAboveLimit] : {std::tuple(ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP, 5, true),
+                                                       {ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP, 3, false},
+                                                       {ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN, 4000, true},
+                                                       {ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN, 100, false},
+                                                       {ERROR_CODE_SENATE__NO_POWER, 4000, false}})
+        EXPECT_EQ(!adviseToRaiseLimit(refusal, player, price).empty(), isAboveLimit) << price;
     EXPECT_EQ(explainRefusal(ERROR_CODE_SENATE__NO_POWER, "NO_POWER"), explainRefusal(ERROR_CODE_SENATE__NO_POWER));
 }

@@ -110,6 +110,12 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
                                                            : kAccepted;
 }
 
+Figures ImportExport::figures(ErrorCodes refusal, const Shard& shard, const Moment& moment, const Params& request)
+{
+    if (refusal != ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS) return {};
+    return {Figure::number(priceOf(shard, moment, request))};
+}
+
 void ImportExport::grant(const Shard& shard, Player& player, Market& market, const Moment& moment,
                          const Params& request, ReturnData& reply)
 {

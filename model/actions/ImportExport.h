@@ -13,6 +13,8 @@ struct ImportExport : DeedOf<ImportExportParams> {
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Shard& shard, const Player& player, const Market& market, const Alliances& alliances,
                             const Moment& moment, const Params& request);
+    /// Returns the price if the player can't pay it.
+    static Figures figures(ErrorCodes refusal, const Shard& shard, const Moment& moment, const Params& request);
     static void grant(const Shard& shard, Player& player, Market& market, const Moment& moment, const Params& request,
                       ReturnData& reply);
     /// Occupies the berth, and gives the player a commission in goods. The ordered goods arrive later, with the ship.

@@ -74,10 +74,11 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
             else if (!isRemovableRoad(shard, player, tile)) refusal = ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
             if (refusal != kAccepted) return refusal;
         }
-        const bool canPay = request.batchDelete
-                                ? player.commandPoints() >= double(tiles->size()) * GameSettings::ROAD_DELETE_COST
-                                : hasStoneFor(shard, player, tiles->size());
-        return canPay ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
+        if (request.batchDelete)
+            return player.commandPoints() >= double(tiles->size()) * GameSettings::ROAD_DELETE_COST
+                       ? kAccepted
+                       : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
+        return hasStoneFor(shard, player, tiles->size()) ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
     }
 
     if (request.logic != logicType::Road1) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
@@ -85,9 +86,11 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
         return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
     if (const ErrorCodes refusal = checkNewRoad(shard, player, {request.atX, request.atY}); refusal != kAccepted)
         return refusal;
-    const bool canPay =
-        isMove(request) ? player.commandPoints() >= GameSettings::ROAD_MOVE_COST : hasStoneFor(shard, player, 1);
-    return canPay ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
+    if (isMove(request))
+        return player.commandPoints() >= GameSettings::ROAD_MOVE_COST
+                   ? kAccepted
+                   : ERROR_CODE_MOVEBUILDING__NOT_ENOUGH_COMMAND_POINTS;
+    return hasStoneFor(shard, player, 1) ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
 }
 
 void ManageRoad::grant(Player& player, const Params& request, ReturnData& reply)

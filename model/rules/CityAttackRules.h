@@ -15,6 +15,8 @@
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize);
 /// The price of an attack in imperial points, which an attacker pays in addition. It rises with every attack in a row.
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
+/// The command points that the way to the target's forum takes. The legion enters at the edge of the city.
+constexpr int kCommandPointsToForum = 20;
 
 /// The research that a prize requires.
 Researches getResearchForPrize(CityAttackPrizeTypes prize);

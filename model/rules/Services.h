@@ -37,6 +37,6 @@ int getFortNumPlacedBuildings(int level);
 
 // Not used by the game:
 
-/// Returns whether a town shows an icon on tiles of this type, which gold doesn't have. Only the low byte of `mapType`
-/// is used.
+/// Returns whether a town shows an icon on tiles of this type: on all raw materials except gold. `mapType` is a
+/// logicType in the low byte; the other bytes are ignored.
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType);

@@ -10,8 +10,8 @@
 // retreat.
 
 int getTacticalPowerCost(eTacticalPowers power);
-bool isDeployPower(eTacticalPowers power);
-/// Returns whether the power places the legate or a cohort on the battlefield.
+bool isDeployPower(eTacticalPowers power);  // sends troops that are on the battlefield to one spot
+/// Returns whether the value brings the legate or a cohort onto the battlefield.
 constexpr bool isPlacement(eTacticalPowers power)
 {
     return power >= eTacticalPowers::place_centurion && power <= eTacticalPowers::place_cohort_50;

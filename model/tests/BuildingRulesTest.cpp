@@ -77,7 +77,8 @@ TEST(BuildingRules, classifyBuildings)
     EXPECT_TRUE(isCentreClickableBuilding(Park));
     EXPECT_FALSE(isCentreClickableBuilding(Coliseum));
     EXPECT_FALSE(IsCityCenterBuilding(__spare_118));
-    EXPECT_FALSE(IsCityCenterBuilding(Coliseum));
+    EXPECT_TRUE(IsCityCenterBuildingDefunct(Coliseum));
+    EXPECT_FALSE(IsCityCenterBuilding(Coliseum)) << "defunct buildings don't count";
     EXPECT_FALSE(isCityCentreFeedinDisabledBuilding(CityWatch));
     EXPECT_TRUE(isCityCentreFeedinDisabledBuilding(Cistern));
     EXPECT_FALSE(isCityCentreDonationUpgradeBuilding(Colony));

@@ -185,7 +185,8 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{9}), -1);
 
     EXPECT_EQ(places(*map.generateRoute(1, 4)), (std::vector{2, 3, 4}));
-    EXPECT_EQ(places(*map.generateRoute(1, 4, std::vector{6})), (std::vector{5, 6, 3, 4}));
+    const std::vector waypoints{6};
+    EXPECT_EQ(places(*map.generateRoute(1, 4, waypoints)), (std::vector{5, 6, 3, 4}));
     EXPECT_EQ(places(*map.generateRoute(1, 1)), (std::vector{2, 1})) << "to the nearest place and back";
     EXPECT_FALSE(map.generateRoute(1, 9));
 }

@@ -135,11 +135,14 @@ TEST(RecordForms, legionsInBattleReachOnlyEachOther)
     ownLegion.battleLockTimeout = later;
     enemy.battleLockTimeout = later;
     enemy.empireEnemyLegionID = 1;
-    EXPECT_TRUE(canDoAnythingAgainstLegion(ownLegion, now, &enemy));
-    EXPECT_FALSE(canDoAnythingAgainstLegion(thirdLegion, now, &enemy));
-    EXPECT_FALSE(canDoAnythingAgainstLegion(ownLegion, now, &thirdLegion));
-    EXPECT_TRUE(canDoAnythingAgainstLegion(thirdLegion, now, nullptr));
-    EXPECT_TRUE(canDoAnything(ownLegion, later));
+    const auto canAttack = [now](const Legion& attacker, const Legion& target) {
+        return canDoAnythingAgainstLegion(attacker, now, &target);
+    };
+    EXPECT_TRUE(canAttack(ownLegion, enemy)) << "they fight each other";
+    EXPECT_FALSE(canAttack(thirdLegion, enemy)) << "the target is in battle with another legion";
+    EXPECT_FALSE(canAttack(ownLegion, thirdLegion)) << "the attacker is in battle with another legion";
+    EXPECT_TRUE(canDoAnythingAgainstLegion(thirdLegion, now, /*target=*/nullptr)) << "the attacker isn't in battle";
+    EXPECT_TRUE(canDoAnything(ownLegion, later)) << "the battle is over";
 }
 
 TEST(RecordForms, anItemNamesALegionAndItsPlan)

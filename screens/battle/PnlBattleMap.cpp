@@ -15,6 +15,7 @@
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
@@ -355,7 +356,10 @@ std::string PnlBattleMap::advice() const
             GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
             client.user.AccountCardsActive());
         const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both are prices of the legate alone
-        return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
+        const std::string tooSmallPurse =
+            adviseToRaiseLimit(ErrorCodes::ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, client.user, price.max);
+        return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") +
+               (tooSmallPurse.empty() ? key_WhereDenariiComeFrom() : tooSmallPurse);
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // Barbarians may have struck since the legion was sent; a victory then brings less.

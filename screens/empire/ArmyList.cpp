@@ -163,7 +163,7 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
     if (!canClaimFrom(places, *client.empire.map(), client.game.PlayingShardID, targetShardID))
         return key_SelectedCityNotConnected();
     // empty unless the player still lacks the research that allows imperial points
-    return adviseToResearchImperialPoints(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
+    return adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
 }
 
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID)

@@ -344,7 +344,7 @@ void PnlEmpireCity::updateClaim()
     m_sendPoints.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
     // Comes before all other reasons, so that a player who can't have points yet sends no legion in vain.
     const std::string noPointsYet =
-        adviseToResearchImperialPoints(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
+        adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
     const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended
     if (isLocked) m_sendPoints.setReason(key_DominateStrongholdBeforeLocationCapturable());
     else if (noPointsYet.empty()) m_sendPoints.setReason(client.explain<SpendIPOnTownClaim>(request));

@@ -10,6 +10,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace Loc::General;
 
@@ -40,7 +41,9 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
     if (!hasUnseenCards) m_cards.clear();
     for (const int card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(Cards(card))) m_cards.push_back(definition);
-    if (hasUnseenCards) std::ranges::stable_sort(m_cards, {}, &CardDefinitionData::tier);
+    // From common to rare; within a tier the highest number comes first.
+    std::ranges::sort(m_cards, {},
+                      [](const CardDefinitionData* card) { return std::pair(card->tier, -toInt(card->cardType)); });
     QVariantList shown;
     for (const CardDefinitionData* card : m_cards)
         shown << ui::valuesOf(cardRow(*card, kNoCount, client.user.researches));

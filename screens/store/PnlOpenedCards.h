@@ -8,8 +8,7 @@ class PnlOpenedCards : public ui::Panel<"store/PnlOpenedCards"> {
 public:
     using Panel::Panel;
     void Init(const std::vector<int>& cards, int packID);
-    /// Shows these cards, together with earlier ones that still lie face down. The caller has sorted `cards` from
-    /// common to rare.
+    /// Shows these cards, together with earlier ones that still lie face down.
     void SetupGrid(const std::vector<int>& cards, int packID);
 
 private:

@@ -581,10 +581,12 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         int numTroops;
         RecentBattles recent;  // they make the battle dearer
         bool isConfirmed;
+        int commandPoints = 100;
     };
     const RecentBattles none;
-    for (const auto& [coins, points, numTroops, recent, isConfirmed] :
+    for (const auto& [coins, points, numTroops, recent, isConfirmed, commandPoints] :
          {Case{kRich, 100, 4, none, false},
+          {kRich, 100, 4, none, true, /*commandPoints=*/5},  // too few for the way to the forum
           {kRich, 5, 4, none, true},
           {kAttackOnly, 100, 4, none, true},
           {kRich, 100, 0, none, true},
@@ -594,6 +596,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         reply.recentBattles = std::vector{recent};
         user.coinBase = coins;
         user.imperialPointsBase = points;
+        user.commandPointBase = commandPoints;
         Legion legion = *user.legions.getLegion(kLegionID);
         legion.formations.emplace(1).front().troopType = TroopTypes::Legionary;
         legion.formations->front().currentOccupancy = numTroops;

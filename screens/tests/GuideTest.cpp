@@ -256,7 +256,9 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
         loseSoldiers(*record);
     }
     const auto states = playPath(TutorialSections::Fight, [&] {
-        if (state() == Fight_Battle_Prize) loseSoldiers(citizen());
+        if (state() != Fight_Battle_Prize) return;
+        loseSoldiers(citizen());
+        loseSoldiers(client.user);
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
@@ -268,6 +270,19 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToBuild)
     for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) record->coinBase = 50;
     const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back());
+}
+
+/// The player has cleared all bushes before and spent the wood.
+TEST_F(TutorialTest, TeachesToBuildWhereNoBushIsLeft)
+{
+    Shard& city = world.city(player.home)->shard;
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
+            if (city.tile(x, y).type() == logicType::Scrub) city.tile(x, y).set_type(logicType::Grass);
+    city.getUserShardResources(citizen().userID)->setCommodity(Commodities::Wood, 0);
+    passTime();
+    const auto states = playPath(TutorialSections::Build);
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
 }
 
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.

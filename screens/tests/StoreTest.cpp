@@ -80,17 +80,16 @@ TEST(Store, theCardsOfTwoPacksAreShownTogether)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
-    const auto numShown = [&] {
-        return ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).value("cards").toList().size();
-    };
+    const auto shown = [&] { return ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).value("cards").toList(); };
     const std::vector<int32_t> cards{1, 2, 3, 4, 5};
     for (const int expected : {5, 10}) {
         desk.client.cardCollection.opened(cards, 1);
-        EXPECT_EQ(numShown(), expected);
+        EXPECT_EQ(shown().size(), expected);
     }
+    for (int i = 0; i < 10; i += 2) EXPECT_EQ(shown()[i], shown()[i + 1]) << "equal cards lie side by side";
     ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).set("numFaceDown", 0);
     desk.client.cardCollection.opened(cards, 1);
-    EXPECT_EQ(numShown(), 5) << "the player has seen the others";
+    EXPECT_EQ(shown().size(), 5) << "the player has seen the others";
 }
 
 // Without the friend the player loses the aurei for the invitation.

@@ -71,8 +71,7 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount)) : std::string(), ui::GetComIcon(m_purpose.gift),
                       isTooMuch);
     if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? explainNoGift() : std::string());
-    // A player who can't have any points yet is told which research changes that.
-    const std::string advice = adviseToResearchImperialPoints(kTooFewPoints, client.user);
+    const std::string advice = adviseToRaiseLimit(kTooFewPoints, client.user, double(m_amount));
     m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);
 }
 

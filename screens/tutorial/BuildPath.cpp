@@ -160,6 +160,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& te
     }
     if (isolated && !isAnyConnected) {  // the player has built it elsewhere than the lesson wanted
         Advice advice = speech(Loc::General::key_NoRoadRoute());
+        advice.corner = Dircs::NE;  // away from the build menu, which has the road
         advice.shownTile = IPoint(isolated->X(), isolated->Y());
         return advice;
     }

@@ -53,8 +53,8 @@ Item {
         : corner === south ? southWidth
         : usualWidth
     implicitHeight: slab.y + slab.height + overhang
-    // The button extends below the slab by this height, so the slab stands higher by as much. In the south-west the
-    // slab stays down, to cover a counter in battle, and the whole button lies on it.
+    // How far the button sticks out below the slab. In the south-west the whole button lies on the slab. There the slab
+    // reaches further down, to cover a counter in battle.
     readonly property real overhang: buttonText && corner !== southWest ? 30 : 0
     // sizes within the slab
     readonly property real textMargin: 44

@@ -48,9 +48,10 @@ Loader {
             id: restTimer
             interval: finger.active ? 1000 : 500
             onTriggered: {
-                // An item that a tap has opened below the pointer shows no hint until the pointer moves.
-                const hasJustAppeared = pointer.point.scenePosition === Style.overlay.tapped
-                if (finger.active || !hasJustAppeared) Style.overlay.showHint(hint, hint.text)
+                // A tap may have opened this item below the pointer. The hint waits until the pointer moves.
+                const positionOfLastTap = Style.overlay.tapped
+                const hasMovedSinceTap = pointer.point.scenePosition !== positionOfLastTap
+                if (finger.active || hasMovedSinceTap) Style.overlay.showHint(hint, hint.text)
             }
         }
     }

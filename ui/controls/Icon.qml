@@ -9,8 +9,8 @@ Image {
     property color light: "#fff"  // colour of the light on the picture
     property real size: 40
     property bool soft  // a large, blurred picture, such as rays: few pixels are enough
-    // Small icons have twice as many pixels as are visible, so that they stay sharp while they grow and move. For large
-    // ones this would cost megabytes without a visible gain.
+    // Small icons have `Style.grain` pixels to a unit, twice as many as the screen, to stay sharp while they grow and
+    // move. Large ones have only as many as the screen, `Style.sharpness`, to save memory.
     readonly property bool isFine: !soft && Style.grain * size <= 256
 
     readonly property string tintAndLight: "@" + tint + (Qt.colorEqual(light, "#fff") ? "" : "*" + light)

@@ -1,6 +1,7 @@
 import QtQuick
 
-// Rays of light behind something valuable. They turn once a minute, in small steps, since each step redraws the window.
+// Rays of light behind something valuable. They turn once a minute.
+// Each step redraws the window, so there are only ten a second.
 Icon {
     id: rays
     property int turn: 1  // -1: counterclockwise, 0: not at all

@@ -40,7 +40,7 @@ Item {
     // The ring moves as a whole to stay on the screen. If an area is kept free, the ring stays at the object, and its
     // buttons and texts move separately.
     x: parent && !hasKeptFree ? clampToScreen(center.x, halfWidth, halfWidth, parent.width - mapButtonsWidth) : center.x
-    // `margin` is taken off, since clampToScreen() adds it, but the buttons may touch the top bar.
+    // The buttons may touch the top bar: `- margin` cancels the margin that clampToScreen() adds.
     y: parent && !hasKeptFree ? clampToScreen(center.y, topBarHeight - margin - buttonsArea.y, extentBelow, parent.height)
         : center.y
 
@@ -48,6 +48,7 @@ Item {
         id: buttons
         objectName: "buttons"
         x: ring.hasKeptFree ? ring.shiftX(-ring.buttonsArea.x, ring.endOfButtonsX) : 0
+        // unlike above, a margin stays between the top bar and the buttons
         y: ring.hasKeptFree ? ring.shiftY(ring.topBarHeight - ring.buttonsArea.y, ring.endOfButtonsY) : 0
         property Component entry: Medal {  // the buttons are created from it
             id: medal

@@ -7,7 +7,7 @@ Tappable {
     id: row
 
     property string note            // the second line
-    // allows two lines below the name; by default only for a reason, so that it can be read without a tap
+    // The text below the name may take two lines. By default only a `reason` may, to be readable without a tap.
     property bool wraps: reason !== ""
     property string figure          // the main value, at the right
     property color figureColour: Style.ink

@@ -9,9 +9,9 @@ Item {
 
     property var goods: []          // goods to choose from: [{ sprite, amount, hint }]
     property int selectedIndex      // index of the chosen goods
-    // the stores, named as for a sale: { name, picture, stored, capacity }; capacity 0 is unlimited
-    property var source: ({})       // the left one
-    property var destination: ({})  // the right one
+    // each store: { name, picture, stored, capacity }; capacity 0 is unlimited
+    property var leftStore: ({})    // gets the bought goods
+    property var rightStore: ({})   // gets the sold goods
     property alias value: slider.value  // amount to sell; below 0: to buy
     property alias maxBuy: slider.maxBuy
     property alias maxSell: slider.maxSell
@@ -92,13 +92,13 @@ Item {
         RecordStore {
             id: source
             objectName: "LeftTradeContainer"
-            record: trade.source
+            record: trade.leftStore
             change: -slider.value * trade.unitsInCargo
         }
         RecordStore {
             objectName: "RightTradeContainer"
             anchors.right: parent.right
-            record: trade.destination
+            record: trade.rightStore
             change: slider.value * trade.unitsInCargo
         }
         Column {  // an arrow in the direction of the trade

@@ -35,9 +35,9 @@ GridView {
 
     clip: true
     cacheBuffer: care.isInUse ? 320 : 0  // tiles out of sight are created once the player uses the list
-    // A GridView with n columns creates one row more as soon as an (n + 1)th part of the last visible row is in sight.
-    // Until the player uses the list, the view's end is moved to just before that point. This doesn't concern lists
-    // that fill columns from top to bottom, as GoodsList does.
+    // Until the player uses the list, only rows in sight are created. But a GridView with n columns creates one row
+    // more as soon as it shows 1 / (n + 1) of the last row's height. This margin makes it end a pixel above that point.
+    // Lists that fill columns from top to bottom don't need this.
     readonly property real end: height + contentY
     readonly property real topOfLastRow: Math.floor(end / cellHeight) * cellHeight
     readonly property real nextRowAppears: topOfLastRow + cellHeight / (Math.floor(width / cellWidth) + 1)

@@ -40,7 +40,7 @@ void samples_ui(ui::Samples& samples)
         CreateInformationPanel(canvas, "News", "The road to Capua is open again.");
     });
     samples.add("Message queue", [](UICanvasManager& canvas) {
-        CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, /*isLast=*/true);
+        CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "5/5", {}, /*isLast=*/true);
     });
     samples.add("Loading", [](UICanvasManager& canvas) {
         constexpr bool kInstantly = true;

@@ -57,7 +57,7 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
     EXPECT_EQ(desk.warnings, "");
 }
 
-// Both lie above the panels, so they wouldn't move along with the item that they belong to.
+// Unfolded lists and menus lie above the panels, so they wouldn't move along with the item that opened them.
 TEST(Options, AResizedWindowClosesUnfoldedListsAndMenus)
 {
     Desk desk;
@@ -138,7 +138,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(asked, QStringList("livius"));
     desk.type("x");
-    // It appears below the field while the player types, and does the same as Return.
+    // While the player types, a search button appears below the field. It does the same as Return.
     const QPointF searchButton(240, search.get()->height() + 60);
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusx");

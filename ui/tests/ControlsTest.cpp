@@ -145,7 +145,7 @@ TEST(Seals, AreCachedByDesignAndSize)
     const auto first = drawn(64);
     EXPECT_EQ(drawn(64), first);
     EXPECT_NE(drawn(128), first);
-    seal.surroundColour = 3;  // as the editor does, in the same definition
+    seal.surroundColour = 3;  // the editor, too, changes the definition that was drawn
     EXPECT_NE(drawn(64), first);
 }
 

@@ -25,8 +25,9 @@ double coveredPart(const QImage& picture)
 
 TEST(IconPictures, CompositePicturesContainTheirPaintedParts)
 {
-    EXPECT_GT(coveredPart(drawn("CardsSheet/Instant1", 100)), .5);                // the card without a badge
-    EXPECT_GT(coveredPart(drawn("ResearchesSheets/Wheat_Production", 60)), .35);  // with a badge, which covers a sixth
+    EXPECT_GT(coveredPart(drawn("CardsSheet/Instant1", 100)), .5);
+    // The badge alone would cover a sixth of this picture.
+    EXPECT_GT(coveredPart(drawn("ResearchesSheets/Wheat_Production", 60)), .35);
 }
 
 TEST(IconPictures, LargeGoodsUseThePaintedPicture)

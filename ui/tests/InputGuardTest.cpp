@@ -9,7 +9,8 @@
 
 namespace {
 
-/// A page with three buttons that record what presses them, a text field, and a cover for the first button.
+/// A page with three buttons that write their names when they are pressed, a text field, and a cover for the first
+/// button.
 struct Buttons {
     Buttons()
         : root(desk.add(R"(import QtQuick; import Rome
@@ -63,7 +64,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
     const auto pressedAfter = [&](const auto& change) {
         page.buy.focus();
         change();
-        QTest::qWait(510);  // keys that follow those of the last case sooner may be ignored
+        QTest::qWait(510);  // for half a second after the last case, keys may be ignored
         page.press(Qt::Key_Return);
         page.press(Qt::Key_Enter);
         page.press(Qt::Key_Space);
@@ -283,7 +284,7 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
     Buttons page;
     page.sell.set("y", 0);
     page.sell.hide();
-    page.buy.onSilentClick([&] { page.sell.show(); });
+    page.buy.on("clicked()", [&] { page.sell.show(); });
     page.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy ");
     page.desk.tap(page.sell);  // later, the tap counts
@@ -317,7 +318,7 @@ TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 {
     Buttons page;
     page.buy.focus();
-    page.buy.onSilentClick([&] { page.sell.focus(); });
+    page.buy.on("clicked()", [&] { page.sell.focus(); });
     page.press(Qt::Key_Return);
     page.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "buy ");

@@ -213,13 +213,14 @@ TEST(Panels, HaveButtonsOnTheirEdge)
 TEST(Panels, BlockTheMapUntilTheLastOneCloses)
 {
     Desk desk;
+    const auto isMapBlocked = [&] { return desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
     auto& first = ui::CreateQuestionPanel(desk.canvas, {});
     auto& second = ui::CreateQuestionPanel(desk.canvas, {});
     ui::ShowError(desk.canvas, "Too little stone");  // a short message doesn't block the map
     first.DestroyPanel();
-    EXPECT_TRUE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    EXPECT_TRUE(isMapBlocked());
     second.FadeAwayAndDestroyPanel();
-    EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    EXPECT_FALSE(isMapBlocked());
 }
 
 TEST(Controls, ShowTheirHintWhenThePointerRests)

@@ -117,8 +117,8 @@ TEST(Texts, EveryCommodityHasATooltip)
     for (const auto& entry : enumNames<Commodities>().entries()) {
         const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
         EXPECT_EQ(title.find("key_"), std::string::npos) << title << " has no text";
-        const bool isGood = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
-        EXPECT_FALSE(isGood && body.empty()) << title;
+        const bool isKindOfGoods = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
+        EXPECT_FALSE(isKindOfGoods && body.empty()) << title;
     }
 }
 
@@ -197,7 +197,7 @@ TEST(Rings, PlaceTheirButtons)
     const auto four = ui::CustomRadialLayout{.fDistance = 140, .StartAngle = 0}.places(4);
     EXPECT_NEAR(four[0].x(), 140, 0.01);
     EXPECT_NEAR(four[1].y(), -140, 0.01);
-    EXPECT_NEAR(four[2].x(), -100, 0.01);  // for the inner two of four buttons, x is divided by 1.4
+    EXPECT_NEAR(four[2].x(), -100, 0.01);  // for the second and third of four buttons, x is divided by 1.4
 
     const auto rows =
         ui::CustomCurvedLayout{

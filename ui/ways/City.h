@@ -28,13 +28,13 @@ struct City {
     Way<int, int> LookAt;
     Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
-    /// What the buttons in a building's ring open, by the button's function: a panel, or a page of the building panel.
-    /// Each entry gets the building's tile, x and y.
+    /// Actions of the buttons in a building's ring. They open a panel of their own, or the building panel at one of its
+    /// tabs. Each gets the building's tile, x and y.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 
-    /// A page of another family within the building panel, with a tab of its own: a wharf's trade, a dock's ships.
+    /// A tab that another family adds to the building panel: a wharf's trade, a dock's ships.
     struct PanelPage {
-        BuildingPanelFunctions function;  // function of the ring's button that opens it
+        BuildingPanelFunctions function;  // the ring's button that opens this tab
         std::function<bool(const Building&)> isFor;
         std::string title;
         std::string sprite;

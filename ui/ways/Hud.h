@@ -13,8 +13,8 @@ namespace ui {
 struct ShownMap {
     SceneKind scene = SceneKind::None;
 
-    /// The zoom's range and current value, in the map's own measure and in whole steps. `nearest` is the slider's upper
-    /// end.
+    /// The range and position of the slider for the zoom, which moves in steps of 1. Each map decides how much a step
+    /// zooms. `nearest` is the upper end.
     struct Zoom {
         double farthest = 0;
         double nearest = 0;
@@ -24,7 +24,7 @@ struct ShownMap {
     std::function<void(double zoom)> zoomTo{};
 
     Action locate{};                    // shows the player's own place on the map
-    const char* locateTexts = nullptr;  // how the keys of its button's texts begin: "MainUILocateForumButton"
+    const char* locateTexts = nullptr;  // text keys of the button's hint, without "Title" and "Body" at the end
 };
 
 namespace ways {

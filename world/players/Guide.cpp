@@ -131,6 +131,27 @@ void payForForum(const Shard& city, Citizen& citizen)
     citizen.haveBalancesChanged = true;
 }
 
+/// Adds the wood that the lesson's building takes if the player's bushes can't yield it any more.
+void provideWood(Shard& city, const Citizen& citizen, TutorialStates state)
+{
+    const auto building = [state] {
+        if (state == Build_Well || state == Build_Well_2) return buildingTypes::Well;
+        if (state == Build_Fish_Farm_1) return buildingTypes::FishFarm;
+        return state == Build_Upgrade_Forum ? buildingTypes::Forum_2 : buildingTypes::Empty;
+    }();
+    auto store = city.getUserShardResources(citizen.userID);
+    if (building == buildingTypes::Empty || !store) return;
+    const double price = getBuildingWoodCost(building);
+    double wood = store->getCommodity(Commodities::Wood);
+    if (wood >= price) return;
+    const PlayerID player = city.findPlayer(citizen.userID);
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
+            if (city.tile(x, y).type() == logicType::Scrub && city.getOwnerDataXY(x, y) == player)
+                wood += GameSettings::SCRUB_COLLECTION_WOOD_LEVEL;
+    if (wood < price) store->setCommodity(Commodities::Wood, price);
+}
+
 void enterStage(World& world, Citizen& citizen, TutorialStates state)
 {
     citizen.tutorialState = state;
@@ -140,6 +161,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         state == Build_Upgrade_House_To_Level_5)
         fillWellsAndFisheries(home->shard, home->shard.findPlayer(citizen.userID));
     if (state == Build_Upgrade_Forum) payForForum(home->shard, citizen);
+    provideWood(home->shard, citizen, state);
     if (state == Fight_Battle_Hut) {
         // Without the armies of earlier battles, the hut is defended by a fresh one.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });

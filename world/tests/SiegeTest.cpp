@@ -19,6 +19,8 @@
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
+#include <cmath>
+
 namespace {
 
 using enum ErrorCodes;
@@ -232,6 +234,9 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     const auto begun = attackCity(anna, foreign, target.userID, kPillageWood);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
+    const EPtr entered = *world.city(foreign)->shard.getEPtr(legionOf(anna).currentShardEntityID);
+    const double numTiles = std::hypot(entered.E2_X() - forum.X(), entered.E2_Y() - forum.Y());
+    EXPECT_NEAR(numTiles / 2, kCommandPointsToForum, 2) << "a point is enough for two tiles";
     EXPECT_FALSE(attackCity(anna, foreign, target.userID, kPillageWood).Success) << "the legion is in the city already";
 
     EmpireChanges changes;

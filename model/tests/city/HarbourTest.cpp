@@ -119,15 +119,15 @@ TEST(Docks, sendQueuedGoodsInOrder)
 
     TestCity copy;
     constexpr int64_t kPast = 5000;  // the next ship is due
-    // The first goods in the queue, here the wood, belong to the last ship that has left.
+    // The wood has left already. It stays first in the queue until the next ship departs, here with the fish.
     setDockExportSlotsData(copy, kNorthEast, getDockExportSlotsData(city, kNorthEast), kPast);
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), kPast);
     EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish);
     EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(kNorthEast - 1), Goods::Fish);
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), copy.gameTick() + 180min / 1ms);
-    EXPECT_TRUE(manageDockExports(copy).empty());
+    EXPECT_TRUE(manageDockExports(copy).empty()) << "the next ship isn't due yet";
     setDockExportNextTime(copy, kNorthEast, copy.gameTick());
-    EXPECT_TRUE(manageDockExports(copy).empty());
+    EXPECT_TRUE(manageDockExports(copy).empty()) << "no goods are waiting";
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), 0);
     EXPECT_EQ(completeDockExport(copy, kNorthEast).commodity, Goods::nothing);
 }

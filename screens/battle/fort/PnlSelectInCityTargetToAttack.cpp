@@ -315,7 +315,8 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     const UnaffordablePrices unaffordable = unaffordablePricesOfForumBattle(client, *legion, *chosen, entryCost);
     std::string price;
     for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, unaffordable.coins),
-                                            {Commodities::fakeImperialPoints, unaffordable.imperialPoints}})
+                                            {Commodities::fakeImperialPoints, unaffordable.imperialPoints},
+                                            {Commodities::fakeCommandPoints, unaffordable.commandPoints}})
         if (amount > 0) price += (price.empty() ? "" : " ") + ui::amountOf(commodity, amount);
     return price.empty() ? price : fill(Loc::Battles::key_ForumCostsMore(), {price});
 }
