@@ -3,10 +3,13 @@
 #include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
 #include "screens/login/WorldSelectionUI.h"
+#include "screens/tests/AccountAtDesk.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 
 #include <gtest/gtest.h>
+
+using AccountScreens = AccountAtDesk;
 
 // A player enters the only world at once, unless the email address has to be verified.
 TEST(LoginScreens, LeadToTheWorlds)
@@ -36,27 +39,18 @@ TEST(LoginScreens, LeadToTheWorlds)
 }
 
 // A mistyped password must not replace the stored one, which the player may have forgotten.
-TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
+TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    ASSERT_TRUE(world.admit("Anna", "secret"));
-    LocalHttp http{world};
-    Client client{http, clock};
-    Desk desk({1920, 1080}, &client);
     desk.settings.write("UserName", "Anna");
     desk.settings.write("ShouldSaveLoginPassword", "1");
     desk.credentials.write("Password", "secret");
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
-    ui::registerFamilies(desk.canvas);
     client.scenes.OpenLoginScene();
     EXPECT_EQ(ui::Label(&desk.canvas.find<PnlLogin>()->fader(), "form/txtNote").text().toStdString(),
               Loc::General::key_NoKeyring())
         << "the test has no keyring, and the form says so";
     const auto storedAfterLogin = [&](const char* password) {
         desk.canvas.find<PnlLogin>()->Login("Anna", password);
-        do client.update();
-        while (http.deliver());
+        finishCalls();
         std::string stored;
         desk.credentials.read("Password", [&](const StoredSecret& secret) { stored = secret.value_or(""); });
         return stored;
@@ -67,23 +61,9 @@ TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 }
 
 // The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.
-TEST(LoginScreens, ShowADeletionWhoseAnswerWasLost)
+TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
 {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    ASSERT_TRUE(world.admit("Anna", "secret"));
-    LocalHttp http{world};
-    Client client{http, clock};
-    Desk desk({1920, 1080}, &client);
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
-    ui::registerFamilies(desk.canvas);
-    const auto finishCalls = [&] {
-        do client.update();
-        while (http.deliver());
-    };
-    const Lifetime owner;
-    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
-    finishCalls();
+    logIn();
     auto& panel = desk.canvas.open<PnlGDPR>();
     finishCalls();
     const ui::Item content(&panel.fader(), "mainPanel/Content");
@@ -101,25 +81,11 @@ TEST(LoginScreens, ShowADeletionWhoseAnswerWasLost)
 }
 
 // The player confirms the deletion in the browser, and returns to the game.
-TEST(LoginScreens, FollowADeletionThatWasConfirmedElsewhere)
+TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
 {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    ASSERT_TRUE(world.admit("Anna", "secret"));
     std::string letter;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
-    LocalHttp http{world};
-    Client client{http, clock};
-    Desk desk({1920, 1080}, &client);
-    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
-    ui::registerFamilies(desk.canvas);
-    const auto finishCalls = [&] {
-        do client.update();
-        while (http.deliver());
-    };
-    const Lifetime owner;
-    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
-    finishCalls();
+    logIn();
     client.serverClock.setCurrentSystemTime(world.now());
     auto& panel = desk.canvas.open<PnlGDPR>();
     finishCalls();

@@ -11,6 +11,7 @@
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
+#include "screens/tests/AccountAtDesk.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Families.h"
@@ -20,6 +21,8 @@
 #include "ui/tests/Desk.h"
 
 #include <gmock/gmock.h>
+
+using StoreOfAccount = AccountAtDesk;
 
 // Two rewards are shown one after the other, and each calls its action once.
 TEST(Store, rewardsWaitForEachOther)
@@ -113,22 +116,9 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 }
 
 // The friend has settled in since the list was loaded, or was removed on another device.
-TEST(Store, aFriendWhoCantBeRemovedIsShownAnew)
+TEST_F(StoreOfAccount, aFriendWhoCantBeRemovedIsShownAnew)
 {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    ASSERT_TRUE(world.admit("Anna", "secret"));
-    LocalHttp http{world};
-    Client client{http, clock};
-    Desk desk({1920, 1080}, &client);
-    ui::registerFamilies(desk.canvas);
-    const auto finishCalls = [&] {
-        do client.update();
-        while (http.deliver());
-    };
-    const Lifetime owner;
-    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
-    finishCalls();
+    logIn();
     auto& panel = desk.canvas.open<PnlManageInvites>();
     finishCalls();
     InvitedFriendsData formerFriend;
@@ -237,19 +227,9 @@ TEST(Store, aGuestCanFillInTheForm)
 }
 
 // A player who closes the window to read the email isn't told that something would be lost.
-TEST(Store, aFormThatWasAcceptedHoldsNoInput)
+TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
 {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalHttp http{world};
-    Client client{http, clock};
-    Desk desk({1920, 1080}, &client);
-    ui::registerFamilies(desk.canvas);
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) { closed(); };
-    const auto finishCalls = [&] {
-        do client.update();
-        while (http.deliver());
-    };
     const Lifetime owner;
     client.session.LoginGuestAccount(owner, [](const AccountAnswer&) {});
     finishCalls();
@@ -265,22 +245,9 @@ TEST(Store, aFormThatWasAcceptedHoldsNoInput)
     EXPECT_FALSE(ui::holdsInput(&page));
 }
 
-TEST(Store, aRefusedCodeHoldsNoInput)
+TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
 {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    ASSERT_TRUE(world.admit("Anna", "secret"));
-    LocalHttp http{world};
-    Client client{http, clock};
-    Desk desk({1920, 1080}, &client);
-    ui::registerFamilies(desk.canvas);
-    const auto finishCalls = [&] {
-        do client.update();
-        while (http.deliver());
-    };
-    const Lifetime owner;
-    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
-    finishCalls();
+    logIn();
     desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
                                     ui::Action());
     auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
