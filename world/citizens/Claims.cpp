@@ -71,24 +71,23 @@ void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
 }
 
 /// Lets the city take one free place a week, up to kPlacesForACity, and guard one of its places each day. The legion
-/// marches there and back on the empire map. It also comes back when a player represents the city by now.
+/// marches there and back on the empire map. This goes on when a player has the city's highest rank, as players may be
+/// away.
 void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const int64_t cityID = citizen.cityData[0].thisShardID;
-    if (cityID <= 0 || citizen.legions.empty()) return;
-    const bool representsCity = turn.representsCity();
+    if (cityID <= 0 || citizen.legions.empty() || !turn.representsNeighbours()) return;
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
     if (legion.currentShard < 1) {  // on the empire map
         if (legion.arrivalTime > now) return;
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
-        const bool isGuarding = representsCity && !legion.hostile && legion.arrivalTime + kGuardTime > now;
-        if (representsCity) claimOrReinforce(turn, legion, cityID);
+        const bool isGuarding = !legion.hostile && legion.arrivalTime + kGuardTime > now;
+        claimOrReinforce(turn, legion, cityID);
         if (!isGuarding) march(turn, legion, legion.homeShard, /*asFriend=*/true);
         return;
     }
-    if (!representsCity) return;
     const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
     if (ownedPlaces.size() < kPlacesForACity)
         turn.everyDays(7, "claim", [&] {

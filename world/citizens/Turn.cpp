@@ -55,6 +55,19 @@ bool Turn::representsCity() const
            std::ranges::max_element(city->residents, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
 }
 
+bool Turn::representsNeighbours() const
+{
+    const Place* city = world.places.find(citizen.cityData[0].thisShardID);
+    if (!city) return false;
+    const ShardOccupancyData* highest = nullptr;
+    for (const ShardOccupancyData& resident : city->residents) {
+        const Citizen* neighbour = world.citizens.read(resident.userID);
+        if (!neighbour || isPerson(*neighbour)) continue;
+        if (!highest || resident.rank > highest->rank) highest = &resident;
+    }
+    return highest && highest->userID == citizen.userID;
+}
+
 bool Turn::mayHarm(int64_t userID) const
 {
     const Citizen* other = world.citizens.read(userID);

@@ -3,6 +3,7 @@
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
@@ -276,16 +277,15 @@ TEST_F(ClaimsOfOthersTest, spareThePlacesAndClaimsOfNewPlayers)
         }
 }
 
-TEST_F(ClaimsOfOthersTest, callTheirLegionsHomeWhenAPlayerHasTheHighestRank)
+TEST_F(ClaimsOfOthersTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
 {
-    world.places.at(place).ownerShardID = leadersCity;
-    actBeforePlace(/*isHostile=*/false);
-    EXPECT_EQ(leadersLegion().destShard, place) << "guards the place for some hours";
     ShardOccupancyData& player = world.places.at(leadersCity).residents.emplace_back();
     player.userID = annaID;
     player.rank = 100;
+    world.places.at(place).ownerShardID = leadersCity;
+    world.places.at(place).captureIPs = 1;
     actBeforePlace(/*isHostile=*/false);
-    EXPECT_EQ(leadersLegion().destShard, leadersCity);
+    EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
 }
 
 TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
