@@ -84,7 +84,7 @@ void autoplay::play(ui::UICanvasManager& canvas)
         for (size_t i = 0; i < batch.size(); ++i) std::printf("%5.1f ms  %s\n", quickest[i], batch[i].name.c_str());
         std::fflush(stdout);
     }
-    std::printf("%5d MB  at once\n", memory());
+    std::printf("%5d MB  after the last panel\n", memory());
     std::fflush(stdout);
     wait(70s);  // the game frees unused memory once a minute
     std::printf("%5d MB  a minute later\n", memory());

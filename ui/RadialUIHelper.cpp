@@ -53,7 +53,8 @@ void RadialUIHelper::add(const Entry& entry)
 void RadialUIHelper::showArc(double distance, std::initializer_list<double> angles, bool isBelow)
 {
     const double count = double(m_entries.size());
-    const double arc = angles.begin()[std::min(m_entries.size(), angles.size() - 1)];
+    const size_t lastAngle = angles.size() - 1;
+    const double arc = angles.begin()[std::min(m_entries.size(), lastAngle)];  // angles[n] is for `n` buttons
     // The layout divides the angle by the number of buttons, not by that of the gaps between them. A negative
     // angle runs clockwise.
     const double totalAngle = count < 2 ? 0 : -arc * count / (count - 1);
@@ -65,7 +66,7 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> angl
 
 void RadialUIHelper::placeButtons(const std::vector<QPointF>& middles) const
 {
-    m_buttons.clear(int(m_entries.size()));  // removes buttons that are left over from before renew()
+    m_buttons.clear(int(m_entries.size()));  // removes old buttons that weren't added again
     QRectF occupied;
     for (size_t i = 0; i < middles.size() && i < m_entries.size(); ++i) {
         auto* button = m_entries[i].button.get();

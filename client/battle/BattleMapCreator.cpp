@@ -54,12 +54,12 @@ bool BattleMapCreator::tick()
         shouldBePausedEndTick = -1;
     }
     if (!shouldBePaused) {
-        // Slow motion simulates the first tick of each period and skips the others. Each skipped tick makes the battle
-        // end one tick earlier, so none is skipped if the battle would be over then.
+        // Slow motion simulates the first tick of each period and skips the others. Skipped ticks count as battle time,
+        // too. The last tick is never skipped, since the simulation ends the battle in it.
         const bool isSlow = SlowMode && !fastResolve;
-        const int numSkipped = m_battle->slowmodeCount();
-        const int endAfterSkipping = m_battle->fullBattleDuration() - (numSkipped + 1);
-        const bool skipsTick = isSlow && m_slowModeClock != 0 && m_battle->gameTick() < endAfterSkipping;
+        const int numPastTicks = m_battle->gameTick() + m_battle->slowmodeCount();
+        const bool isLastTick = numPastTicks + 1 >= m_battle->fullBattleDuration();
+        const bool skipsTick = isSlow && m_slowModeClock != 0 && !isLastTick;
         if (skipsTick) m_battle->slowmodeFrame();
         else m_battle->update();
         if (isSlow) m_slowModeClock = (m_slowModeClock + 1) % kSlowMotionPeriod;

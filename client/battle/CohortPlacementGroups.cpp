@@ -19,9 +19,10 @@ constexpr eTroopType cohortPlacementOrder[] = {romanLegate,     romanRabble,   r
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion)
 {
     std::vector<CohortPlacementGroup> cards;
-    if (legion.legionID != kCityWatchLegionID)
-        cards.push_back({.troopType = romanLegate, .maxHPS = 1, .currentHPS = 1, .troopsAlive = 1, .maxTroops = 1});
+    const bool hasLegate = legion.legionID != kCityWatchLegionID;
     for (const eTroopType type : cohortPlacementOrder) {
+        if (type == romanLegate && hasLegate)
+            cards.push_back({.troopType = type, .maxHPS = 1, .currentHPS = 1, .troopsAlive = 1, .maxTroops = 1});
         const auto firstOfType = ptrdiff_t(cards.size());
         for (size_t i = 0; legion.formations && i < legion.formations->size(); ++i) {
             const Cohort_FormationSetup& cohort = (*legion.formations)[i];

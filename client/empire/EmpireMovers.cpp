@@ -71,8 +71,9 @@ void add(Movers& movers, const ClientInvasionData& army)
     constexpr int32_t kNoMarker = 255;  // raids start at a stronghold instead
     const bool isWaiting = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
-    const int64_t origin = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
-    mover.startShardID = isWaiting ? army.DestShard : origin;  // equal ends: the army stands there
+    // `startShardID` can also contain the number of an invasion marker.
+    const int64_t strongholdOrMarker = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
+    mover.startShardID = isWaiting ? army.DestShard : strongholdOrMarker;  // equal ends: the army stands there
     mover.endShardID = army.DestShard;
     mover.startTime = army.StartDate;
     mover.endTime = army.EndDate;

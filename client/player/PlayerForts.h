@@ -20,14 +20,14 @@ public:
     void importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts);
     void importFort(const CityDefenseSetups_Forts& fort);
 
-    /// Returns nullptr for a building without a fort. A repair whose time is up has been applied.
+    /// Returns a building's fort, repaired if the time of its repair is up; nullptr if the building has none.
     const CityDefenseSetups_Forts* getBuildingFortSetup(int64_t shardID, int32_t buildingID) const;
 
     /// Asks the server for the forts of a city: every half minute at most, unless `forced`.
     void triggerFortUpdate(int64_t shardID, bool forced = false);
 
-    /// Compares each update of the displayed city with the last one. When a building or legion is no longer locked in a
-    /// battle or has more damage, the server is asked for its fort.
+    /// Called after each update of the displayed city; `_test` means "check". Asks the server for a fort when its
+    /// building or legion is no longer locked in a battle, or has more damage than before.
     void fortChangeDetection_test(const Shard& city);
 
     void update() override;

@@ -28,7 +28,7 @@ void SceneUpdater::switchBehindCover(Action open)
 {
     m_waitingSwitch = ++m_latestSwitch;
     showLoadingScreen(true, [this, open = std::move(open), thisSwitch = m_latestSwitch] {
-        if (thisSwitch != m_latestSwitch) return;
+        if (thisSwitch != m_waitingSwitch) return;  // another switch has replaced this one
         m_waitingSwitch = 0;
         open();
     });
@@ -37,7 +37,7 @@ void SceneUpdater::switchBehindCover(Action open)
 void SceneUpdater::switchTo(SceneKind kind)
 {
     if (!canOpen(kind)) return logError("No scene " + std::string(nameOf(kind)));
-    ++m_latestSwitch;
+    m_waitingSwitch = 0;
     if (m_scene) m_scene->OnUnload();
     m_unloaded = std::move(m_scene);
     m_previous = m_kind;
@@ -88,7 +88,7 @@ void SceneUpdater::onCityLoaded()
         return OpenShardScene(kFromLogin);
     }
     // The loading screen must stay while the next scene waits behind it.
-    const bool isNextSceneWaiting = m_waitingSwitch == m_latestSwitch;
+    const bool isNextSceneWaiting = m_waitingSwitch != 0;
     if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isNextSceneWaiting)
         showLoadingScreen(false, {});
 }

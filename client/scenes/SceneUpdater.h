@@ -83,7 +83,7 @@ private:
     bool m_lastMapWasEmpire = false;
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
-    int m_latestSwitch = 0;   // switches are numbered from 1
-    int m_waitingSwitch = 0;  // the switch that waits for the loading screen; 0 = none
+    int m_latestSwitch = 0;   // number of the latest switch behind the loading screen; the first one is 1
+    int m_waitingSwitch = 0;  // number of the switch that waits until the loading screen is shown; 0 = none
     Lifetime m_lifetime;
 };

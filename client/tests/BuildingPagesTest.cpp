@@ -136,7 +136,9 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         const UpgradePage page = readUpgradePage(building, *shard, user);
         EXPECT_EQ(page.state, state);
 
-        EXPECT_EQ(MoveBuilding::check(*shard, user, upgradeOf(building)) == kAccepted, page.state == Possible);
+        // MoveBuilding is also the deed that upgrades buildings.
+        const bool canUpgrade = MoveBuilding::check(*shard, user, upgradeOf(building)) == kAccepted;
+        EXPECT_EQ(canUpgrade, page.state == Possible);
         for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.advice.empty(), !need.isMissing());
     }
 }

@@ -118,7 +118,7 @@ void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& 
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
     const auto agreed = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running), interrupt] {
-        // The player's answer is about this level of `running`. If it has ended meanwhile, the next research goes on.
+        // If this level was completed before the player answered, the next research is left alone.
         if (panel.client.user.currentResearch != running || panel.client.research.getResearchLevel(running) != level)
             return ui::ShowError(panel.canvas,
                                  explainRefusal(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));

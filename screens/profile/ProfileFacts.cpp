@@ -31,12 +31,12 @@ std::string titleOf(AlliancePositions position)
     return key_MemberOfAlliance();
 }
 
-/// Returns an action that opens another panel and closes the profile. Empty if no family has set the way.
-template <class Target> ui::Action linkTo(ui::BehaviourPanel& profile, const auto& way, Target target)
+/// Returns an action that opens another panel and closes the profile; an empty one if `openPanel` isn't set.
+template <class Target> ui::Action linkTo(ui::BehaviourPanel& profile, const auto& openPanel, Target target)
 {
-    if (!way) return {};
-    return [&profile, &way, target] {
-        way(target);
+    if (!openPanel) return {};
+    return [&profile, &openPanel, target] {
+        openPanel(target);
         profile.DestroyPanel();
     };
 }

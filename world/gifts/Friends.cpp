@@ -17,7 +17,7 @@ Friends::Friends(Database& database) : m_database(database)
     m_database.run(
         "CREATE TABLE IF NOT EXISTS friends (id INTEGER PRIMARY KEY AUTOINCREMENT, inviter INTEGER,"
         " accountID INTEGER UNIQUE, since INTEGER, isRewarded INTEGER DEFAULT 0, isRemoved INTEGER DEFAULT 0)");
-    // What recordOnce() has recorded: a topic (`what`), and the invitation or account that it is about.
+    // What recordOnce() has recorded: an event (`what`), and the invitation or account that it is about.
     m_database.run("CREATE TABLE IF NOT EXISTS toldOfFriends (what TEXT, about INTEGER, PRIMARY KEY (what, about))");
 }
 
@@ -95,9 +95,9 @@ int64_t Friends::inviterOf(int64_t accountID)
     return rows.next() ? rows.number(0) : 0;
 }
 
-bool Friends::recordOnce(const char* topic, int64_t id)
+bool Friends::recordOnce(const char* event, int64_t id)
 {
     const int64_t formerChanges = m_database.countChanges();
-    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(topic), id);
+    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(event), id);
     return m_database.countChanges() != formerChanges;
 }

@@ -45,9 +45,9 @@ public:
 
     /// Returns the account that has invited this one; 0 = none.
     int64_t inviterOf(int64_t accountID);
-    /// Records a topic for an invitation or an account, so that it is announced only once. Returns false when it was
-    /// recorded before.
-    bool recordOnce(const char* topic, int64_t id);
+    /// Records an event in the life of an invitation or account, for example "settled". Returns false when this event
+    /// was recorded before, so that players are told of it only once.
+    bool recordOnce(const char* event, int64_t id);
 
 private:
     /// 0 = unknown code

@@ -16,9 +16,9 @@ namespace {
 
 constexpr int kNoPrize = toInt(ErrorCodes::ERROR_CODE_QUEST_ACTION__PRIZE_NOT_AVAILABLE);
 
-// Topics of Friends::recordOnce()
-constexpr const char* kInviterTold = "inviter";      // that a friend has settled in
-constexpr const char* kNewcomerWelcomed = "friend";  // by the inviter
+// Events for Friends::recordOnce()
+constexpr const char* kInviterTold = "inviter";      // the inviter was told that a friend has settled in
+constexpr const char* kNewcomerWelcomed = "friend";  // the newcomer was greeted by the inviter
 
 constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;

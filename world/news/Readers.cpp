@@ -51,7 +51,10 @@ static void updateName(World& world, int64_t userID, std::string& name)
 {
     if (name.empty()) return;  // the record names nobody
     for (World* searched : world.worlds.all())
-        if (const Citizen* citizen = searched->citizens.read(userID)) name = citizen->userName;
+        if (const Citizen* citizen = searched->citizens.read(userID)) {
+            name = citizen->userName;
+            return;
+        }
 }
 
 void updateNames(World& world, ChatEntry& line) { updateName(world, line.userID, line.userName); }
@@ -70,7 +73,9 @@ void changeContactsWith(World& world, int64_t userID, const std::function<bool(U
             const Citizen* other = searched->citizens.read(otherID);  // find() would mark all records as changed
             if (other && std::ranges::count(other->contacts, userID, &UserConnectionInfo::userID))
                 std::erase_if(searched->citizens.find(otherID)->contacts, [&](UserConnectionInfo& contact) {
-                    return contact.userID == userID && !change(contact);
+                    if (contact.userID != userID) return false;
+                    const bool isKept = change(contact);
+                    return !isKept;
                 });
         }
 }

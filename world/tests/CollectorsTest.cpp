@@ -68,7 +68,7 @@ TEST_F(CollectorsTest, dontPostponeTheNextGoods)
     EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
     EXPECT_EQ(send(bruno, 2), ERROR_CODE_OK);
     EXPECT_EQ(load(anna), 3);
-    const DateTime promised = world.places.find(town)->nextRestock;  // as the refusal tells others who want to collect
+    const DateTime promised = world.places.find(town)->nextRestock;  // players who find no goods are told this time
     EXPECT_GT(promised, world.now());
     pass(30);
     EXPECT_EQ(load(bruno), 2);
@@ -96,7 +96,8 @@ TEST_F(CollectorsTest, comeHomeAsQuicklyAsPromised)
     EXPECT_EQ((party.EndDate - party.StartDate) / 1s, wayThere / 1s);
 }
 
-/// A load of precious goods has only a few units, so the docks' bonus is less than one unit.
+/// The bonus for a small load is less than one unit. Chance decides whether the load gets a whole unit or none, so the
+/// test adds up many loads.
 TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
 {
     constexpr int kRank = 9;
@@ -122,12 +123,12 @@ TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
 
 TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
 {
-    const auto foundAlliance = [this](int64_t city, const char* name) {
+    const auto createAlliance = [this](int64_t city, const char* name) {
         return world.places.at(city).allianceID = world.alliances.create(name).AllianceID;
     };
     const int64_t townsOwner = findForeignCity(world);
-    const int32_t ownersAlliance = foundAlliance(townsOwner, "Friends of Ceres");
-    const int32_t annasAlliance = foundAlliance(shardID, "Friends of Vesta");
+    const int32_t ownersAlliance = createAlliance(townsOwner, "Friends of Ceres");
+    const int32_t annasAlliance = createAlliance(shardID, "Friends of Vesta");
     world.places.at(town).ownerShardID = townsOwner;
 
     using enum SenateGods;

@@ -34,11 +34,11 @@ struct OperatorFilesTest : testing::Test {
 
 TEST_F(OperatorFilesTest, newMessagesReplaceTheOldestFullFile)
 {
-    constexpr int kMaxBytes = 6;  // a file with more is full, and the next message begins a new one
-    for (const char* text : {"One. ", "Two. ", "Three. ", "Four. ", "Five. ", "Six. "})
+    constexpr int kMaxBytes = 8;  // two short messages fill a file, or a single long one
+    for (const char* text : {"One. ", "Two. ", "A long message. ", "Four. ", "Five. ", "Six. "})
         EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, kMaxBytes, kMaxFiles)) << text;
     EXPECT_EQ(read({"feedback.txt", "feedback-1.txt", "feedback-2.txt", "feedback-3.txt"}),
-              (std::vector<std::string>{"Six. ", "Four. Five. ", "Three. ", ""}));
+              (std::vector<std::string>{"Six. ", "Four. Five. ", "A long message. ", ""}));
 }
 
 TEST_F(OperatorFilesTest, aNewReportReplacesTheOldestFile)

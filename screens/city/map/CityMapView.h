@@ -18,10 +18,10 @@ class Building;
 constexpr int kTileWidth = 64;
 constexpr int kTileHeight = 32;
 inline QPointF worldOf(double x, double y) { return {kTileWidth / 2 * (x - y), -kTileHeight / 2 * (x + y)}; }
-/// Returns the middle of a building's ground on the map.
+/// Returns the middle of a building's ground on the map. The ground's upper corner is worldOf(x - 1, y - 1).
 inline QPointF middleOfGround(IPoint northWest, int size)
 {
-    return worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1);
+    return worldOf(northWest.x - 1 + size / 2., northWest.y - 1 + size / 2.);
 }
 /// Returns the tile at a point of the map; it may lie outside the map.
 IPoint tileOf(QPointF world);
@@ -64,8 +64,8 @@ public:
     void goBack(const Detour& detour);
     /// Moves the camera as little as needed to show a ring of actions around a point.
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
-    /// Returns the part of the view, in pixels, where a ring's middle can be while the whole ring is in sight. `ring`
-    /// is relative to that middle, like kUsualRing.
+    /// Returns where a ring's middle can be, in pixels, so that no panel covers the ring. `ring` is relative to its
+    /// middle, like kUsualRing. CityMap replaces this function; the one below is for a map without panels.
     std::function<QRectF(const QRectF& ring)> roomForMiddleOf = [this](const QRectF&) { return boundingRect(); };
     /// Moves the map up until a panel at the bottom doesn't cover a point. `partOfHeight`: the part of the view's
     /// height above the panel.

@@ -33,8 +33,8 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
     const Building house = *preview.getBuildingPtr(id);
     initBuilding(house, type, northWest, /*rank=*/0, player);
     setBuildingLogic(preview, northWest.x, northWest.y, getBuildingSize(type), type, id);
-    // Loops over all buildings end before VAR2_HighestBuildingID.
-    if (id >= preview.buildingScanEnd()) preview.variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
+    const int endOfIDs = id + 1;  // VAR2_HighestBuildingID is one more than the highest ID, in spite of its name
+    if (endOfIDs > preview.buildingScanEnd()) preview.variables().set_VAR2_HighestBuildingID(int16_t(endOfIDs));
 
     std::string missing;
     int count = 0;
@@ -118,10 +118,11 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
     const IPoint northWest = ghost().GetMapPosition();
-    // The guide moves buildings only to a place that it has marked. It shows a text of its own there.
-    const IPoint nextTile = northWest + IPoint(1, 0);
-    const bool isMarkedPlace = client.guide().adjustBuildingPlace(type, nextTile) == northWest;
-    if (isMarkedPlace) return {};
+    // When the guide has marked a place for the building, it allows no other place.
+    const auto isAllowed = [&](IPoint place) { return client.guide().allowsPlace(type, place); };
+    const IPoint otherPlace = northWest + IPoint(1, 0);
+    const bool isMarkedPlace = isAllowed(northWest) && !isAllowed(otherPlace);
+    if (isMarkedPlace) return {};  // the guide shows a text of its own there
 
     std::string text = HandMode::ringText(refusal);
     const bool lacksRoad =
