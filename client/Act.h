@@ -62,7 +62,8 @@ template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typen
         };
         figures = callWith(find, &Deed::figures);
     }
-    const double price = figures.empty() ? 0 : double(figures.front().value);  // the first figure if the player can't pay
+    // If the player can't pay, the first figure is the price.
+    const double price = figures.empty() ? 0 : double(figures.front().value);
     const std::string advice = adviseToRaiseLimit(refusal, m_user, price);
     return advice.empty() ? ::explain(refusal, figures) : advice;
 }
