@@ -132,6 +132,7 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
     if (!account) return refuse(401, WrongPassword, "The user name or the password is wrong.");
     if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
     grantReturnBonus(*account);
+    handOutBundles(account->goods, m_worlds.now());
     m_worlds.accounts.save(*account);
     ProfileResponse reply{
         .success = true,

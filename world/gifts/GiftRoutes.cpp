@@ -49,14 +49,12 @@ CodeRedemptionRewards contentsOf(const Gift& gift)
 
 void AccountServer::grantReturnBonus(Account& account) const
 {
-    const DateTime now = m_worlds.now();
-    const int64_t login = now.toUnixSeconds();
+    const int64_t login = m_worlds.now().toUnixSeconds();
     const int64_t lastLogin = std::exchange(account.goods.lastLogin, login);
     if (lastLogin > 0) {
         const int64_t days = login / kSecondsPerDay - lastLogin / kSecondsPerDay;
         account.goods.vavurod += kAureiForADay * int32_t(std::clamp<int64_t>(days, 0, kMaxRewardedDays));
     }
-    handOutBundles(account.goods, now);
 }
 
 /// The packs are added at once. The next login announces them.

@@ -9,17 +9,17 @@
 namespace {
 
 /// Returns the mainland's record of a player who has moved there from the island, otherwise the given one.
-Citizen* currentRecordOf(World& world, Citizen* citizen)
+template <class Record> Record* currentRecordOf(World& world, Record* citizen)
 {
     World* mainland = citizen && citizen->accountID && world.plan.isIsland() ? mainlandOf(world) : nullptr;
-    Citizen* settler = mainland ? mainland->citizens.findByAccount(citizen->accountID) : nullptr;
+    Record* settler = mainland ? mainland->citizens.findByAccount(citizen->accountID) : nullptr;
     return settler ? settler : citizen;
 }
 
 const Citizen* findAnywhere(World& world, int64_t userID)
 {
     for (World* searched : world.worlds.all())
-        if (Citizen* found = searched->citizens.find(userID)) return currentRecordOf(*searched, found);
+        if (const Citizen* found = searched->citizens.read(userID)) return currentRecordOf(*searched, found);
     return nullptr;
 }
 
@@ -50,11 +50,7 @@ void updateNames(World& world, MailItem& letter)
 static void updateName(World& world, int64_t userID, std::string& name)
 {
     if (name.empty()) return;  // the record names nobody
-    for (World* searched : world.worlds.all())
-        if (const Citizen* citizen = searched->citizens.read(userID)) {
-            name = citizen->userName;
-            return;
-        }
+    if (const Citizen* citizen = findAnywhere(world, userID)) name = citizen->userName;
 }
 
 void updateNames(World& world, ChatEntry& line) { updateName(world, line.userID, line.userName); }
