@@ -209,7 +209,8 @@ void actInAlliance(Turn& turn)
     const AllianceMember* princeps = GetPrincep(ownAlliance);
     const bool playerAnswers = princeps && isPersonPresent(turn, princeps->UserID, /*longestAbsence=*/24h);
     if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
-    if (!IsPrincep(member)) return;
+    const Alliance& presentAlliance = *turn.world.alliances.allianceOf(turn.citizen.userID);
+    if (!IsPrincep(*getMemberData(presentAlliance, turn.citizen.userID))) return;  // the vote may have replaced it
     if (HouseIDForClient(ownAlliance) != SenateGods::none) takePartInHouse(turn, ownAlliance);
     else applyToHouse(turn, ownAlliance);
 }

@@ -41,11 +41,13 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     };
     // Places near no other city come first, so that each city has room to grow.
     std::ranges::stable_partition(freePlaces, std::not_fn(isNearAnotherCity));
-    const auto isBeingClaimed = [&](int64_t place) {
+    const auto isClaimedByOthers = [&](int64_t place) {
         const Place* record = world.places.find(place);
-        return record && !record->claims.empty();
+        return record && std::ranges::any_of(record->claims, [=](const ShardClaim& claim) {
+                   return claim.claimerShardID != cityShardID;
+               });
     };
-    std::ranges::stable_partition(freePlaces, std::not_fn(isBeingClaimed));
+    std::ranges::stable_partition(freePlaces, std::not_fn(isClaimedByOthers));
     return freePlaces;
 }
 
