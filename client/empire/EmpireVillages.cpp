@@ -235,6 +235,11 @@ void EmpireVillages::setOwner(int64_t shardID, int64_t ownerShardID, int32_t cap
     });
 }
 
+void EmpireVillages::limitCargoes(int64_t shardID, int32_t most)
+{
+    changePlace(shardID, [=](Place& place) { place.cargoes = std::min(place.cargoes, std::max(0, most)); });
+}
+
 void EmpireVillages::ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants)
 {
     changePlace(shardID, [=](Place& place) { place.residents = occupants; });

@@ -65,6 +65,8 @@ public:
     // ---- Changes that replies tell before the file does
     /// `captureIPs`: the imperial points that hold the place for the owner.
     void setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs = 0);
+    /// Lowers the number of cargoes that a place has left.
+    void limitCargoes(int64_t shardID, int32_t most);
     void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
     /// Marks a stronghold as dominated, or even as pacified.
     void clientSideSetDominated(int64_t shardID, bool isPacified);

@@ -1,8 +1,6 @@
 #include "screens/empire/PnlEmpireCity.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
-#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/MovementRules.h"
@@ -175,11 +173,13 @@ void PnlEmpireCity::sendCollectors()
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
         const Explorer& party = reply.shardExplorers->back();  // the one that has just left
         const int units = party.AmountRemaining;
-        ui::ShowNote(canvas, units < shownUnits
+        const bool wereOthersQuicker = units < shownUnits;  // then the party has taken all that was left
+        ui::ShowNote(canvas, wereOthersQuicker
                                  ? fill(key_OthersWereQuicker(), {ui::amountOf(party.CommodityType, units)})
                                  : key_CollectorsOnTheirWay());
         if (!isNewcomersVillage(request.targetSettlement))  // these always have the same number of cargoes
-            showCargoesLeft(target, shownCargoes - units / std::max(1, getCargoSizes(party.CommodityType)));
+            client.empire.limitCargoes(
+                target, wereOthersQuicker ? 0 : shownCargoes - units / std::max(1, getCargoSizes(party.CommodityType)));
         if (m_shardID == target) OnCustomClose();
     };
     m_sendCollectors.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
@@ -190,16 +190,6 @@ int PnlEmpireCity::unitsToCollect() const
 {
     const Explorer party{.CommodityType = getCollectedGoods(collectorsTarget()), .NumExplorers = m_collectors.amount()};
     return SendExplorers::unitsFor(client.user, party, m_page.cargoes);
-}
-
-/// Shows at once how many cargoes a place has left. The next files of the empire may not know it yet.
-void PnlEmpireCity::showCargoesLeft(int64_t placeID, int numCargoes) const
-{
-    client.things.write([=](Things& things) {
-        Place& place = things.places.at(placeID);
-        place.cargoes = std::min(place.cargoes, std::max(0, numCargoes));
-    });
-    client.notices.changed(Topic::Empire);
 }
 
 /// Lets Escape close the cargo table first. While the player chooses a place on the map, Escape closes this page and

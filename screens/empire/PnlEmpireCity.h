@@ -43,7 +43,6 @@ private:
     int64_t selectedCity() const;  // in PnlEmpireCitySelector; selected() is the place that this panel shows
     int64_t collectorsTarget() const;
     int unitsToCollect() const;
-    void showCargoesLeft(int64_t placeID, int numCargoes) const;
 
     int64_t m_shardID = -1;
     PlacePage m_page;
