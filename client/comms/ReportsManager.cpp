@@ -24,7 +24,8 @@ namespace {
 void showFailure(ClientContext& context, const std::string& text, const CommonReturnData& reply)
 {
     const ErrorCodes code{reply.ErrorCode};
-    context.showError(code, fill(text, {std::to_string(reply.ErrorCode)}) + "\n" + explainRefusal(code));
+    context.showError(code,
+                      fill(text, {std::to_string(reply.ErrorCode)}) + "\n" + explainRefusal(code, reply.ErrorString));
 }
 void showSuccess(ClientContext& context, const std::string& text) { context.showError(kAccepted, text); }
 

@@ -21,10 +21,12 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 
-void ChangeContact::apply(Player& player, const ReturnData& reply)
+void ChangeContact::apply(Player& player, const Params& request, const ReturnData& reply)
 {
-    if (reply.removeEntry) removeContact(player, reply.otherUserName, reply.connectionType);
-    else addContact(player, {.userName = reply.otherUserName, .connectionType = reply.connectionType});
+    // The reply has the other player's present name, which may differ.
+    removeContact(player, request.otherUserName, request.connectionType);
+    if (!reply.removeEntry)
+        addContact(player, {.userName = reply.otherUserName, .connectionType = reply.connectionType});
 }
 
 Undo ChangeContact::predict(Player& player, const Params& request)
@@ -34,9 +36,10 @@ Undo ChangeContact::predict(Player& player, const Params& request)
     };
     std::vector<UserConnectionInfo> former;  // the entries of the other player
     std::ranges::copy_if(player.contacts, std::back_inserter(former), isAboutOther);
-    apply(player, {.otherUserName = request.otherUserName,
-                   .connectionType = request.connectionType,
-                   .removeEntry = request.removeEntry});
+    apply(player, request,
+          {.otherUserName = request.otherUserName,
+           .connectionType = request.connectionType,
+           .removeEntry = request.removeEntry});
     return [isAboutOther, former](Player& player) {
         std::erase_if(player.contacts, isAboutOther);
         player.contacts.insert(player.contacts.end(), former.begin(), former.end());

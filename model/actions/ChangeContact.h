@@ -8,5 +8,5 @@ struct ChangeContact : DeedOf<CreateUserConnectionEntryParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Params& request);
     static Undo predict(Player& player, const Params& request);
     /// Repeats what `predict` has changed. The reply to SendMail contains all contacts, and may have undone the change.
-    static void apply(Player& player, const ReturnData& reply);
+    static void apply(Player& player, const Params& request, const ReturnData& reply);
 };

@@ -9,6 +9,7 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/GameSettings.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -24,7 +25,7 @@ struct UnsentLines {
 };
 
 constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
-constexpr int kLongestLine = 249;      // characters
+constexpr int kLongestLine = GameSettings::MAX_CHAT_LENGTH - 1;  // characters
 
 }
 
