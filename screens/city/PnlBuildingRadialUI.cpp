@@ -236,7 +236,8 @@ void PnlBuildingRadialUI::addButton(const RingAction& action)
 }
 
 /// Adds the button of a function that has no page in the building's panel.
-void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const std::string& title, const std::string& body)
+void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const std::string& title,
+                                               const std::string& body)
 {
     const IPoint tile = m_tile;
     const int id = m_buildingID;

@@ -28,7 +28,7 @@ private:
 
     CityMapView& m_map;
     RoadLines m_lines;
-    Picture m_findSprite;
+    FindSprite m_findSprite;
     bool m_isRemoving;
     std::vector<engine::Sprite> m_markers;
     std::vector<QMetaObject::Connection> m_connections;

@@ -48,8 +48,8 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             const Tile tile = shard.tile(start.x, start.y);
             const bool isRoad = tile.isRoad();
             if (!isRoad && tile.type() != logicType::River) continue;
-            // The last piece before the edge is repeated beyond it. This only fits if the piece comes straight from inside:
-            // the tile behind it must belong to the road or canal, too.
+            // The last piece before the edge is repeated beyond it. This only fits if the piece comes straight from
+            // inside: the tile behind it must belong to the road or canal, too.
             const IPoint inside = start - out - out;
             const bool leadsOut = shard.tile(inside.x, inside.y).type() == tile.type();
             if (!leadsOut) continue;  // it runs along the edge

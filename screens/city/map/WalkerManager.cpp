@@ -142,7 +142,8 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
 
 QPointF WalkerManager::besideRoad(const Walker& walker) const
 {
-    if (walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe") {  // too wide for the roadside in two directions
+    const bool isWide = walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe";
+    if (isWide) {  // has no room at the roadside in two directions
         if (walker.direction == TR) return {0, 8};
         if (walker.direction == BR) return {0, 12};
     }

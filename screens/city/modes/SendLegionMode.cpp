@@ -127,8 +127,8 @@ bool SendLegionMode::tap(QPointF pixel)
     return true;
 }
 
-/// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the owner
-/// of the ground can attack an inactive hut.
+/// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the
+/// owner of the ground can attack an inactive hut.
 bool SendLegionMode::isAtHutOfOthers(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
