@@ -885,7 +885,9 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     inside.legionID = kLegionID;
     inside.currentShard = space;
     player->user.legions.setLocalUserLegion(inside);
-    EXPECT_FALSE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty()) << "another legion is still inside";
+    player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
+    EXPECT_EQ(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60),
+              explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
