@@ -17,7 +17,9 @@
 
 #include <set>
 
-void claimPlaces(Turn& turn);  // one of the citizens' activities
+// Activities of the citizens
+void claimPlaces(Turn& turn);
+void raidPersons(Turn& turn);
 
 namespace {
 
@@ -286,6 +288,28 @@ TEST_F(ClaimsOfOthersTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
     world.places.at(place).captureIPs = 1;
     actBeforePlace(/*isHostile=*/false);
     EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
+}
+
+TEST_F(OthersTest, dontRaidANewSuburbForAWeek)
+{
+    Citizen& anna = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
+    anna.rank = 50;
+    anna.lastSeen = world.now();
+    City* city = world.visit(listCities(world, ProvinceZones::region2InnerEmpire).front());
+    ASSERT_TRUE(city && moveIn(world, anna, *city, findFreePlot(city->shard), kFirstHome));
+    CallTable calls(world);
+    const auto isRaided = [&] {
+        for (const int64_t userID : world.citizens.simulatedIDs()) {
+            Citizen& raider = *world.citizens.find(userID);
+            raider.fulfilledWishes.clear();
+            Turn turn(world, calls, raider, /*isPeaceful=*/false);
+            raidPersons(turn);
+        }
+        return !anna.fulfilledWishes.empty();
+    };
+    EXPECT_FALSE(isRaided());
+    anna.movedIn -= 8 * 24h;
+    EXPECT_TRUE(isRaided());
 }
 
 TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
