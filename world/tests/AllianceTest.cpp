@@ -345,7 +345,8 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
 
     const auto isLeader = [&] { return IsPrincep(*world.alliances.memberOf(anna.userID)); };
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
-    tickUntil(world, [&] { return !isLeader(); }, GameSettings::kCyclesPerHour);
+    tickUntil(
+        world, [&] { return !isLeader(); }, GameSettings::kCyclesPerHour);
     EXPECT_FALSE(isLeader());
     world.citizens.find(anna.userID)->lastSeen = world.now();
     tickUntil(world, isLeader, GameSettings::kCyclesPerHour);
