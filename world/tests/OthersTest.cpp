@@ -3,6 +3,7 @@
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
@@ -212,6 +213,28 @@ TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
     for (const int halfDays : {15, 16, 17, 18}) world.catchUp(kStart + halfDays * 12h);
     EXPECT_GT(sumRanks(), ranksAfterADay + 150);
     EXPECT_GT(countOwnedPlaces(), placesAfterADay + 12);
+}
+
+/// Cities of other houses turn away a player's collectors.
+TEST_F(OthersTest, leavePlacesNearPlayersToTheirCollectors)
+{
+    const Citizen& anna = world.addPlayer("Anna");
+    const auto listOwned = [&] {
+        std::set<int64_t> owned;
+        for (const Place& place : world.places.places)
+            if (place.ownerShardID > 0 && place.ownerShardID != world.cityID()) owned.insert(place.shardID);
+        return owned;
+    };
+    const std::set<int64_t> ownedAtFirst = listOwned();
+    world.catchUp(kStart + 12h);  // the legions set out
+    world.catchUp(kStart + 24h);  // the legions arrive
+    int numClaimed = 0;
+    for (const int64_t place : listOwned()) {
+        if (ownedAtFirst.contains(place)) continue;
+        ++numClaimed;
+        EXPECT_GT(getExplorerSeconds(anna, world.cityID(), place) * 1s, 12h) << place;
+    }
+    EXPECT_GT(numClaimed, 0) << "elsewhere";
 }
 
 TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
