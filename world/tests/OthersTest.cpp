@@ -174,6 +174,14 @@ TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
     EXPECT_GT(std::ranges::min(countCompanionsHouses()), 4);
 }
 
+TEST_F(OthersTest, leaveTheFewPlotsOfRomeToPlayers)
+{
+    City* city = world.visit(listCities(world, ProvinceZones::region5Rome).front());
+    Citizen& founder = world.citizens.add("Anna", /*accountID=*/9);
+    ASSERT_TRUE(city && moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
+    EXPECT_EQ(listOccupants(city->shard).size(), 2u);
+}
+
 TEST_F(OthersTest, leavePlacesThatPlayersClaimToThem)
 {
     const auto occupants = readOccupants();
