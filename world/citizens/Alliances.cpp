@@ -104,6 +104,23 @@ bool hasGoodLeader(const Turn& turn, const Alliance& alliance, int64_t bestCandi
     return isAbsentPlayer && !isLeaderNeeded(turn, alliance, *princeps);
 }
 
+/// Returns whether players have founded the alliance, and none of them has played within a month.
+bool isDeserted(const Turn& turn, const Alliance& alliance)
+{
+    const bool isFoundedByPlayer = alliance.AllianceID > int(std::size(kNames));
+    return isFoundedByPlayer && std::ranges::none_of(membersOf(alliance), [&](const AllianceMember& member) {
+               return isPersonPresent(turn, member.UserID, /*longestAbsence=*/30 * 24h);
+           });
+}
+
+/// Returns whether a simulated citizen has no alliance and hasn't applied to one.
+bool hasFreeCitizen(World& world)
+{
+    return std::ranges::any_of(world.citizens.simulatedIDs(), [&](int64_t userID) {
+        return !world.alliances.allianceOf(userID) && !world.alliances.appliedTo(userID);
+    });
+}
+
 void answerApplicants(Turn& turn, const Alliance& alliance)
 {
     AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
@@ -245,13 +262,15 @@ void actInAlliance(Turn& turn)
 }
 
 /// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour. Absent
-/// players are passed over, and applications to them withdrawn, so that there are citizens left for others.
+/// players are passed over, and applications to them withdrawn, so that there are citizens left for others. When none
+/// are left, members leave deserted alliances.
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t kMaxMembers = 6;
     constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
     const Alliances& alliances = turn.world.alliances;
-    if (alliances.allianceOf(turn.citizen.userID)) return;
+    const Alliance* ownAlliance = alliances.allianceOf(turn.citizen.userID);
+    if (ownAlliance && (!isDeserted(turn, *ownAlliance) || hasFreeCitizen(turn.world))) return;
     if (const Alliance* chosen = alliances.appliedTo(turn.citizen.userID)) {
         if (isLedByPerson(turn, *chosen) && !isLedByPresentPerson(turn, *chosen))
             turn.call(JoinAllianceParams{.allianceID = chosen->AllianceID, .withdraws = true});
@@ -262,8 +281,10 @@ void joinPersonsAlliance(Turn& turn)
         if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPresentPerson(turn, alliance) ||
             membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
-        if (nextGenerator(turn.world.chance)() % kTurnsForOne == 0)
-            turn.call(JoinAllianceParams{.allianceID = alliance.AllianceID});
+        const int32_t chosenID = alliance.AllianceID;  // a copy, as calls may move the original
+        if (nextGenerator(turn.world.chance)() % kTurnsForOne != 0) return;
+        if (ownAlliance) turn.call(LeaveAllianceParams());
+        turn.call(JoinAllianceParams{.allianceID = chosenID});
         return;
     }
 }

@@ -331,6 +331,26 @@ TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
     EXPECT_FALSE(world.alliances.appliedTo(*applicant));
 }
 
+/// The players who found the first alliances would otherwise keep all of them, even long after they have given up.
+TEST_F(AllianceTest, citizensLeaveADesertedAllianceWhenTheyAreNeeded)
+{
+    create(bruno, "Friends of Vesta");
+    const int32_t deserted = world.alliances.allianceOf(bruno.userID)->AllianceID;
+    for (const int64_t userID : world.citizens.simulatedIDs())
+        if (!world.alliances.allianceOf(userID)) setAlliance(world, *world.citizens.find(userID), deserted);
+    create(anna, "Friends of Ceres");
+    const auto hasApplicant = [&] {
+        const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
+        return applications && !applications->empty();
+    };
+    constexpr int kMaxCycles = 6 * GameSettings::kCyclesPerHour;
+    tickUntil(world, hasApplicant, kMaxCycles);
+    EXPECT_FALSE(hasApplicant()) << "Bruno's alliance keeps them while he plays";
+    world.citizens.find(bruno.userID)->lastSeen = world.now() - 31 * 24h;
+    tickUntil(world, hasApplicant, kMaxCycles);
+    EXPECT_TRUE(hasApplicant());
+}
+
 /// Simulated members have higher ranks. A founder who lost the office to one of them would never get it back.
 TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
 {
