@@ -26,11 +26,10 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
     return kAccepted;
 }
 
-/// Without a queue, the player can only wait for the running research.
 Figures StartResearch::figures(ErrorCodes refusal, const Player& player, const Moment& moment)
 {
-    const bool hasQueue = getQueuePlaces(player, moment.now) > 0;
-    if (refusal != ERROR_CODE_START_RESEARCH__QUEUE_FULL || hasQueue) return {};
+    // An empty queue that is full has no places: the player can only wait for the running research.
+    if (refusal != ERROR_CODE_START_RESEARCH__QUEUE_FULL || !player.researchQueue.empty()) return {};
     return {Figure::until(player.researchEndTime, moment.now)};
 }
 
