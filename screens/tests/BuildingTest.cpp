@@ -137,7 +137,7 @@ struct BuildingFlow : PlayerAtDesk {
     }
     void open(const Building& building)
     {
-        PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(building.buildingID);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(building.buildingID);
     }
     /// Waits until closing panels have faded out, since they still take taps.
     void waitForPanels()
@@ -713,7 +713,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
             store.setCommodity(Commodities::Stone, cap - 1);
             publish();
         }
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
         press(kClear);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
         if (tile == bushes.front()) confirm();
@@ -746,7 +746,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
         client.user.vault.setTransientItems(citizen.transientItems);
         const double points = client.user.CommandPoints();
         const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);  // its south-west tile
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
         press(kReplaceFromVault);
         player.update();
         const bool fits = stored == buildingTypes::House_Hovel_3;
@@ -858,7 +858,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
     const auto ringText = [&] {
         const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
         return ring.value("underTitle").toString().toStdString();
@@ -888,7 +888,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
 {
     const IPoint start = offeredPlace(buildingTypes::House);  // three free tiles in both directions
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
     CityMapView& view = map->view();
     const auto draw = [&](IPoint from, IPoint to) {
         const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y)); };
