@@ -723,6 +723,26 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
+// While the player waits for command points, the buttons around a bush stay open.
+TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const IPoint bush = findFreePlace(buildingTypes::House);
+    city.tile(bush.x, bush.y).set_type(logicType::Scrub);
+    const auto clearWith = [&](double points) {
+        for (Player* record :
+             {static_cast<Player*>(world.citizens.find(client.user.userID)), static_cast<Player*>(&client.user)})
+            record->commandPointBase = points;
+        publish();
+        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(bush);
+        press(kClear);
+        player.update();
+        return serversCity().tile(bush.x, bush.y).type() == logicType::Grass;
+    };
+    EXPECT_FALSE(clearWith(0));
+    EXPECT_TRUE(clearWith(GameSettings::SCRUB_COLLECTION_CP_COST));
+}
+
 // A house from the vault can replace a ruin. If the house is too large for the place, the order is refused, since the
 // player would pay for the clearing and get nothing.
 TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
