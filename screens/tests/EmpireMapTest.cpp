@@ -614,6 +614,30 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
     }
 }
 
+// The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
+TEST_F(EmpireMapTest, OccupyingNamesWhatStaysInTheOldCity)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
+    PreAttackCity_ReturnData reply;
+    for (const auto& [xyID, node] : map->mapData)
+        if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
+            reply.thisShardID = map->getShardIDFromXY(xyID);
+    moveLegionTo(reply.thisShardID);
+    PlayerCityData home;
+    home.thisShardID = city;
+    home.allowedProvinceLevel = kOuterEmpire;
+    player->user.cities.cityData = {home};
+    player->user.researches.push_back({.researchItem = Researches::CityAttack_Capture, .level = 1});
+    constexpr int kPoints = 37;
+    player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
+    auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
+    const ui::Item info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
+    const std::string text = info.value("markup").toString().toStdString();
+    EXPECT_THAT(text, testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
+    EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPoints)));
+}
+
 TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
