@@ -106,11 +106,10 @@ private:
     QTimer m_viewExpiry;
     std::shared_ptr<const MapDefinition> m_map;  // the map that m_view shows
     int64_t m_selected = -1;
-    std::optional<QPointF>
-        m_wantedStart;               // where the camera starts when the map opens; none = open() chooses the place
-    int64_t m_lastStep = 0;          // milliseconds; when travellers last moved
-    uint64_t m_lastClaimsHash = 0;   // of the claims and owners at the last request; 0 = none
-    bool m_isLegionLeaving = false;  // a legion was ordered out of its city, and the server hasn't answered yet
+    std::optional<QPointF> m_wantedStart;  // where the camera starts when the map opens; none = open() chooses
+    int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
+    uint64_t m_lastClaimsHash = 0;         // of the claims and owners at the last request; 0 = none
+    bool m_isLegionLeaving = false;        // a legion was ordered out of its city, and the server hasn't answered yet
     std::map<int32_t, int64_t> m_marches;  // the goal of each marching legion of the player
     bool m_isOpen = false;
     Lifetime m_lifetime;
