@@ -29,8 +29,8 @@
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
-#include "screens/empire/EmpireShows.h"
 #include "screens/empire/HomeOffer.h"
 #include "screens/empire/PlacePage.h"
 #include "screens/empire/PnlEmpireCity.h"
@@ -616,6 +616,30 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
     }
 }
 
+// The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
+TEST_F(EmpireMapTest, OccupyingNamesWhatStaysInTheOldCity)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
+    PreAttackCity_ReturnData reply;
+    for (const auto& [xyID, node] : map->mapData)
+        if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
+            reply.thisShardID = map->getShardIDFromXY(xyID);
+    moveLegionTo(reply.thisShardID);
+    PlayerCityData home;
+    home.thisShardID = city;
+    home.allowedProvinceLevel = kOuterEmpire;
+    player->user.cities.cityData = {home};
+    player->user.researches.push_back({.researchItem = Researches::CityAttack_Capture, .level = 1});
+    constexpr int kPoints = 37;
+    player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
+    auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
+    const ui::Item info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
+    const std::string text = info.value("markup").toString().toStdString();
+    EXPECT_THAT(text, testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
+    EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPoints)));
+}
+
 TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
@@ -887,7 +911,9 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     inside.legionID = kLegionID;
     inside.currentShard = space;
     player->user.legions.setLocalUserLegion(inside);
-    EXPECT_FALSE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty()) << "another legion is still inside";
+    player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
+    EXPECT_EQ(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60),
+              explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
