@@ -155,6 +155,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 void PnlBuildingRadialUI::update()
 {
     if (m_purpose == Purpose::placement) return updatePlacement();
+    if (m_purpose == Purpose::tile) return updateTile();
     if (m_purpose != Purpose::building || isPanelClosing()) return;
     const auto building = client.shards.building(m_buildingID);
     if (!building || !building->exists()) return TryToDestroy();
@@ -306,6 +307,15 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
                                                         ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
 }
 
+/// Enables the buttons when the player has earned the missing command points.
+void PnlBuildingRadialUI::updateTile()
+{
+    if (!m_lacksPoints || isPanelClosing() || !shard()) return;
+    if (client.user.CommandPoints() < clearableAt(*shard(), m_tile).commandPoints) return;
+    m_purpose = Purpose::nothing;  // so that the ring is built anew
+    SetupButtonsForRoadRuinScrub(m_tile);
+}
+
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 {
     if (!shard() || (m_purpose == Purpose::tile && tile == m_tile)) return;
@@ -319,8 +329,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     using namespace Loc::General;
     const double points = client.user.CommandPoints();
-    const std::string refusal =
-        points < clearable.commandPoints ? missingPoints(clearable.commandPoints, points) : std::string();
+    m_lacksPoints = points < clearable.commandPoints;
+    const std::string refusal = m_lacksPoints ? missingPoints(clearable.commandPoints, points) : std::string();
     if (isRoad) {
         addRoadButtons(clearable, refusal);
         placeButtons();

@@ -64,6 +64,7 @@ private:
     void updatePlacement();
     void confirm();
     void update();
+    void updateTile();
     void showRepair(const Building& building) const;
 
     void DeleteConfirmed();
@@ -81,7 +82,8 @@ private:
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
     // The state of the building on show. The ring is rebuilt only when it changes. Empty = no building.
     std::string m_shown;
-    bool m_isWaiting = false;  // for the removal of a piece of road
+    bool m_lacksPoints = false;  // for removing what stands on the selected tile
+    bool m_isWaiting = false;    // for the removal of a piece of road
     bool hasShownBarbTriggerWarning = false;
     OnEnd m_onEnd;
     bool m_isPlaced = false;

@@ -271,7 +271,7 @@ void CityFigures::drawBanners()
         // Barbarians have no fort: their health is that of the soldiers.
         if (shown.look.health > 0)
             bar(left, left + (kHalfWidth - left) * shown.look.men, -3, 3,
-                isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
+                isOnOurSide ? QColor(84, 240, 52) : QColor(200, 60, 45), 1);
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
             bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
