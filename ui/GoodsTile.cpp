@@ -53,14 +53,14 @@ void BehaviourResourceItem::SetResourceItemQuantity(double current, double requi
     const double needed = flip ? current : required;
     const bool canBeHeld = held >= needed || forumMax >= needed;
     SetAmountText(coloured(held, held >= needed) + "/" + coloured(needed, canBeHeld));
-    set("frame", held < needed ? "short" : "enough");
+    set("supply", held < needed ? "short" : "enough");
 }
 
 void BehaviourResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const
 {
     SetCommodity(commodity);
     ShouldEnableBar(false);
-    set("frame", needed != 0 && owned < needed ? "short" : "enough");
+    set("supply", needed != 0 && owned < needed ? "short" : "enough");
     SetAmountText(coloured(owned, owned >= needed) + "/" + coloured(needed, /*isEnough=*/true));
     ShowAsEnabled();
 }
@@ -69,7 +69,7 @@ void BehaviourResourceItem::SetDisplayForPrice(Commodities commodity, double pri
 {
     SetCommodity(commodity);
     ShouldEnableBar(false);
-    set("frame", "");
+    set("supply", "");
     SetAmountText(shortened(price));
     ShowAsEnabled();
 }

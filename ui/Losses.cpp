@@ -9,12 +9,12 @@ using namespace Loc::General;
 
 namespace ui {
 
-Question questionAboutLosses(const std::string& warning, const std::vector<Loss>& losses, Action goOn)
+Question questionAboutLostGoods(const std::string& warning, const std::vector<Loss>& losses, Action goOn)
 {
-    std::string list;
+    std::string goods;
     for (const auto& [commodity, amount] : losses)
-        list += GetRichTextCommodityString(commodity) + " " + FormatNumberToStringWithCommas(amount) + "  ";
-    return questionAboutLoss(warning, list, std::move(goOn));
+        goods += GetRichTextCommodityString(commodity) + " " + FormatNumberToStringWithCommas(amount) + "  ";
+    return questionAboutLoss(warning, goods, std::move(goOn));
 }
 
 Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn)

@@ -10,8 +10,8 @@ namespace ui {
 
 /// Returns the question that is asked before the player takes something that is partly lost for lack of room. `warning`
 /// is its text; `goOn` runs if the player agrees.
-Question questionAboutLosses(const std::string& warning, const std::vector<Loss>& losses, Action goOn);
-/// The same for a loss that isn't a commodity.
+Question questionAboutLostGoods(const std::string& warning, const std::vector<Loss>& losses, Action goOn);
+/// The same for a loss of any kind. `loss` describes it.
 Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn);
 
 }

@@ -22,10 +22,12 @@ struct CustomRadialLayout {
     std::vector<QPointF> places(int count) const;
 };
 
-/// Bent rows along an axis.
+/// Bent rows along an axis. Not used by the game.
 struct CustomCurvedLayout {
-    QPointF CurveOffsetVec3{};  // the bend, in x and y: multiplied by the distance from `centerpoint`
-    QPointF itemAxis{1, 0};     // direction of a row
+    // The bend, in x and y. Multiplied by a button's distance from `centerpoint`, it is added to the step from the
+    // previous button, so that the row becomes a curve.
+    QPointF CurveOffsetVec3{};
+    QPointF itemAxis{1, 0};  // direction of a row
     double itemSize = 96;
     double extraSpacingBetweenChildren = 12;
     double centerpoint = 0.5;    // place in the row that isn't bent: 0 is the row's start, 1 its end

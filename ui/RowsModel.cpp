@@ -27,8 +27,11 @@ KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
     std::unordered_map<std::string_view, int> oldIndexOfID;
     for (size_t i = 0; i < old.size(); ++i) oldIndexOfID.emplace(old[i].id, int(i));
 
-    std::vector<int> ends;  // for each length, the last row of the best sequence as an index in `next`
-    std::vector<int> oldIndex(next.size(), -1);  // for each row of `next`
+    // For each length, the last row (an index in `next`) of a sequence: the one that ends earliest in `old`, since it
+    // can be continued by the most rows.
+    std::vector<int> ends;
+    // For each row of `next`: its index in `old`, and the row before it in its sequence.
+    std::vector<int> oldIndex(next.size(), -1);
     std::vector<int> previous(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
         const auto found = oldIndexOfID.find(next[i].id);

@@ -190,7 +190,7 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
         orderClearing(tile, clearable, replacement);
     };
     ui::CreateQuestionPanel(
-        m_canvas, ui::questionAboutLosses(Loc::General::key_WarningAboutLossOfScrubRuinComs(), losses, onAgreement));
+        m_canvas, ui::questionAboutLostGoods(Loc::General::key_WarningAboutLossOfScrubRuinComs(), losses, onAgreement));
 }
 
 void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,

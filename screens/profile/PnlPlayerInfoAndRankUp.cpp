@@ -123,8 +123,8 @@ void PnlPlayerInfoAndRankUp::askAndRankUp()
     const auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
     const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
     if (losses.empty() || isGuided) return DoRankUp();
-    ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Rewards::key_WarningAboutLossOfRankUpCoins(), losses,
-                                                           [this] { DoRankUp(); }));
+    ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(Loc::Rewards::key_WarningAboutLossOfRankUpCoins(), losses,
+                                                              [this] { DoRankUp(); }));
 }
 
 void PnlPlayerInfoAndRankUp::DoRankUp()

@@ -138,7 +138,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
             canvas,
             {key_PlayCardNotification(), lackOfEffect, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
     else if (loss)
-        ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
+        ui::CreateQuestionPanel(canvas, ui::questionAboutLostGoods(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else if (lostSeconds > 0)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLoss(Loc::Rewards::key_WarningAboutLossOfCardTime(),
                                                               FormatTimeFromSeconds(lostSeconds, kInSentence), play));

@@ -35,7 +35,7 @@ Fader {
                     amount: modelData.amount
                     fill: modelData.fill
                     hint: modelData.name
-                    frame: modelData.isNeeded && modelData.isMet ? "enough" : ""
+                    supply: modelData.isNeeded && modelData.isMet ? "enough" : ""
                     pressable: modelData.isNeeded && !modelData.isMet
                     onClicked: if (pressable) grid.tapped(index)
                     Rectangle {  // a sign: complete, or still missing

@@ -146,9 +146,9 @@ void SubPnlWharfTrade::askAndTrade()
     const WharfTradeParams order = chosenOrder();
     const int64_t lost = lostCoins(order, order.price.value_or(0));
     if (lost < 1) return DoTrade(order);
-    ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
-                                                           {{Commodities::fakeCoin, int(lost)}},
-                                                           [this, order] { DoTrade(order); }));
+    ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(Loc::Trade::key_WarningAboutLossOfSale(),
+                                                              {{Commodities::fakeCoin, int(lost)}},
+                                                              [this, order] { DoTrade(order); }));
 }
 
 void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)

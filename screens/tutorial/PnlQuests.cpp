@@ -213,8 +213,8 @@ void PnlQuests::claim(const QuestItem& quest)
 {
     const auto losses = client.quests.lossesOf(quest);
     if (losses.empty()) return CompleteQuest(quest);
-    ui::CreateQuestionPanel(*this, ui::questionAboutLosses(key_WarningAboutLossOfQuestRewards(), losses,
-                                                           [this, &quest] { CompleteQuest(quest); }));
+    ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(key_WarningAboutLossOfQuestRewards(), losses,
+                                                              [this, &quest] { CompleteQuest(quest); }));
 }
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)

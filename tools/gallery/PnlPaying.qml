@@ -61,13 +61,13 @@ PanelFrame {
                 GoodsTile {
                     sprite: "resource_icon_wheat"
                     amount: "80/100"
-                    frame: "short"
+                    supply: "short"
                     fill: 0.8
                 }
                 GoodsTile {
                     sprite: "resource_icon_wood"
                     amount: "100/100"
-                    frame: "enough"
+                    supply: "enough"
                     fill: 1
                 }
                 GoodsTile { sprite: "resource_icon_silk"; amount: "12"; chosen: true }

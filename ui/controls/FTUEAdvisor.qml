@@ -53,16 +53,17 @@ Item {
         : corner === south ? southWidth
         : usualWidth
     implicitHeight: slab.y + slab.height + overhang
-    // How far the button sticks out below the slab. In the south-west the whole button lies on the slab. There the slab
-    // reaches further down, to cover a counter in battle.
-    readonly property real overhang: buttonText && corner !== southWest ? 30 : 0
+    // In the south-west the whole button lies on the slab. There the slab reaches further down, to cover a counter in
+    // battle.
+    readonly property bool isButtonOnSlab: corner === southWest
+    readonly property real overhang: buttonText && !isButtonOnSlab ? 30 : 0  // of the button below the slab
     // sizes within the slab
     readonly property real textMargin: 44
     readonly property real portraitWidth: 268  // including its margins
-    readonly property real heightForButton: overhang ? 28
-        : buttonText ? 84
-        : 0
-    readonly property real marginsOfText: buttonText && !overhang ? 60 : 72  // above and below together
+    readonly property real heightForButton: !buttonText ? 0
+        : isButtonOnSlab ? 84
+        : 28
+    readonly property real marginsOfText: buttonText && isButtonOnSlab ? 60 : 72  // above and below together
 
     Frame {
         id: slab
@@ -88,7 +89,7 @@ Item {
                 right: parent.right
                 rightMargin: advisor.atRight ? advisor.portraitWidth : advisor.textMargin
                 verticalCenter: parent.bottom
-                verticalCenterOffset: advisor.overhang ? -6 : -62
+                verticalCenterOffset: advisor.isButtonOnSlab ? -62 : -6
             }
             text: advisor.buttonText
             opacity: advisor.buttonText && advisor.reveals && speech.isFinished ? 1 : 0

@@ -8,7 +8,7 @@ Tappable {
 
     property string sprite
     property string amount          // "3/12", or the commodity's name
-    property string frame           // colour of the border: "enough" is green, "short" red, "" bronze
+    property string supply          // "enough": the tile is green; "short": red; "": neither
     property real fill: -1          // a bar from 0 to 1; below 0 it is hidden
     property bool chosen
     property string reason          // why the commodity is locked; empty if it isn't
@@ -43,18 +43,18 @@ Tappable {
             anchors.fill: parent
             radius: 5
             color: tile.reason ? "#d9cdb6"
-                : tile.frame === "short" ? "#fbe6dc"
+                : tile.supply === "short" ? "#fbe6dc"
                 : tile.pressable && tile.down ? Style.paperDown
                 : tile.hovered ? Style.paperLit
                 : Style.paper
             border {
                 width: tile.chosen ? 2
-                    : tile.frame === "short" ? 3
-                    : tile.frame ? 2
+                    : tile.supply === "short" ? 3
+                    : tile.supply ? 2
                     : 1
                 color: tile.chosen ? Style.gold
-                    : tile.frame === "short" ? Style.clay
-                    : tile.frame === "enough" ? Style.laurel
+                    : tile.supply === "short" ? Style.clay
+                    : tile.supply === "enough" ? Style.laurel
                     : Style.bronze
             }
         }
@@ -94,7 +94,7 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             anchors.horizontalCenter: parent.horizontalCenter
             markup: tile.amount
-            color: tile.frame === "short" ? Style.clay
+            color: tile.supply === "short" ? Style.clay
                 : tile.reason ? Style.inkSoft
                 : Style.ink
             font.pixelSize: isLongName ? Style.small * 0.8 : Style.small
@@ -113,7 +113,7 @@ Tappable {
                     width: parent.width * Math.max(0, Math.min(1, tile.fill))
                     height: 5
                     radius: 2
-                    color: tile.frame === "short" ? Style.clay : Style.laurel
+                    color: tile.supply === "short" ? Style.clay : Style.laurel
                 }
             }
         }

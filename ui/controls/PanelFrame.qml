@@ -21,7 +21,7 @@ Fader {
     readonly property real freeHeight: height - marginTop - marginBottom  // of the screen, between the margins
     // shrinks the panel on small screens
     readonly property real shrinkFactor: Math.min(1, (width - 48) / w, freeHeight / h)
-    // with a greater `h`, the panel would be shrunk to fit the screen's height
+    // The greatest `h` that fits the screen. A panel that is shrunk for its width has room for more than `freeHeight`.
     readonly property real maxHeight: freeHeight * Math.max(1, w / (width - 48))
 
     default property alias body: inner.data

@@ -78,7 +78,8 @@ Item {
         readonly property real yAbove: Math.min(ring.keptFree.y, buttons.y + ring.buttonsArea.y) - ring.textGap - height
         readonly property bool fitsBelow: ring.center.y + yBelow + height + ring.margin < (ring.parent?.height ?? 0)
         readonly property real yBesideKeptFree: fitsBelow ? yBelow : Math.max(yAbove, ring.topBarHeight - ring.center.y)
-        readonly property real lowestY: (ring.parent?.height ?? 0) - ring.center.y - 2 * ring.margin - height
+        readonly property real marginAtBottom: 32
+        readonly property real lowestY: (ring.parent?.height ?? 0) - ring.center.y - marginAtBottom - height
         readonly property bool isAtBottom: ring.hasKeptFree && ring.textsAtBottom && yBelow < lowestY
         readonly property real middleX: isAtBottom ? ring.parent.width / 2 - ring.center.x
             : ring.hasKeptFree ? ring.shiftX(width / 2, width / 2)

@@ -17,8 +17,8 @@ FocusScope {
     property bool answered          // `hits` belong to the current text
     property bool unfolds: true     // shows the hits below the field; false: the panel shows them elsewhere
     property int pageSize: 10       // greatest number of visible hits; dots turn the pages
-    // height that the panel leaves free below the field for the button `offer`, if `unfolds` is false
-    readonly property real heightBelow: offer.visible ? offer.y + offer.height - height : 0
+    // height that the panel leaves free below the field for `searchOffer`, if `unfolds` is false
+    readonly property real heightBelow: searchOffer.visible ? searchOffer.y + searchOffer.height - height : 0
     signal asked                    // `text` is to be searched for
     signal emptied                  // the text has become too short to search for
     signal tooShort                 // Return was pressed with too short a text
@@ -41,7 +41,7 @@ FocusScope {
 
     implicitWidth: 480
     implicitHeight: Style.touch
-    z: hitList.visible || offer.visible ? 10 : 0  // above the items below the field
+    z: hitList.visible || searchOffer.visible ? 10 : 0  // above the items below the field
 
     Input {
         id: field
@@ -94,7 +94,7 @@ FocusScope {
     }
 
     Late {
-        id: offer                   // tells the player to press Return
+        id: searchOffer             // a button below the field, which starts the search as Return does
         readonly property bool hasNewText: search.text !== search.lastSearch && search.text.length >= search.minLength
         // With `unfolds` it covers the items below the field, so it is shown only while the field has the focus.
         readonly property bool mayBeShown: field.activeFocus || !search.unfolds

@@ -17,7 +17,7 @@ Item {
     property alias maxSell: slider.maxSell
     property alias buttonText: button.text
     property alias price: button.amount
-    property string notSet          // the reason why nothing can be traded; replaces all else
+    property string reasonAgainstTrade  // why nothing can be traded; replaces all else
     property string note            // text above the button: "Your commission: +5", or why nothing can be chosen
     property real goodsWidth: width  // width of the strip with the goods
     property real limitMargin: 0    // room to the left of the text beside the button
@@ -44,7 +44,7 @@ Item {
         height: 112 + (rail.visible ? 12 : 0)
         leftMargin: 8
         rightMargin: 8
-        visible: !trade.notSet
+        visible: !trade.reasonAgainstTrade
         orientation: ListView.Horizontal
         spacing: 12
         clip: contentWidth > width
@@ -78,7 +78,7 @@ Item {
     }
     Item {
         anchors { fill: parent; topMargin: strip.height + 8 }
-        visible: !trade.notSet
+        visible: !trade.reasonAgainstTrade
 
         component RecordStore: TradeStore {
             property var record
@@ -165,7 +165,7 @@ Item {
         width: Math.min(parent.width - 80, 700)
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
-        markup: trade.notSet
+        markup: trade.reasonAgainstTrade
         color: Style.inkSoft
     }
 }

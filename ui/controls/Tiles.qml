@@ -40,9 +40,9 @@ GridView {
     // Lists that fill columns from top to bottom don't need this.
     readonly property real end: height + contentY
     readonly property real topOfLastRow: Math.floor(end / cellHeight) * cellHeight
-    readonly property real nextRowAppears: topOfLastRow + cellHeight / (Math.floor(width / cellWidth) + 1)
+    readonly property real nextRowAppearsAt: topOfLastRow + cellHeight / (Math.floor(width / cellWidth) + 1)
     displayMarginEnd: care.isInUse || flow !== GridView.FlowLeftToRight ? 0
-        : Math.ceil(nextRowAppears - end - 1)
+        : Math.ceil(nextRowAppearsAt - end - 1)
     cellWidth: Math.floor(rowWidth / columns)
     cellHeight: tileHeight + gap
     boundsBehavior: Flickable.StopAtBounds

@@ -12,7 +12,7 @@ namespace ui {
 
 void BehaviourLoadingScreen::Init()
 {
-    root.stopTween("opacity");
+    root.stopTween("opacity");  // each panel fades in when it opens, but this one stays hidden until Show()
     root.set("opacity", 0);
     root.hide();
     fader().setBlocksInput(false);

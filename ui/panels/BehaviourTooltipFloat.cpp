@@ -32,12 +32,12 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
     const MapMode* mode = canvas.modes.current();
     const bool isMiddleTaken = canvas.findOpen("BehaviourQuestionPanel") || (mode && mode->hidesDisplays());
     const QPointF middle(screen.width() / 2, isMiddleTaken ? screen.height() / 6 : screen.height() / 2);
-    rise(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
+    showMessage(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
 }
 
 void BehaviourTooltipFloat::showAtBottom(const Text& text)
 {
-    rise(text, /*isBad=*/false, {fader().width() / 2, fader().height()}, kUsualSeconds);
+    showMessage(text, /*isBad=*/false, {fader().width() / 2, fader().height()}, kUsualSeconds);
 }
 
 void BehaviourTooltipFloat::showNews(const Text& text)
@@ -71,7 +71,7 @@ void BehaviourTooltipFloat::hideCoveredNews()
     if (!unread.isEmpty()) canvas.news.tell(unread);
 }
 
-void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF start, double seconds)
+void BehaviourTooltipFloat::showMessage(const Text& text, bool isBad, QPointF start, double seconds)
 {
     if (text.isEmpty() || !m_words) return;
     if (seconds <= 0) seconds = kUsualSeconds;

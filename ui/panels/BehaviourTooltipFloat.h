@@ -26,7 +26,7 @@ public:
 
 private:
     /// Shows a message above `start`. It rises slowly from there.
-    void rise(const Text& text, bool isBad, QPointF start, double seconds);
+    void showMessage(const Text& text, bool isBad, QPointF start, double seconds);
     /// Returns the news that is shown if the player can't have read it yet, and forgets it.
     Text takeUnreadNews();
     /// Hides news while something covers the map, and shows it again later.
