@@ -78,20 +78,20 @@ WebAnswer refuse(int status, int code, std::string message)
 
 AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
 {
-    addLogins();
-    addNewAccounts();
-    addWorlds();
-    addGoods();
-    addErasure();
-    addVerification();
-    addDailyCards();
-    addPacks();
-    addCards();
-    addGifts();
-    addFriends();
-    addFriendRewards();
-    addDownloads();
-    addPages();
+    addLoginRoutes();
+    addNewAccountRoutes();
+    addWorldRoutes();
+    addGoodsRoutes();
+    addErasureRoutes();
+    addVerificationRoutes();
+    addDailyCardRoutes();
+    addPackRoutes();
+    addCardRoutes();
+    addGiftRoutes();
+    addFriendRoutes();
+    addFriendRewardRoutes();
+    addDownloadRoutes();
+    addPageRoutes();
 }
 
 WebAnswer AccountServer::answer(const WebRequest& request)
@@ -204,7 +204,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     return true;
 }
 
-void AccountServer::addLogins()
+void AccountServer::addLoginRoutes()
 {
     addPublicRoute("POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
         LoginKind kind;
@@ -274,7 +274,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     return answerLogin(account);
 }
 
-void AccountServer::addNewAccounts()
+void AccountServer::addNewAccountRoutes()
 {
     addPublicRoute("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
         LoginKind kind;
@@ -305,7 +305,7 @@ void AccountServer::addNewAccounts()
     });
 }
 
-void AccountServer::addErasure()
+void AccountServer::addErasureRoutes()
 {
     const auto successWith = [](const char* message) {
         return success(ProfileResponse{.success = true, .message = message});
@@ -357,7 +357,7 @@ void AccountServer::addErasure()
 }
 
 /// Without e-mail there is nothing to verify: each address counts as verified.
-void AccountServer::addVerification()
+void AccountServer::addVerificationRoutes()
 {
     addAccountRoute("GET", "/api/player/zelcor/reverify", [](Account&) {
         CheckIfEmailIsVerifiedResponse reply;
@@ -369,7 +369,7 @@ void AccountServer::addVerification()
     });
 }
 
-void AccountServer::addDownloads()
+void AccountServer::addDownloadRoutes()
 {
     // Client and world are built together, so the client's version is always the newest.
     addPublicRoute("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
@@ -426,7 +426,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     return reply;
 }
 
-void AccountServer::addWorlds()
+void AccountServer::addWorldRoutes()
 {
     addPublicRoute("GET", "/world/", [this](const WebRequest& request) {
         const auto account =
@@ -499,7 +499,7 @@ static WebAnswer setFavourite(Account& account, const WebRequest& request, bool 
     return success(reply);
 }
 
-void AccountServer::addGoods()
+void AccountServer::addGoodsRoutes()
 {
     addAccountRoute("GET", "/player/vavurod", [](const Account& account) {
         return success(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});

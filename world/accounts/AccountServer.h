@@ -54,20 +54,20 @@ private:
                  else return handler(account, parts);
              }});
     }
-    void addLogins();
-    void addNewAccounts();
-    void addWorlds();
-    void addDownloads();
-    void addPages();
-    void addGoods();
-    void addErasure();
-    void addVerification();
-    void addDailyCards();
-    void addPacks();
-    void addCards();
-    void addGifts();
-    void addFriends();
-    void addFriendRewards();
+    void addLoginRoutes();
+    void addNewAccountRoutes();
+    void addWorldRoutes();
+    void addDownloadRoutes();
+    void addPageRoutes();
+    void addGoodsRoutes();
+    void addErasureRoutes();
+    void addVerificationRoutes();
+    void addDailyCardRoutes();
+    void addPackRoutes();
+    void addCardRoutes();
+    void addGiftRoutes();
+    void addFriendRoutes();
+    void addFriendRewardRoutes();
 
     /// Returns whether a player in one of the worlds has this name.
     bool isPlayersName(const std::string& name) const;
@@ -124,8 +124,8 @@ private:
     // By sender, which may be a whole school. Idle guests keep their plots for kLongestIdlenessOfGuests, three days.
     // By then a sender has created at most 800: 200 at once and 200 on each day. The homeland has 1,088 plots.
     RateLimiter m_newAccounts{200, 24h};
-    RateLimiter m_requestedLetters{20, 1h};    // by sender
-    RateLimiter m_messagesToOperator{20, 1h};  // by sender
-    RateLimiter m_unknownCodes{10, 10min};     // by account
-    RateLimiter m_codesOfSender{100, 10min};   // unknown ones of all the sender's accounts together
+    RateLimiter m_requestedLetters{20, 1h};          // by sender
+    RateLimiter m_messagesToOperator{20, 1h};        // by sender
+    RateLimiter m_unknownCodes{10, 10min};           // by account
+    RateLimiter m_unknownCodesOfSender{100, 10min};  // of all the sender's accounts together
 };

@@ -88,7 +88,7 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
     return reply;
 }
 
-void AccountServer::addDailyCards()
+void AccountServer::addDailyCardRoutes()
 {
     addAccountRoute("GET", "/free-card", [this](Account& account) {
         return WebAnswer{200, toJson(freeCards(account))};
@@ -131,7 +131,7 @@ void AccountServer::addDailyCards()
     });
 }
 
-void AccountServer::addPacks()
+void AccountServer::addPackRoutes()
 {
     addAccountRoute("GET", "/pack/catalogue", [](Account&) {
         std::string list = "[";
@@ -170,7 +170,7 @@ void AccountServer::addPacks()
     });
 }
 
-void AccountServer::addCards()
+void AccountServer::addCardRoutes()
 {
     addAccountRoute("POST", "/card/buy", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards data;

@@ -21,7 +21,7 @@ struct PagePath {
 }
 
 /// Registers the web pages, such as "/pages/de/terms". Browsers open them without a token.
-void AccountServer::addPages()
+void AccountServer::addPageRoutes()
 {
     const auto page = [this](const std::string& language, std::string_view name) {
         std::string text = m_worlds.pages.show(language, name);

@@ -82,7 +82,7 @@ std::string AccountServer::nameOf(int64_t accountID) const
     return account ? account->shownName() : std::string();
 }
 
-void AccountServer::addGifts()
+void AccountServer::addGiftRoutes()
 {
     addAccountRoute("POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request) {
         ZelcorRedeemCodeData data;
@@ -126,14 +126,14 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
 {
     constexpr size_t kMaxBytes = 100;
     const std::string guesser = "account " + std::to_string(account.id);
-    if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_codesOfSender, request)) return {"wait"};
+    if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_unknownCodesOfSender, request)) return {"wait"};
     OfferCodes::Answer answer{"invalid"};
     // Offers have real dates, while the world's time may run faster.
     if (code.size() <= kMaxBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        tryUse(m_codesOfSender, request);  // counts the wrong code
+        tryUse(m_unknownCodesOfSender, request);  // counts the wrong code
     }
     return answer;
 }
@@ -148,7 +148,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
     return {"success", gift};
 }
 
-void AccountServer::addFriends()
+void AccountServer::addFriendRoutes()
 {
     addPublicRoute("GET", "/invite/*", [](const WebRequest& request) {
         const std::string code = request.path.substr(request.path.rfind('/') + 1);
@@ -193,7 +193,7 @@ bool AccountServer::hasSettled(const Friends::Friend& invited) const
     return bestRank(invited.accountID) >= Friends::kSettledAtRank || m_worlds.friends.wasSettled(invited.accountID);
 }
 
-void AccountServer::addFriendRewards()
+void AccountServer::addFriendRewardRoutes()
 {
     /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
     /// yet. `payload` is an empty record of the request's form.
