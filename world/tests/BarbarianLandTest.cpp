@@ -93,7 +93,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(bruno.call(nextBattle).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the visit would never end";
     citizen(bruno).battleLock.reset();
-    pass(7);  // cycles
+    pass(kCyclesToFinish);
     EXPECT_LT(legionOf(bruno).currentShard, 0) << "the visit has ended";
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";

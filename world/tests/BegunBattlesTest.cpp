@@ -192,7 +192,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
-    pass(7);
+    pass(kCyclesToFinish);
     EXPECT_LT(annasLegion().currentShard, 0);
     EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
 }
@@ -411,7 +411,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the eviction would wait for ever";
-    pass(8);
+    pass(kCyclesToFinish);
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
 }
 
@@ -474,7 +474,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     citizen(anna).cityAttacks.push_back({.legionID = legionOf(anna).legionID, .ends = world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
-    pass(kCyclesOfALock + 6);
+    pass(kCyclesOfALock + kCyclesToFinish);
     EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "the attack ends after the battle";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));

@@ -92,8 +92,9 @@ TEST_F(CollectorsTest, comeHomeAsQuicklyAsPromised)
     const Explorer& party = citizen(anna).explorers.front();
     const auto wayThere = party.EndDate - party.StartDate;
     citizen(anna).accountCards.clear();
-    load(anna);
-    EXPECT_EQ((party.EndDate - party.StartDate) / 1s, wayThere / 1s);
+    load(anna);  // and send them home
+    const auto wayHome = party.EndDate - party.StartDate;
+    EXPECT_EQ(wayHome / 1s, wayThere / 1s);
 }
 
 /// The bonus for a small load is less than one unit. Chance decides whether the load gets a whole unit or none, so the

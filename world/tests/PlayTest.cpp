@@ -347,7 +347,6 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 {
     const Building well = building(anna, buildingTypes::Well);
-    for (ResearchItem& item : citizen(anna).researches) item.level = std::max(item.level, 3);
     teach(citizen(anna), Researches::Water_Production, 3);
     const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
     const double woodBefore = wood();

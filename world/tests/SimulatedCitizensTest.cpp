@@ -26,7 +26,7 @@ namespace {
 
 /// A world with its 160 simulated citizens: four in each of 24 cities, and 64 senators without a city. Players join the
 /// city `world.cityID()` first.
-struct OthersTest : testing::Test {
+struct SimulatedCitizensTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
     /// Reads a file with the complete empire, as a client does.
@@ -54,7 +54,7 @@ struct OthersTest : testing::Test {
     }
 };
 
-TEST_F(OthersTest, areTheSameForClientAndServer)
+TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
 {
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     const int32_t allianceOfVenus = world.alliances.alliances[0].AllianceID;
@@ -94,7 +94,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
     EXPECT_GT(things.markets.markets.front().stockOf(Commodities::Wood), 0);
 }
 
-TEST_F(OthersTest, liveInCitiesThatArentFoundedYet)
+TEST_F(SimulatedCitizensTest, liveInCitiesThatArentFoundedYet)
 {
     std::set<std::string> names;
     int numShields = 0;
@@ -140,7 +140,7 @@ TEST_F(OthersTest, liveInCitiesThatArentFoundedYet)
     EXPECT_EQ(listOccupants(clientsCopy).size(), onMap.size()) << "the first image shows the residents";
 }
 
-TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
+TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
 {
     const auto occupants = readOccupants();
     const int64_t empty = listPlaces(world, [&](int64_t shardID) {
@@ -174,7 +174,7 @@ TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
     EXPECT_GT(std::ranges::min(countCompanionsHouses()), 4);
 }
 
-TEST_F(OthersTest, leaveTheFewPlotsOfRomeToPlayers)
+TEST_F(SimulatedCitizensTest, leaveTheFewPlotsOfRomeToPlayers)
 {
     City* city = world.visit(listCities(world, ProvinceZones::region5Rome).front());
     Citizen& founder = world.citizens.add("Anna", /*accountID=*/9);
@@ -182,7 +182,7 @@ TEST_F(OthersTest, leaveTheFewPlotsOfRomeToPlayers)
     EXPECT_EQ(listOccupants(city->shard).size(), 2u);
 }
 
-TEST_F(OthersTest, leavePlacesThatPlayersClaimToThem)
+TEST_F(SimulatedCitizensTest, leavePlacesThatPlayersClaimToThem)
 {
     const auto occupants = readOccupants();
     const int64_t newCity = listPlaces(world, [&](int64_t shardID) {
@@ -196,7 +196,7 @@ TEST_F(OthersTest, leavePlacesThatPlayersClaimToThem)
     EXPECT_LT(world.places.ownerOf(place), 1) << "a new city takes other places";
 }
 
-TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
+TEST_F(SimulatedCitizensTest, riseAndClaimPlacesByPlayersCalls)
 {
     const auto sumRanks = [this] {
         int sum = 0;
@@ -224,7 +224,7 @@ TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
 }
 
 /// Cities of other houses turn away a player's collectors.
-TEST_F(OthersTest, leavePlacesNearPlayersToTheirCollectors)
+TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
 {
     const Citizen& anna = world.addPlayer("Anna");
     const auto listOwned = [&] {
@@ -245,7 +245,7 @@ TEST_F(OthersTest, leavePlacesNearPlayersToTheirCollectors)
     EXPECT_GT(numClaimed, 0) << "elsewhere";
 }
 
-TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
+TEST_F(SimulatedCitizensTest, haveTheirTurnsOneAfterTheOther)
 {
     tick(world, 160);
     int numWhoActed = 0;
@@ -254,12 +254,12 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
 }
 
 /// A simulated citizen who acts for another city than Anna's, and whose legion stands before a place that is free.
-struct ClaimsOfOthersTest : OthersTest {
+struct ClaimingCitizensTest : SimulatedCitizensTest {
     int64_t annaID = world.addPlayer("Anna").userID;
     int64_t annasCity = world.cityID();
     CallTable calls{world};
-    int64_t leaderID = 0;
-    int64_t leadersCity = 0;
+    int64_t claimerID = 0;
+    int64_t claimersCity = 0;
     int64_t place = 0;
 
     void SetUp() override
@@ -268,23 +268,23 @@ struct ClaimsOfOthersTest : OthersTest {
         addLegionCalls(calls, world);
         for (const int64_t userID : world.citizens.simulatedIDs()) {
             Citizen& citizen = *world.citizens.find(userID);
-            leadersCity = citizen.cityData[0].thisShardID;
-            if (leadersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
+            claimersCity = citizen.cityData[0].thisShardID;
+            if (claimersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
                 continue;
-            for (const int64_t freePlace : listFreePlaces(world, leadersCity))
+            for (const int64_t freePlace : listFreePlaces(world, claimersCity))
                 if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
-            leaderID = userID;
+            claimerID = userID;
             if (place) break;
         }
         ASSERT_TRUE(place);
     }
-    Legion& leadersLegion() { return world.citizens.find(leaderID)->legions.front(); }
+    Legion& claimersLegion() { return world.citizens.find(claimerID)->legions.front(); }
     /// Lets the citizen decide what the legion does next.
     void actBeforePlace(bool isHostile)
     {
-        Citizen& citizen = *world.citizens.find(leaderID);
+        Citizen& citizen = *world.citizens.find(claimerID);
         citizen.imperialPointsOverflow = 10'000;
-        Legion& legion = leadersLegion();
+        Legion& legion = claimersLegion();
         legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
         legion.startShard = legion.destShard = place;
         legion.arrivalTime = world.now();
@@ -294,7 +294,7 @@ struct ClaimsOfOthersTest : OthersTest {
     }
 };
 
-TEST_F(ClaimsOfOthersTest, spareThePlacesAndClaimsOfNewPlayers)
+TEST_F(ClaimingCitizensTest, spareThePlacesAndClaimsOfNewPlayers)
 {
     for (const bool isOwner : {true, false})  // otherwise Anna's city has only begun to claim the place
         for (const bool isNew : {true, false}) {
@@ -306,22 +306,22 @@ TEST_F(ClaimsOfOthersTest, spareThePlacesAndClaimsOfNewPlayers)
             if (!isOwner) contested.claims = {{.claimerShardID = annasCity, .targetShardID = place, .numIPs = 5}};
             const int64_t ownerBefore = contested.ownerShardID;
             actBeforePlace(/*isHostile=*/true);
-            EXPECT_EQ(world.places.ownerOf(place), isNew ? ownerBefore : leadersCity) << isOwner;
+            EXPECT_EQ(world.places.ownerOf(place), isNew ? ownerBefore : claimersCity) << isOwner;
         }
 }
 
-TEST_F(ClaimsOfOthersTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
+TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
 {
-    ShardOccupancyData& player = world.places.at(leadersCity).residents.emplace_back();
+    ShardOccupancyData& player = world.places.at(claimersCity).residents.emplace_back();
     player.userID = annaID;
     player.rank = 100;
-    world.places.at(place).ownerShardID = leadersCity;
+    world.places.at(place).ownerShardID = claimersCity;
     world.places.at(place).captureIPs = 1;
     actBeforePlace(/*isHostile=*/false);
     EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
 }
 
-TEST_F(OthersTest, dontRaidANewSuburbForAWeek)
+TEST_F(SimulatedCitizensTest, dontRaidANewSuburbForAWeek)
 {
     Citizen& anna = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
     anna.rank = 50;
@@ -343,7 +343,7 @@ TEST_F(OthersTest, dontRaidANewSuburbForAWeek)
     EXPECT_TRUE(isRaided());
 }
 
-TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
+TEST_F(SimulatedCitizensTest, dontHarmNewAndAbsentPlayers)
 {
     const int64_t annaID = world.addPlayer("Anna").userID;
     const std::vector<int64_t> simulatedIDs = world.citizens.simulatedIDs();

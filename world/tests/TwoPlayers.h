@@ -2,6 +2,7 @@
 
 #include "model/rules/Buildings.h"
 #include "world/tests/Empire.h"
+#include "world/war/Battles.h"
 
 /// Anna and Bruno, neighbours in a new city, with the empire around it.
 struct TwoPlayers : testing::Test {
@@ -38,6 +39,8 @@ struct TwoPlayers : testing::Test {
         EXPECT_TRUE(camp) << "no camp";
         return *city().getBuildingPtr(camp);
     }
+    /// After so many cycles, a deadline that a battle has postponed is over.
+    static constexpr int kCyclesToFinish = kTimeToFinish / 10s + 1;
     /// Lets cycles of ten seconds pass.
     void pass(int cycles) { tick(world, cycles); }
 
