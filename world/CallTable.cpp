@@ -15,7 +15,7 @@ std::string functionNameOf(const PostParams& envelope)
     return envelope.functionName.substr(0, envelope.functionName.find('#'));
 }
 
-bool hasAcceptedLength(const TypeInfo& type, const void* value)
+bool isShortEnough(const TypeInfo& type, const void* value)
 {
     using enum TypeInfo::Form;
     if (type.form == Text) return static_cast<const std::string*>(value)->size() <= kLongestText;
@@ -25,7 +25,7 @@ bool hasAcceptedLength(const TypeInfo& type, const void* value)
     const size_t size = type.size(value);
     if (size > kLongestList) return false;
     for (size_t i = 0; i < size; ++i)
-        if (!hasAcceptedLength(*type.element, type.at(value, i))) return false;
+        if (!isShortEnough(*type.element, type.at(value, i))) return false;
     return true;
 }
 
@@ -34,7 +34,7 @@ bool hasAcceptedLength(const TypeInfo& type, const void* value)
 bool CallTable::hasAcceptedLength(const RecordInfo& info, const void* request)
 {
     for (const MemberInfo* member = info.members; member->type; ++member)
-        if (!::hasAcceptedLength(*member->type, static_cast<const char*>(request) + member->offset)) return false;
+        if (!isShortEnough(*member->type, static_cast<const char*>(request) + member->offset)) return false;
     return !info.base || hasAcceptedLength(*info.base, request);
 }
 

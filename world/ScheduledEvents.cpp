@@ -55,6 +55,7 @@ void delayCards(World& world, int64_t seconds)
 
 void addScheduledEvents(WorldClock& clock)
 {
+    // Events of a citizen.
     clock.schedule(
         "research", [](const Citizen& citizen) { return citizen.researchEndTime; },
         [](World& world, Citizen& citizen) { finishResearches(world, citizen); });
@@ -67,11 +68,25 @@ void addScheduledEvents(WorldClock& clock)
         moveCollectors);
     clock.schedule("card", nextCardEnd, endCards);
     clock.schedule("homecoming", nextHomecoming, admitReturningLegions);
-    clock.schedule("battle lock", nextLockEnd, endUnfoughtBattle);
-    clock.schedule("city attack", nextCityAttackEnd, endCityAttacks);
+    clock.schedule("battle lock", nextBattleEnd, endUnfoughtBattle);
+    clock.schedule("city attack", nextCityAttackEnd, endOverdueCityAttacks);
     clock.schedule("fort repairs", nextRepairEnd, endRepairs);
+    clock.schedule("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
     clock.schedule("welcome", nextWelcome, welcome);
+    clock.schedule("eviction", nextEviction, carryOutEvictions);
+    clock.schedule("idle guest", idleGuestDeadline, removeIdleGuest);
 
+    // Events of the world.
+    clock.schedule("ships", nextShip, landShips);
+    clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);
+    clock.schedule("deliveries of glory", nextGloryEvent, advanceDeliveries);
+    clock.schedule("invasions", nextInvasionStep, moveInvasions);
+    clock.schedule("raids", nextRaid, sendRaids);
+    clock.schedule("waves", nextWave, sendWave);
+    clock.schedule("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
+    clock.schedule("stone circles", nextCircleWaking, wakeCircles);
+
+    // Deadlines that an absence of the server postpones.
     clock.afterAbsence(delayEvictions);
     clock.afterAbsence(delayIdleGuests);
     clock.afterAbsence(extendAntechamberTime);
@@ -84,18 +99,6 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
     clock.afterAbsence(delayCircles);
-
-    clock.schedule("ships", nextShip, landShips);
-    clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);
-    clock.schedule("eviction", nextEviction, carryOutEvictions);
-    clock.schedule("idle guest", idleGuestDeadline, removeIdleGuest);
-    clock.schedule("deliveries of glory", nextGloryEvent, advanceDeliveries);
-    clock.schedule("invasions", nextInvasionStep, moveInvasions);
-    clock.schedule("raids", nextRaid, sendRaids);
-    clock.schedule("waves", nextWave, sendWave);
-    clock.schedule("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
-    clock.schedule("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
-    clock.schedule("stone circles", nextCircleWaking, wakeCircles);
 
     clock.every(Recurring::GloryRound, finishGloryRound);
     clock.every(Recurring::GloryRound, chooseNextInvaders);

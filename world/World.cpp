@@ -580,14 +580,14 @@ std::string World::answer(std::string_view body)
     const LongWork work([&] { return m_calls->nameOf(body) + " in " + plan.name; });
     if (auto earlierAnswer = worlds.lastAnswers.find(body)) return *earlierAnswer;
     CallTable::Result answer;
-    const auto outcome = worlds.carryOut(
-        [&] {
-            answer = m_calls->answer(body);
-            return answer.isGranted;
-        },
-        [&] {
-            if (answer.askerID > 0) worlds.lastAnswers.keep(answer.askerID, body, answer.text);
-        });
+    const auto carryOutCall = [&] {
+        answer = m_calls->answer(body);
+        return answer.isGranted;
+    };
+    const auto keepAnswer = [&] {
+        if (answer.askerID > 0) worlds.lastAnswers.keep(answer.askerID, body, answer.text);
+    };
+    const auto outcome = worlds.carryOut(carryOutCall, /*onWritten=*/keepAnswer);
     if (outcome == Worlds::Outcome::NotReady) return {};
     return outcome == Worlds::Outcome::Written ? answer.text
                                                : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);

@@ -184,7 +184,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
             inhabited = shardID;
     constexpr int kSecondSlot = 1;
     ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondSlot));
-    loseCity(world, recordOf(anna), /*slot=*/0, CityLostReasons::Evicted);
+    loseCity(world, recordOf(anna), /*homeIndex=*/0, CityLostReasons::Evicted);
 
     LocalClient evicted(world, clock, {.resources = &resources});
     evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};  // the client never learns the news

@@ -7,7 +7,7 @@
 #include "world/politics/Membership.h"
 #include "world/politics/Rankings.h"
 
-/// Simulated citizens would elect the player again at once.
+/// Without this record, the simulated citizens would elect the player again at once.
 static void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
 {
     std::erase_if(citizen.cityResignations,

@@ -143,9 +143,10 @@ void answerPlayersAlliances(Turn& turn, const Alliance& ownAlliance)
     }
 }
 
-/// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, answers
-/// players' applications, and appoints the next ones as deputies. Players who are absent or have resigned aren't
-/// elected. Absent ones keep the office while no other player's alliance is in the house.
+/// Acts for the alliance in its house: votes for the house's leader, accepts players' alliances and, as the leader,
+/// appoints deputies. The vote goes to the alliance with the highest total rank, unless a player's alliance leads
+/// already. Players who are absent or have resigned aren't elected. Absent ones keep the office while no other player's
+/// alliance is in the house.
 void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
@@ -255,8 +256,9 @@ void actInAlliance(Turn& turn)
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
     const bool playerAnswers = isLedByPresentPerson(turn, ownAlliance, kTimeToAnswer);
     if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
+    // read again, since the vote may have elected another princeps
     const Alliance& presentAlliance = *turn.world.alliances.allianceOf(turn.citizen.userID);
-    if (!IsPrincep(*getMemberData(presentAlliance, turn.citizen.userID))) return;  // the vote may have replaced it
+    if (!IsPrincep(*getMemberData(presentAlliance, turn.citizen.userID))) return;
     if (HouseIDForClient(ownAlliance) != SenateGods::none) takePartInHouse(turn, ownAlliance);
     else applyToHouse(turn, ownAlliance);
 }

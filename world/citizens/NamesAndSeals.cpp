@@ -1,4 +1,4 @@
-#include "world/citizens/Persons.h"
+#include "world/citizens/NamesAndSeals.h"
 
 #include "model/records/ShieldBytes.h"
 #include "model/rules/ShieldUnlocks.h"

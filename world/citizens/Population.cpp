@@ -9,7 +9,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Council.h"
-#include "world/citizens/Persons.h"
+#include "world/citizens/NamesAndSeals.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
@@ -93,7 +93,7 @@ void addResident(World& world, int64_t cityShardID, int plot, int rank)
     if (!city) enlist(citizen, cityShardID);
     else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, plot);
     else buildHome(world, citizen, *city, plot);
-    registerHome(world, citizen, cityShardID, plot, /*slot=*/0);
+    registerHome(world, citizen, cityShardID, plot, /*homeIndex=*/0);
 }
 
 }
@@ -152,7 +152,7 @@ void populate(World& world)
         }
     }
     for (const int64_t shardID : cities) {
-        takeNeighbourhood(world, shardID);
+        giveFirstPlaces(world, shardID);
         world.places.at(shardID).cityLevel = levelOfNewCity();
     }
     const int numSenators = kNumSimulatedCitizens - int(kNumCities) * kResidentsOfACity;

@@ -165,7 +165,7 @@ void extendPlacesProtection(World& world, int64_t seconds)
         if (place.captureProtectionExpiry > world.now()) place.captureProtectionExpiry += seconds * 1s;
 }
 
-void takeNeighbourhood(World& world, int64_t cityShardID)
+void giveFirstPlaces(World& world, int64_t cityShardID)
 {
     for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < kFirstPlacesOfACity; ++taken) {
         const std::vector<int64_t> free = listFreePlaces(world, cityShardID);

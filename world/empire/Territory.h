@@ -39,4 +39,4 @@ void wearDownBesieged(World& world);
 void extendPlacesProtection(World& world, int64_t seconds);
 
 /// Gives a new city two places nearby.
-void takeNeighbourhood(World& world, int64_t cityShardID);
+void giveFirstPlaces(World& world, int64_t cityShardID);

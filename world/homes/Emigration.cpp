@@ -65,7 +65,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
 
     endGuide(island, newcomer);  // the main world has none, and an unfinished lesson would block deeds there for ever
     if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
-    leaveCity(island, newcomer, /*slot=*/0);
+    leaveCity(island, newcomer, /*homeIndex=*/0);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);
     // The settler is a copy of the newcomer, with the ID and the name that the mainland has given.
@@ -78,7 +78,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     settler.battleLock.reset();
     settler.lastShardVisited = -1;
     settler.freeMigrateUsed = settler.movedFromProtected = false;
-    settler.safeUntil = mainland->now() + kFirstPeace;
+    settler.safeUntil = mainland->now() + kPeaceAfterMove;
     replaceUserID(settler);
     for (const char* changeOwner :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
@@ -87,8 +87,9 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
                           int64_t{mainland->plan.worldID}, newcomer.userID);
     newcomer.legions.clear();  // they belong to the settler now
 
+    // If this fails, the refusal undoes all changes above.
     const bool isSettled = hasChosenPlot
-                               ? settleOn(*mainland, settler, /*slot=*/0, request.newShardID, request.forumSlot)
+                               ? settleOn(*mainland, settler, /*homeIndex=*/0, request.newShardID, request.forumSlot)
                                : giveHome(*mainland, settler);
     return isSettled ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 }

@@ -151,8 +151,8 @@ void recordAbsence(const World& world, Shard& city, const Citizen& resident)
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = a simulated citizen who is absent for good
     // The other simulated citizens count as present.
     const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
-    if (city.gameTick() - away - slot->SR5_LastActivityTime() >= kHour)
-        slot->set_SR5_LastActivityTime(city.gameTick() - away);
+    const int64_t lastActivity = city.gameTick() - away;
+    if (lastActivity - slot->SR5_LastActivityTime() >= kHour) slot->set_SR5_LastActivityTime(lastActivity);
 }
 
 void recordActivity(World& world, Citizen& citizen)
@@ -179,7 +179,7 @@ void clearAbsentNewcomers(World& island)
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = newcomer->cityData.front().thisShardID;
         if (newcomer->tutorialState == TutorialStates::Completed)
-            leaveCity(island, *island.citizens.find(userID), /*slot=*/0);
+            leaveCity(island, *island.citizens.find(userID), /*homeIndex=*/0);
         else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }

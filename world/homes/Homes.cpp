@@ -49,7 +49,7 @@ bool giveHome(World& world, Citizen& citizen)
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
         const int plot = city ? findFreePlot(city->shard) : 0;
-        if (plot > 0 && moveIn(world, citizen, *city, plot, /*slot=*/0)) return true;
+        if (plot > 0 && moveIn(world, citizen, *city, plot, /*homeIndex=*/0)) return true;
     }
     return false;
 }
@@ -105,8 +105,8 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
-        const PlayerCityData* unusedEntry = findSuburbToFound(citizen, world.map, shardID);  // of the player's five
-        if (unusedEntry && getFoundingCost(citizen, world.map, unusedEntry->ID, shardID) <= citizen.relocationFund)
+        const PlayerCityData* suburb = findSuburbToFound(citizen, world.map, shardID);
+        if (suburb && getFoundingCost(citizen, world.map, suburb->ID, shardID) <= citizen.relocationFund)
             openCities.push_back(shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),
@@ -119,17 +119,17 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     return openCities;
 }
 
-bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot)
+bool settleOn(World& world, Citizen& citizen, int homeIndex, int64_t cityShardID, int forumSlot)
 {
     City* city = world.visit(cityShardID);
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     if (!city || plot < 1 || city->shard.getBuildingPtr(plot)->exists()) return false;
-    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     if (entry.thisShardID > 0) {
-        leaveCity(world, citizen, slot);
+        leaveCity(world, citizen, homeIndex);
         entry.LastMove = world.now();
     }
-    return moveIn(world, citizen, *city, plot, slot);
+    return moveIn(world, citizen, *city, plot, homeIndex);
 }
 
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)

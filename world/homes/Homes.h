@@ -32,11 +32,11 @@ World* mainlandOf(const World& island);
 /// Returns the cities in which the player's `relocationFund` suffices for a new home, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 
-/// Builds the forum of the player's home number `slot` on the plot at `forumSlot`. If that home is in another place, it
-/// moves with all that belongs to it. Returns false when there is no such plot or somebody lives on it.
-bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot);
+/// Builds the forum of the player's home number `homeIndex` on the plot at `forumSlot`. If that home is in another
+/// place, it moves with all that belongs to it. Returns false when there is no such plot or somebody lives on it.
+bool settleOn(World& world, Citizen& citizen, int homeIndex, int64_t cityShardID, int forumSlot);
 
-/// Returns the cities in which a player has a forum, in the order of the player's slots, without unreadable ones.
+/// Returns the cities in which a player has a forum, in the order of `cityData`, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 
 /// Adds a new forum to a reply. The client shows it from there until the city's next image is published.

@@ -21,7 +21,7 @@
 
 namespace {
 
-// In the vault's items and in kept cards, `cityID` is the player's slot (0 … 4) for which they are kept.
+// In the vault's items and in kept cards, `cityID` is the number (0 … 4) of the home for which they are kept.
 
 /// Recalls the legions that live in the city. They have no home until the player gets another city.
 void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
@@ -51,35 +51,36 @@ void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
-void dismissCollectors(Citizen& citizen, int64_t cityShardID, int slot)
+void dismissCollectors(Citizen& citizen, int64_t cityShardID, int homeIndex)
 {
     for (const Explorer& party : citizen.explorers)
         if (party.ShardID == cityShardID && party.State == ExplorerStates::Return && party.AmountRemaining > 0)
             putIntoVault(citizen, ItemCategory::TYPE_COMMODITY, toInt(party.CommodityType), party.AmountRemaining)
-                .cityID = slot;
+                .cityID = homeIndex;
     std::erase_if(citizen.explorers, [=](const Explorer& party) { return party.ShardID == cityShardID; });
     if (const auto count = std::erase(citizen.explorerHomes, cityShardID))
-        putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = slot;
+        putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = homeIndex;
 }
 
 /// Keeps the running cards for the player's next suburb.
-void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int slot)
+void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int homeIndex)
 {
     for (const ShardInPlayCard& card : getShardInPlayCards(resources))
         if (const int64_t remaining = card.startTick + card.duration - city.gameTick(); remaining > 0)
             citizen.keptCards.push_back(
-                {.cityID = slot, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
+                {.cityID = homeIndex, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
 }
 
-void returnCards(Citizen& citizen, Shard& city, int slot)
+void returnCards(Citizen& citizen, Shard& city, int homeIndex)
 {
     const auto resources = city.getUserShardResources(citizen.userID);
     if (!resources) return;
+    // A card for which the city has no free entry stays kept.
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
-        return kept.cityID == slot && addCard(*resources, {.startTick = city.gameTick(),
-                                                           .duration = kept.millisecondsLeft,
-                                                           .cardType = kept.card,
-                                                           .data = kept.data});
+        return kept.cityID == homeIndex && addCard(*resources, {.startTick = city.gameTick(),
+                                                                .duration = kept.millisecondsLeft,
+                                                                .cardType = kept.card,
+                                                                .data = kept.data});
     });
 }
 
@@ -110,7 +111,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 /// their barracks.
 void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 {
-    // Barracks in the vault are kept for one of the player's slots. Their legion waits for the next city in that slot.
+    // Barracks in the vault are kept for one of the player's homes. Their legion waits for that home's next city.
     const auto waitsForOtherCity = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
             const bool isBarracks = item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
@@ -128,13 +129,13 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 
 }
 
-void leaveCity(World& world, Citizen& citizen, int slot)
+void leaveCity(World& world, Citizen& citizen, int homeIndex)
 {
-    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     const int64_t shardID = entry.thisShardID;
     if (shardID <= 0) return;
     recallLegions(world, citizen, shardID);
-    dismissCollectors(citizen, shardID, slot);
+    dismissCollectors(citizen, shardID, homeIndex);
     if (City* city = world.city(shardID)) {
         const PlayerID player = city->shard.findPlayer(citizen.userID);
         const int plot = city->shard.findForum(player);
@@ -145,13 +146,13 @@ void leaveCity(World& world, Citizen& citizen, int slot)
             // them, as its record is deleted below.
             if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
                 CollectDailyCP::grant(city->shard, citizen);
-            keepCards(citizen, city->shard, *resources, slot);
+            keepCards(citizen, city->shard, *resources, homeIndex);
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
-        const MovedForum forum = moveSuburbToVault(city->shard, citizen, slot);
+        const MovedForum forum = moveSuburbToVault(city->shard, citizen, homeIndex);
         citizen.haveBalancesChanged = true;
-        citizen.lostForums[size_t(slot)] = forum.type;
-        citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
+        citizen.lostForums[size_t(homeIndex)] = forum.type;
+        citizen.lostForumSeconds[size_t(homeIndex)] = forum.secondsLeft;
         const bool hasMap = world.map.mapData.size() > 0;  // without a map, cities stand on bare land
         if (plot > 0 && hasMap) laySuburb(city->shard, plot);
         endBattlesWithoutTarget(world, shardID);
@@ -166,17 +167,17 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     updateCityLeader(world, shardID);  // the player may have been the leader
 }
 
-void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
+void loseCity(World& world, Citizen& citizen, int homeIndex, CityLostReasons reason)
 {
-    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     const int64_t shardID = entry.thisShardID;
     if (shardID <= 0) return;
     if (const City* city = world.city(shardID))
         for (const Cards card : cardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
-    leaveCity(world, citizen, slot);
+    leaveCity(world, citizen, homeIndex);
     // leaveCity() has kept the running cards for the next city, but they end when a city is lost.
-    std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == slot; });
+    std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == homeIndex; });
     entry.lostShardID = shardID;
     entry.lostReason = reason;
     if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
@@ -206,19 +207,19 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
     world.reports.write(citizen, report, world.now());
 }
 
-void restoreBelongings(World& world, Citizen& citizen, int slot)
+void restoreBelongings(World& world, Citizen& citizen, int homeIndex)
 {
-    const PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    const PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     City* city = world.city(entry.thisShardID);
     if (!city) return;
-    const MovedForum forum{std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty),
-                           std::exchange(citizen.lostForumSeconds[size_t(slot)], 0)};
-    restoreFromVault(city->shard, citizen, slot, forum);
-    returnCards(citizen, city->shard, slot);
+    const MovedForum forum{std::exchange(citizen.lostForums[size_t(homeIndex)], buildingTypes::Empty),
+                           std::exchange(citizen.lostForumSeconds[size_t(homeIndex)], 0)};
+    restoreFromVault(city->shard, citizen, homeIndex, forum);
+    returnCards(citizen, city->shard, homeIndex);
     bringLegions(world, citizen, entry);
     endAttacksBy(world, citizen, entry.thisShardID);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
-        const bool areCollectors = item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
+        const bool areCollectors = item.cityID == homeIndex && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
         if (areCollectors)
             citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);
         return areCollectors;

@@ -174,7 +174,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 {
     Citizen& citizen = addPlayerWithoutHome(world, name, accountID);
     if (!world.plan.isIsland()) {
-        citizen.safeUntil = world.now() + kFirstPeace;
+        citizen.safeUntil = world.now() + kPeaceAfterMove;
         // After this time removeIdleGuest() may take the plot, if the player is a guest and has done nothing.
         if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     }
@@ -228,10 +228,10 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
     return true;
 }
 
-void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot)
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int homeIndex)
 {
     const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
-    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, kHomeland});
@@ -247,18 +247,19 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     copyRankAndAbilities(world, citizen);
 }
 
-bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)
+bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
 {
-    if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
+    if (homeIndex < 0 || homeIndex >= int(citizen.cityData.size()) ||
+        citizen.cityData[size_t(homeIndex)].thisShardID > 0)
         return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
-    const bool hasBelongings = citizen.lostForums[size_t(slot)] != buildingTypes::Empty;
+    const bool hasBelongings = citizen.lostForums[size_t(homeIndex)] != buildingTypes::Empty;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, hasBelongings);
     if (!isBuilt) return false;
-    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
-    registerHome(world, citizen, city.shard.ShardID, plot, slot);
-    restoreBelongings(world, citizen, slot);
+    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(homeIndex)].ID));
+    registerHome(world, citizen, city.shard.ShardID, plot, homeIndex);
+    restoreBelongings(world, citizen, homeIndex);
     if (world.places.at(city.shard.ShardID).residents.size() == 1) addCompanions(world, city);
     return true;
 }
@@ -285,6 +286,6 @@ City* foundCity(World& world, int64_t shardID)
     world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them
     });
-    if (isCity) takeNeighbourhood(world, shardID);
+    if (isCity) giveFirstPlaces(world, shardID);
     return world.cities.find(shardID);
 }

@@ -4,8 +4,8 @@
 
 // Adds players and their homes to a world, and cities to its map.
 
-/// How long a newcomer in a province can't be attacked.
-constexpr auto kFirstPeace = 7 * 24h;
+/// How long players can't be attacked after they have moved into a city of the mainland.
+constexpr auto kPeaceAfterMove = 7 * 24h;
 
 /// Adds a player with a first home.
 Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accountID);
@@ -19,12 +19,14 @@ int plotOfForumSlot(int64_t cityShardID, int forumSlot);
 /// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken. `isNewcomer` is
 /// false for simulated citizens, who get more houses.
 bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer = false);
-/// Enters a new home in the records of the player and the world. `slot` (0 … 4) counts the player's cities.
-void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot);
+/// Enters a new home in the records of the player and the world. `homeIndex` (0 … 4) is its index in
+/// the player's `cityData`.
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int homeIndex);
 
-/// Gives a player a plot (1 … 16) in a city, and uses one of the player's slots (0 … 4) for it. Returns false when
-/// either is taken. The first home is a complete suburb; later ones get the belongings that the slot has kept.
-bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot);
+/// Gives a player a plot (1 … 16) in a city for the home number `homeIndex` (0 … 4). Returns false when the plot is
+/// taken, or the home is in a city already. The first home is a complete suburb; later ones get the belongings that
+/// were kept for them.
+bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex);
 
 /// Creates the land of a place on the empire map. A city also gets simulated residents. Returns nullptr for places
 /// without land.

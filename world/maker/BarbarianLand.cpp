@@ -99,7 +99,8 @@ void layIsland(Land& land, int step)
         const int x = kFirstTile + land.random(kNumTiles);
         const int y = kFirstTile + land.random(kNumTiles);
         const int radius = 1 + land.random(kLargestRadius);
-        if (shard.tile(x, y).type() != logicType::River || !(isLand(x - radius, y) || isLand(x + radius, y))) continue;
+        const bool isBesideLand = isLand(x - radius, y) || isLand(x + radius, y);
+        if (shard.tile(x, y).type() != logicType::River || !isBesideLand) continue;
         for (int dy = -radius; dy <= radius; ++dy)
             for (int dx = -radius; dx <= radius; ++dx)
                 if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
@@ -235,12 +236,12 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
     constexpr int kFarthest = 20;
     constexpr int kReach = 6;  // tiles in which a camp attacks legions
     Land land(shard, uint32_t(shard.ShardID));
-    const PlayerID suburb = shard.getOwnerDataXY(wantedTile.x, wantedTile.y);
+    const PlayerID owner = shard.getOwnerDataXY(wantedTile.x, wantedTile.y);
     const auto canSettleAt = [&](IPoint corner) {
         const TileRect rect{corner.x, corner.y, kCampSize, kCampSize};
         bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect);
         for (int i = 0; isFree && i < kCampSize * kCampSize; ++i)
-            isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == suburb;
+            isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == owner;
         if (isFree)  // the camp would attack a legion within its reach
             forEachTileAround({corner.x + 1, corner.y + 1}, kReach,
                               [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });

@@ -19,13 +19,13 @@ constexpr TileRect kStartingGround{5, 30, 15, 21};  // kept open for a settler's
 constexpr TileRect kGuidesGround{10, 51, 12, 4};
 
 /// Returns how many ordinary suburbs a plot is wide: 1, in Rome 2.
-int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
+int suburbsPerPlot(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
 /// Returns the whole area of a plot, in the coordinates of suburbToMap(). In Rome an ordinary suburb's area is the
 /// middle of the plot, so that x begins below 0.
 TileRect wholeSuburb(int64_t cityShardID)
 {
-    const int width = widthOf(cityShardID) * kSuburbWidth;
+    const int width = suburbsPerPlot(cityShardID) * kSuburbWidth;
     return {(kSuburbWidth - width) / 2, kSuburbTop, width, kSuburbHeight};
 }
 
@@ -53,7 +53,7 @@ void plant(Land& land, int plot)
     const auto inSuburb = [&](const TileRect& rect) { return suburbToMap(shard.ShardID, plot, rect); };
     const TileRect wholeGround = wholeSuburb(shard.ShardID);  // in the coordinates of suburbToMap()
     const TileRect suburb = inSuburb(wholeGround);
-    // Ground that must stay open is marked as Star, which has no other use, while everything else grows.
+    // While everything else grows, ground that must stay open is marked as Star, which finished cities don't have.
     std::vector<TileRect> openGrounds{inSuburb(kStartingGround)};
     for (const TileRect& ground : kCampGrounds) openGrounds.push_back(inSuburb(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
@@ -82,18 +82,18 @@ void plant(Land& land, int plot)
         {logicType::Wood, 6, 11, 14},  {logicType::Wood, 21, 27, 8},  {logicType::Wood, 1, 40, 7},
         {logicType::Wood, 21, 42, 8},  {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
     };
-    const int width = widthOf(shard.ShardID);
+    const int numSuburbs = suburbsPerPlot(shard.ShardID);
     for (const auto& [kind, x, y, numDeposits] : groves)
-        for (int copy = 0; copy < width; ++copy) {
+        for (int copy = 0; copy < numSuburbs; ++copy) {
             // Spread over the plot's width, and moved by a few tiles so that suburbs differ.
-            const int shiftedX = wholeGround.x + x * width + land.random(3 * width) - 1;
+            const int shiftedX = wholeGround.x + x * numSuburbs + land.random(3 * numSuburbs) - 1;
             const int shiftedY = y + land.random(5) - 2;
             const TileRect start = inSuburb({shiftedX, shiftedY, 2, 2});
             land.addGrove({start.x, start.y}, kind, numDeposits, suburb);
         }
     constexpr int kRocks = 4;
     constexpr int kLargestRock = 2;
-    for (int rock = 0; rock < kRocks * width; ++rock) {
+    for (int rock = 0; rock < kRocks * numSuburbs; ++rock) {
         const int size = 1 + land.random(kLargestRock);
         const IPoint tile =
             land.randomTile({suburb.x, suburb.y, suburb.width - kLargestRock, suburb.height - kLargestRock});
@@ -107,14 +107,14 @@ void plant(Land& land, int plot)
 
 TileRect suburbToMap(int64_t cityShardID, int plot, TileRect rect)
 {
-    const int width = widthOf(cityShardID);
-    const int plotsPerSide = 4 / width;
+    const int numSuburbs = suburbsPerPlot(cityShardID);
+    const int plotsPerSide = 4 / numSuburbs;
     const int side = (plot - 1) / plotsPerSide;
-    const int number = (plot - 1) % plotsPerSide;
-    const int fromLeft = side < 2 ? number : plotsPerSide - 1 - number;  // south and west count backwards
-    const int plotOnMap = kLeftOfFirstSuburb + fromLeft * width * kSuburbWidth;
-    const int plotInSuburb = wholeSuburb(cityShardID).x;  // the same edge in the suburb's coordinates
-    rect.x += plotOnMap - plotInSuburb;
+    const int indexOnSide = (plot - 1) % plotsPerSide;
+    const int fromLeft = side < 2 ? indexOnSide : plotsPerSide - 1 - indexOnSide;  // south and west count backwards
+    const int leftOnMap = kLeftOfFirstSuburb + fromLeft * numSuburbs * kSuburbWidth;
+    const int leftInSuburb = wholeSuburb(cityShardID).x;  // the same edge in the suburb's coordinates
+    rect.x += leftOnMap - leftInSuburb;
     return MapSide(side).turned(rect);
 }
 

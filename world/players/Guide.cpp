@@ -255,8 +255,8 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
     case TutorialActions::AdvanceStage: {
         const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
         const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1;
-        if (!stage || stage->endedBy != "AdvanceStage" ||
-            (isAtEnd && !(home && hasFinishedForum(home->shard, citizen))))
+        const bool mustWaitForForum = isAtEnd && !(home && hasFinishedForum(home->shard, citizen));
+        if (!stage || stage->endedBy != "AdvanceStage" || mustWaitForForum)
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
         if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
             givePrize(world, citizen, *prize);

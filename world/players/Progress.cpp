@@ -50,7 +50,7 @@ void copyRankAndAbilities(World& world, const Citizen& citizen)
         // Resting cities are updated when they awake.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
-    // The owner's researches determine a legion's strength, and the radius in which it blocks the way.
+    // The owner's researches determine the radius in which a legion blocks the way. showInCity() updates it at home.
     for (const Legion& legion : citizen.legions) {
         if (legion.currentShard == legion.homeShard) continue;
         if (City* city = world.cities.findAwake(legion.currentShard))

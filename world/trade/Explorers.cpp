@@ -91,6 +91,7 @@ void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
 
 void moveCollectors(World& world, Citizen& citizen)
 {
+    // Removes the collectors that are home again.
     std::erase_if(citizen.explorers, [&](Explorer& party) {
         if (party.State == ExplorerStates::Collect && party.EndDate <= world.now())
             loadCollectors(world, citizen, party);

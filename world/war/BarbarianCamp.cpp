@@ -132,10 +132,9 @@ protected:
         reply.defeatedBuildingID = m_camp.buildingID;
         const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
-        // Beaten barbarians come back and have to be fought again: in a suburb by its owner, whoever has beaten them,
-        // elsewhere by the attacker. Outside cities `landowner` and `attackingPlayer` are both Nobody.
-        Citizen* nextOpponent =
-            landowner == attackingPlayer ? &attacker : attack.world.citizens.findResident(shard, landowner);
+        // Beaten barbarians come back. The land's owner has to fight them again, or the attacker outside cities.
+        const bool isOwnLand = landowner == attackingPlayer;  // outside cities both are Nobody
+        Citizen* nextOpponent = isOwnLand ? &attacker : attack.world.citizens.findResident(shard, landowner);
         if (!isSacred && nextOpponent) {
             const int nextLevel = reply.attackerWins && nextOpponent == &attacker ? level + 1 : level;
             nextOpponent->beatenCamps.push_back({.shardID = shard.ShardID,

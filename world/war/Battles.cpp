@@ -458,8 +458,9 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
     // Another thread fights, so that the server can answer other players. NotReady makes the server carry out this
     // request again a little later, until the battle is over.
     const bool canRepeatRequest = world.worlds.canRepeatRequest();
-    const auto fought = canRepeatRequest ? world.fights.findOrStart(citizen.userID, setup) : fight(setup);
-    if (!fought) throw NotReady();
+    const std::optional<Fights::Battle> fought =
+        canRepeatRequest ? world.fights.findOrStart(citizen.userID, setup) : fight(setup);
+    if (!fought) throw NotReady();  // the battle isn't over yet
     battle = *fought;
     return battle ? kAccepted : ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;  // nullptr: the setup is invalid
 }
@@ -467,7 +468,7 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     const bool isRepeated = citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle;
-    if (isRepeated)  // the first answer was lost
+    if (isRepeated)  // The first answer was lost. It is empty if the battle was called off.
         return fromJson(citizen.battleAnswer, reply) ? kAccepted : ERROR_CODE_DO_BATTLE__NO_TARGET;
     const std::optional<BattleLock> lock = citizen.battleLock;
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
@@ -535,9 +536,9 @@ bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
     return hasBegunBattle || isLocked;
 }
 
-bool hasTimedBattle(const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); }
+bool hasTimedBattle(const Citizen& citizen) { return nextBattleEnd(citizen) != DateTime::maximum(); }
 
-DateTime nextLockEnd(const Citizen& citizen)
+DateTime nextBattleEnd(const Citizen& citizen)
 {
     return citizen.battleLock ? citizen.battleLock->ends : DateTime::maximum();
 }
@@ -563,7 +564,9 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     // A lesson that the player has left can begin again. When the guide ends, the lesson gets a time limit, after which
     // it is lost like any other battle.
     const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
-    if (!canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted) return;
+    const bool isFought = !canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted;
+    if (isFought) return;
+    // A lesson, or a battle that can't be fought any more, costs nothing.
     citizen.coinBase += reservedCoins(lock);
     if (lock.legionID == kCityWatchLegionID) returnWatch(world, citizen, lock.shardID);
     citizen.battleLock.reset();

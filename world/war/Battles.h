@@ -31,7 +31,7 @@ bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 bool hasTimedBattle(const Citizen& citizen);
 
 /// Returns the time limit of the battle that the player has begun, DateTime::maximum() if there is none.
-DateTime nextLockEnd(const Citizen& citizen);
+DateTime nextBattleEnd(const Citizen& citizen);
 /// Ends a battle that the player has begun, but not fought. It is lost without casualties. A lesson can be begun again.
 void endUnfoughtBattle(World& world, Citizen& citizen);
 /// Ends those battles on a city's map whose target has disappeared or can't be attacked any more. The attackers get the

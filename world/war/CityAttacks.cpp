@@ -34,15 +34,15 @@ namespace {
 
 constexpr auto kPeace = 1h;         // after an attack
 constexpr int kPillageDivisor = 2;  // half of a store can be taken
-constexpr int kNumBrackets = 6;     // groups of house ranks, one of which an attacker chooses as the prize
+constexpr int kNumBrackets = 6;     // groups of house levels, one of which an attacker chooses as the prize
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
 
-DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
+DateTime protectedUntil(const Citizen& citizen, int64_t cityShardID)
 {
     DateTime until = citizen.safeUntil;
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove + kFirstPeace);
+        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove + kPeaceAfterMove);
     return until;
 }
 
@@ -74,7 +74,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
                        .rank = target.rank,
                        .cooldownEndTime = target.raidedUntil,
                        .captureBuildingCooldownEndTime = target.capturedUntil,
-                       .targetCooldownEndTime = safeUntil(target, city.ShardID),
+                       .targetCooldownEndTime = protectedUntil(target, city.ShardID),
                        .hasImperialPoints = target.imperialPoints() >= 1};
 
     info.hasCommodity.emplace(kNumCommodities);
@@ -250,12 +250,11 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     collectStoredPoints(target, house);  // only the house is the prize
     target.haveBalancesChanged = true;
     const int64_t timeLeft = std::max<int64_t>(0, house.B5_CompletionTime() - city.shard.gameTick());
-    for (const PlayerCityData& entry : attacker.cityData) {
-        if (entry.thisShardID != legion.homeShard) continue;
-        const int rank = toInt(type);  // each rank of a house is a type of its own
+    if (const int homeIndex = indexOfCity(attacker, legion.homeShard); homeIndex >= 0) {
+        const int level = toInt(type);  // a house's type is its level
         TransientUserData& item =
-            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, rank);
-        item.cityID = entry.ID;
+            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, level);
+        item.cityID = homeIndex;
         item.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
     }
     deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, Remains::Ruin, player);
@@ -516,7 +515,7 @@ static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime no
     return hasBegunBattle || isLocked;
 }
 
-void endCityAttacks(World& world, Citizen& citizen)
+void endOverdueCityAttacks(World& world, Citizen& citizen)
 {
     // A copy of the list, as ended attacks are removed from it.
     for (const CityAttackUnderWay& attack : std::vector(citizen.cityAttacks)) {
@@ -547,7 +546,8 @@ void extendPlayersProtection(World& world, int64_t seconds)
     const DateTime now = world.now();
     const auto endOfProtection = [](const Citizen& citizen) {
         DateTime end = citizen.safeUntil;
-        for (const PlayerCityData& city : citizen.cityData) end = std::max(end, safeUntil(citizen, city.thisShardID));
+        for (const PlayerCityData& city : citizen.cityData)
+            end = std::max(end, protectedUntil(citizen, city.thisShardID));
         return end;
     };
     const auto isProtected = [&](const Citizen& citizen) {

@@ -24,8 +24,8 @@ constexpr int kMaxDistanceOfMarker = 11;  // in tiles from where it is wanted
 
 int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
 {
-    for (int slot = 1; slot < ShardLayout::kNumEntities; ++slot) {
-        EPtr marker = *shard.getEPtr(slot);
+    for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
+        EPtr marker = *shard.getEPtr(id);
         if (marker.exists()) continue;
         marker.clearEntity();
         marker.set_E1_Type(entityType::LegionMarker);
@@ -42,7 +42,7 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
         marker.set_E1_FortHealthPercent(100);
         marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
         addToCombatLayer(shard, marker);
-        if (slot >= shard.entityScanEnd()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+        if (id >= shard.entityScanEnd()) shard.variables().set_VAR2_HighestEntityID(int16_t(id + 1));
         return marker.entityID();
     }
     return 0;
@@ -110,7 +110,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     fitCohorts(legion, barracks.buildingUpgradeRank());
     barracks.set_B4_LegionID(legion.legionID);
     auto marker = shard.getEPtr(markerID);
-    if (isOutsideCity && marker) {  // the legion gets a marker when it comes home
+    if (isOutsideCity && marker) {  // the caller's marker isn't needed: the legion gets one when it comes home
         removeFromCombatLayer(shard, *marker);
         marker->clearEntity();
         return legion;

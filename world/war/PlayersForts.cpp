@@ -26,6 +26,9 @@ constexpr int32_t kNoBuilding = -1;      // when the enemy is a legion
 
 bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(battle.time) > now; }
 
+/// Returns whether a legion is attacked on the empire map, not on a city's map.
+bool isOnEmpireMap(const Attack& attack) { return attack.x == kLegionTargetX; }
+
 /// A player's legion or building as the enemy. Its owner may be absent.
 class PlayersFort : public Defender {
 public:
@@ -75,7 +78,7 @@ public:
         for (Legion* fighter : {attackers.legion, legion})
             if (fighter) lockLegion(world, *fighter, lockEnd);
         attackers.legion->empireEnemyLegionID = legion && !isUnlocking ? legion->legionID : -1;
-        City* city = attack.x == kLegionTargetX ? nullptr : world.city(m_shardID);
+        City* city = isOnEmpireMap(attack) ? nullptr : world.city(m_shardID);
         if (!city) return;
         if (!legion)
             return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, lockEnd));
@@ -108,7 +111,7 @@ public:
             reply.targetLegion->formations.reset();
             reply.targetLegion->legionFortPlans.reset();
         }
-        if (attack.x == kLegionTargetX) {
+        if (isOnEmpireMap(attack)) {
             if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kPauseAfterDefeat;
             return;
         }
