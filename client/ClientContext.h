@@ -43,8 +43,8 @@ public:
     /// Shows a short text for a moment: an error, or with kAccepted a note. An empty `text` stands for the error's
     /// usual one.
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
-    /// Shows a text in the middle of the screen, longer than showError.
-    std::function<void(const std::string& text)> announce = [](const std::string&) {};
+    /// Shows why the connection was lost, in the middle of the screen and longer than showError.
+    std::function<void(const std::string& reason)> showLostConnection = [](const std::string&) {};
     /// Shows a panel that the player has to close; `closed` runs afterwards. Without `closed` the message isn't urgent
     /// and waits until a battle is over.
     std::function<void(const std::string& heading, const std::string& text, std::function<void()> closed)> showMessage =

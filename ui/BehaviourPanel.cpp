@@ -101,10 +101,10 @@ void BehaviourPanel::HidePanel(bool instant)
     } else {
         root.tween("opacity", 0, fadeInOutTime, [this] {
             root.hide();
-            canvas.updateBlur();  // again, since the panel covered the map until now
+            canvas.onPanelsChanged();  // again, since the panel covered the map until now
         });
     }
-    canvas.updateBlur();
+    canvas.onPanelsChanged();
 }
 
 void BehaviourPanel::UnHidePanel(bool instant)
@@ -119,7 +119,7 @@ void BehaviourPanel::UnHidePanel(bool instant)
     } else {
         root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
     }
-    canvas.updateBlur();
+    canvas.onPanelsChanged();
 }
 
 void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)

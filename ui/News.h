@@ -36,7 +36,7 @@ private:
     UICanvasManager& m_canvas;
     std::deque<std::pair<Text, Text>> m_announcements;  // heading and message
     Text m_notes;                                       // each in a line of its own
-    std::map<Text, int64_t> m_citiesOfNotes;            // kept after a note has been shown, since it may be shown again
+    std::map<Text, int64_t> m_citiesOfNotes;            // kept after a note was shown: the tooltip returns it if unread
 };
 
 }

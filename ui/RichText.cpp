@@ -185,9 +185,9 @@ private:
 QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
 QString escaped(const std::string& text) { return escaped(QString::fromStdString(text)); }
 
-QString richText(const QString& markup, double px, double density, const QColor& linkColour)
+QString richText(const QString& markup, double labelSize, double density, const QColor& linkColour)
 {
-    return MarkupConverter(markup, px, density, linkColour).toHtml();
+    return MarkupConverter(markup, labelSize, density, linkColour).toHtml();
 }
 
 QString firstLetters(const QString& markup, int count)

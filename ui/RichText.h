@@ -13,9 +13,9 @@ class UICanvasManager;
 
 /// Converts the game's text tags for Qt's text items: b, i, u, s, br, color, size, link, sprite and alpha=#00. Tags
 /// that concern the layout of a whole label are dropped, since its template decides that; unknown ones remain as text.
-/// Tags may be left open or closed in any order. `px` is the size to which percentages refer, `density` the number of
-/// screen pixels for one unit of it. Links have `linkColour` unless a tag sets another one.
-QString richText(const QString& markup, double px, double density = 1, const QColor& linkColour = {});
+/// Tags may be left open or closed in any order. `labelSize` is the size in pixels to which percentages refer,
+/// `density` the number of screen pixels for one unit of it. Links have `linkColour` unless a tag sets another one.
+QString richText(const QString& markup, double labelSize, double density = 1, const QColor& linkColour = {});
 
 /// Makes all but the first letters transparent, so that a text can appear letter by letter without moving. A picture
 /// counts as one letter.
@@ -35,9 +35,9 @@ class Rich : public QObject {
     QML_ELEMENT
     QML_SINGLETON
 public:
-    Q_INVOKABLE QString html(const QString& markup, double px, double density, const QColor& linkColour) const
+    Q_INVOKABLE QString html(const QString& markup, double labelSize, double density, const QColor& linkColour) const
     {
-        return richText(markup, px, density, linkColour);
+        return richText(markup, labelSize, density, linkColour);
     }
     Q_INVOKABLE QString firstLetters(const QString& markup, int count) const { return ui::firstLetters(markup, count); }
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }

@@ -40,7 +40,7 @@ constexpr const char* kTooltips = "Tooltips";
 constexpr const char* kCanvasOfWindow = "canvas";  // property of the window: its UICanvasManager
 constexpr double kSmallestScale = 1;
 constexpr double kLargestScale = 1.3;
-constexpr double kAnnouncementSeconds = 15;
+constexpr double kLostConnectionSeconds = 15;
 
 void prepare(QQmlEngine& engine)
 {
@@ -112,8 +112,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
             ShowError(*this, advice);
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
-    client.announce = [this](const std::string& text) {
-        ShowError(*this, escaped(text), ui::NotePlace::MiddleOfScreen, kAnnouncementSeconds);
+    client.showLostConnection = [this](const std::string& reason) {
+        ShowError(*this, escaped(reason), ui::NotePlace::MiddleOfScreen, kLostConnectionSeconds);
     };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         const bool isUrgent = bool(closed);  // only urgent messages report that they were closed
@@ -127,7 +127,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
 UICanvasManager::~UICanvasManager()
 {
     client.showError = [](ErrorCodes, const std::string&) {};
-    client.announce = [](const std::string&) {};
+    client.showLostConnection = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
     client.scenes.switched = [](SceneKind) {};
     m_window.removeEventFilter(this);
@@ -175,7 +175,7 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isPart)
     if (!isPart) panel.fader().setZ(layerOf(shortName(panel.templateName())).level);
     updateForWorldEnd();
     panel.start();
-    updateBlur();
+    onPanelsChanged();
 }
 
 void UICanvasManager::onOpened(BehaviourPanel& panel, QQuickItem* previousFocus)
@@ -205,7 +205,7 @@ void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
             if (bothExist && panel.m_fader->isAncestorOf(part->m_fader)) part->DestroyPanel();
         }
     }
-    updateBlur();
+    onPanelsChanged();
 }
 
 void UICanvasManager::closeIn(const Item& place)
@@ -261,7 +261,7 @@ void UICanvasManager::closePanelWithLink(const QQuickItem& item)
     if (panelWithLink != m_panels.end()) (*panelWithLink)->FadeAwayAndDestroyPanel();
 }
 
-void UICanvasManager::updateBlur()
+void UICanvasManager::onPanelsChanged()
 {
     Q_EMIT panelsChanged();
     m_stage.set("blurred", AreThereStillPanelsOpenThatShouldBlockClientActionNone() || m_keepsBlur);

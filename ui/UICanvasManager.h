@@ -161,7 +161,7 @@ private:
     void onOpened(BehaviourPanel& panel, QQuickItem* previousFocus);
     void onClosing(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
-    void updateBlur();
+    void onPanelsChanged();
     /// Tells whether this panel still exists. Closing a panel may close others.
     bool has(const BehaviourPanel* panel) const;
     std::vector<BehaviourPanel*> panelsByHeight() const;

@@ -22,7 +22,7 @@ public:
     void show(View view, bool andRemember = true)
     {
         if (m_shown && andRemember && *m_shown != view) m_seen.push_back(*m_shown);
-        if (!m_seen.empty() && m_seen.back() == view) m_seen.pop_back();  // the player has returned to it
+        else if (!m_seen.empty() && m_seen.back() == view) m_seen.pop_back();  // the player has returned to it
         m_shown = view;
         updateButton();
         m_draw(view);

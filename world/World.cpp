@@ -325,14 +325,14 @@ void World::saveClock()
                    int64_t{plan.worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
 }
 
-bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
+bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
 {
     const DateTime from = m_now;
     const auto formerTime = std::tuple(m_now, m_machineNow, m_updateID);
-    const bool wasAbsent = since == Since::Absence;
+    const bool wasAbsent = during == During::Absence;
     const bool isWritten = write([&] {
         // Events that were missed in an earlier absence. A server that works in steps carries them out between calls.
-        while (!worlds.worksInSteps && clock.isBehind() && !database().isLost()) clock.runNextMissed();
+        while (!worlds.worksInSteps && clock.isBehind() && !database().isTransactionLost()) clock.runNextMissed();
         if (wasAbsent) clock.addAbsence(cycles * kCycle / 1s);
         // Threads simulate the missed time. They only take resting cities, so all awake ones are put to rest.
         if (wasAbsent && worlds.worksInSteps) cities.dropCache();
@@ -503,7 +503,7 @@ void World::catchUp(DateTime machineNow)
             saveClock();
             return true;
         });
-    if (missed > 0) letTimePass(missed, m_machineNow + missed * kCycle, Since::Absence);
+    if (missed > 0) letTimePass(missed, m_machineNow + missed * kCycle, During::Absence);
 }
 
 bool World::admit(const std::string& name, const std::string& password)

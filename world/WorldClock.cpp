@@ -95,7 +95,7 @@ void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
     const auto resetTime = qScopeGuard([&] { m_now = now; });  // an event may throw NotReady
-    while (!m_world.database().isLost()) {
+    while (!m_world.database().isTransactionLost()) {
         const auto due = findNext(until, ownerID);
         if (!due) break;
         m_now = std::max(due->time, from);  // a record of an older version may name a time long past

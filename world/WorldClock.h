@@ -41,7 +41,7 @@ enum class Recurring {
     SenatePower,
     TributeHall,
     MarketStocks,
-    CityVotes,
+    CityVotes,  // not used by the game; keeps its place, as Calendar::lastMissedKind stores these numbers
     SmallAlliances,
     AbsentNewcomers,
     OldReports,

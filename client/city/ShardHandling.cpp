@@ -90,7 +90,7 @@ void ShardHandling::checkConnection()
     m_lastSuccess = now;
     if (m_context.isFightingBattle()) return;
     m_context.endSession([this, reason = m_hasFailed ? m_reason : std::string()] {
-        m_context.announce(reason.empty() ? Loc::Error::key_LostInternetConnection() : reason);
+        m_context.showLostConnection(reason.empty() ? Loc::Error::key_LostInternetConnection() : reason);
     });
 }
 

@@ -19,7 +19,7 @@ struct LoginTest : OneAccount {
         client.showError = [this](ErrorCodes code, const std::string&) {
             log.push_back("error " + std::to_string(toInt(code)));
         };
-        client.announce = [this](const std::string&) { log.push_back("announcement"); };
+        client.showLostConnection = [this](const std::string&) { log.push_back("lost connection"); };
         client.showMessage = [this](const std::string&, const std::string&, const std::function<void()>& closed) {
             log.push_back("message");
             closed();
@@ -276,14 +276,14 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
         clock.now += 1'000;
         frames();
     }
-    EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "announcement", "message"}))
+    EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "lost connection", "message"}))
         << "error 0 notes that the order is repeated; the message says that its result is unknown";
 }
 
 TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
 {
-    std::string announcement;
-    client.announce = [&](const std::string& text) { announcement = text; };
+    std::string shownReason;
+    client.showLostConnection = [&](const std::string& reason) { shownReason = reason; };
     const struct {
         int status;
         bool isDiskFull;  // calls are still answered, with a refusal
@@ -304,12 +304,12 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
             setError(reply, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
             answer.body = toJson(reply);
         };
-        announcement.clear();
-        for (int second = 0; announcement.empty() && second < 60; ++second) {
+        shownReason.clear();
+        for (int second = 0; shownReason.empty() && second < 60; ++second) {
             clock.now += 1'000;
             frames();
         }
-        EXPECT_EQ(announcement, text);
+        EXPECT_EQ(shownReason, text);
         http.changeAnswer = [](HttpAnswer&) {};
     }
 }

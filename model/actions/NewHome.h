@@ -26,7 +26,7 @@ DateTime nextMoveOf(const PlayerCityData& suburb);
 /// The time until which a city that has evicted the player stays closed.
 DateTime evictionBlockEnd(const Player& player, int64_t shardID);
 
-/// The number of players that a city has room for; plots are numbered from 0.
+/// The number of players that a city has room for. Forum slots are numbered from 0, plots from 1.
 int countPlots(int64_t cityShardID);
 
 /// Founds a suburb of the player.

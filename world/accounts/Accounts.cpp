@@ -101,7 +101,7 @@ int64_t Accounts::add(const std::string& name, const Secrets::PasswordHash& pass
     if (guestID.empty()) {
         m_database.run("INSERT INTO accounts (name, email, salt, password, goods) VALUES (?, ?, ?, ?, ?)", name, email,
                        password.salt, password.hash, storedText(AccountGoods()));
-        return m_database.isLost() ? 0 : m_database.lastID();
+        return m_database.isTransactionLost() ? 0 : m_database.lastID();
     }
     const auto guest = logInGuest(std::string(guestID));
     if (!guest) return 0;

@@ -122,7 +122,7 @@ Database::Rows::~Rows() { sqlite3_reset(m_statement); }
 bool Database::Rows::next()
 {
     // A full disk may have ended the transaction. A write would then be saved on its own.
-    if (!m_statement || (m_database.isLost() && !sqlite3_stmt_readonly(m_statement))) return false;
+    if (!m_statement || (m_database.isTransactionLost() && !sqlite3_stmt_readonly(m_statement))) return false;
     const int code = sqlite3_step(m_statement);
     if (code != SQLITE_ROW && code != SQLITE_DONE) m_database.fail(sqlite3_sql(m_statement));
     return code == SQLITE_ROW;

@@ -93,7 +93,7 @@ public:
 
     /// Returns whether a write has failed in the running transaction, which will be undone. Further writes do nothing
     /// until then, so loops that wait for a change have to check this.
-    bool isLost() const { return m_isInTransaction && m_hasTransactionFailed; }
+    bool isTransactionLost() const { return m_isInTransaction && m_hasTransactionFailed; }
 
 private:
     sqlite3_stmt* prepare(const char* sql);

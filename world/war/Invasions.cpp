@@ -249,19 +249,19 @@ static void reportVictory(World& world, const Citizen& victor, const ClientInvas
     if (place && place->ownerShardID > 0 && !isReported) reportDefended(world, *place, /*lostPoints=*/0, informed);
 }
 
-void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int numArmies)
+void weakenInvasion(World& world, const Citizen& opponent, int32_t invasionID, int numArmies)
 {
     ClientInvasionData* invasion = findIn(world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
     if (!invasion) return;
     std::vector<InvasionFighter>& fighters = world.barbarians.fighters;
     InvasionFighter* record = findWhere(fighters, [&](const InvasionFighter& fighter) {
-        return fighter.invasionID == invasionID && fighter.userID == victor.userID;
+        return fighter.invasionID == invasionID && fighter.userID == opponent.userID;
     });
-    if (!record) record = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = victor.userID});
+    if (!record) record = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = opponent.userID});
     record->armies += std::min(numArmies, invasion->NumberArmies);
     invasion->NumberArmies -= numArmies;
     if (invasion->NumberArmies > 0) return;
-    reportVictory(world, victor, *invasion);
+    reportVictory(world, opponent, *invasion);
     removeGone(world);
 }
 

@@ -54,5 +54,5 @@ DateTime nextWave(const World& world);
 void sendWave(World& world);
 
 /// Removes beaten armies from an invasion. With the last one it ends, and its opponents and the place's owners get a
-/// report.
-void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int numArmies);
+/// report. A player who has beaten none is recorded as an opponent, too.
+void weakenInvasion(World& world, const Citizen& opponent, int32_t invasionID, int numArmies);
