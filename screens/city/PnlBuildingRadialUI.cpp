@@ -72,7 +72,7 @@ bool needsFortRepair(const Building& building, const Shard& shard)
 
 }
 
-PnlBuildingRadialUI& PnlBuildingRadialUI::on(ui::UICanvasManager& canvas)
+PnlBuildingRadialUI& PnlBuildingRadialUI::findOrOpen(ui::UICanvasManager& canvas)
 {
     auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
     return ring ? *ring : canvas.open<PnlBuildingRadialUI>();
@@ -177,7 +177,7 @@ void PnlBuildingRadialUI::update()
 
     constexpr bool kKeepsButtons = true;
     startRing(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()), kKeepsButtons);
-    for (const RingAction& action : ring.actions) addPage(action);
+    for (const RingAction& action : ring.actions) addButton(action);
     if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));
         m_ring.setBubble(toInt(fort));
@@ -224,7 +224,7 @@ bool PnlBuildingRadialUI::hasUpgrade() const
 }
 
 /// Adds a button, unless its function isn't available.
-void PnlBuildingRadialUI::addPage(const RingAction& action)
+void PnlBuildingRadialUI::addButton(const RingAction& action)
 {
     if (action.function == upgrade && !hasUpgrade()) return;
     auto [title, body] = ringTipOf(action.function);
@@ -232,12 +232,13 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
     const auto& pages = canvas.to<ui::ways::City>().BuildingPages;
     const auto page = pages.find(action.function);
-    if (page == pages.end() || !page->second) return addOrder(action, title, body);
+    if (page == pages.end() || !page->second) return addButtonWithoutPage(action, title, body);
     add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile.x, tile.y); }));
 }
 
 /// Adds the button of a function that has no page in the building's panel.
-void PnlBuildingRadialUI::addOrder(const RingAction& action, const std::string& title, const std::string& body)
+void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const std::string& title,
+                                               const std::string& body)
 {
     const IPoint tile = m_tile;
     const int id = m_buildingID;

@@ -18,7 +18,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init();
     /// Returns the open ring, or opens one. A ring that is fading out isn't used again.
-    static PnlBuildingRadialUI& on(ui::UICanvasManager& canvas);
+    static PnlBuildingRadialUI& findOrOpen(ui::UICanvasManager& canvas);
 
     void SetSelectedBuilding(int buildingID);
     int selectedBuilding() const { return m_purpose == Purpose::building && !isPanelClosing() ? m_buildingID : 0; }
@@ -47,8 +47,8 @@ private:
     HandMode* hand() const;  // what the player holds, or nullptr
     void startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
-    void addPage(const RingAction& action);
-    void addOrder(const RingAction& action, const std::string& title, const std::string& body);
+    void addButton(const RingAction& action);
+    void addButtonWithoutPage(const RingAction& action, const std::string& title, const std::string& body);
     void addMarch(const RingAction& action, const std::string& title, const std::string& body);
     bool hasUpgrade() const;
     /// Returns an action that closes the ring first.

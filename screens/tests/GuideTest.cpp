@@ -180,6 +180,8 @@ struct TutorialTest : testing::Test {
             if (!guide()) return false;
             interfere();
             if (guide()) followAdvice();
+            // Animations take many steps. If each were a cycle, the player could be logged out for inactivity
+            // meanwhile.
             if (step % 3 == 0) passTime();
         }
         return false;
