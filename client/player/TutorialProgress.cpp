@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
+#include "model/city/Threats.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/CommandPoints.h"
@@ -90,6 +91,9 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     case TutorialActions::QuitTutorial:
         markStarted(TutorialSections::Fight);
         markStarted(TutorialSections::Build);
+        m_user.writeUntilPublished(
+            m_user.game.FeedInHomeShardID, reply.updateID,
+            [userID = m_user.userID](Shard& city) { removeGuidesBarbarians(city, city.findForumXYForUserID(userID)); });
         break;
     default: break;
     }
