@@ -160,7 +160,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
             else (*reply.commodities)[size_t(toInt(commodity))] += returned;
         }
     } else if (change == Change::Upgrade) {
-        const std::vector<BuildingCost> costs = getUpgradeCosts(building, shard.ShardID);
+        const std::vector<BuildingCost> costs = getUpgradePrice(shard, player, building);
         player.coinBase -= coinsOf(costs);
         player.relocationPoints += urbanPointsFor(building, player);
         reply.commodities = goodsOf(resources);

@@ -68,6 +68,12 @@ int countPrizesLeft(TutorialStates state, int startedSections)
     return getTotalTutorialNumPrizes() - calcNumRewardStagesClaimed(state, startedSections) + numUnclaimed;
 }
 
+bool isAskedFor(TutorialStates state, TutorialCalls deed, buildingTypes type)
+{
+    const TutorialStage* stage = findTutorialStage(state);
+    return stage && stage->endedBy == nameOf(deed) && valueOf<buildingTypes>(stage->endedByItem) == type;
+}
+
 void grantSkippedResearches(Player& player, TutorialStates state)
 {
     const TutorialStage* currentStage = findTutorialStage(state);

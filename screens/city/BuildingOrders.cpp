@@ -164,7 +164,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const int level = GetBuildingLevel(*building, shard.gameTick());
     std::string message;
     if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";
-    message += priceOf(getUpgradeCosts(*building, shard.ShardID), shard, client.user);
+    message += priceOf(getUpgradePrice(shard, client.user, *building), shard, client.user);
     const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
     if (!time.empty()) message += "\n" + withColon(key_Time()) + " " + time;
 

@@ -63,7 +63,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
         if (isTown) return payer ? payer->amountOf(commodity) : 0;
         return forumStore ? forumStore->getCommodity(commodity) : 0;
     };
-    for (const auto& [commodity, amount] : getUpgradeCosts(building, shard.ShardID)) {
+    for (const auto& [commodity, amount] : getUpgradePrice(shard, player, building)) {
         const double held = heldOf(commodity);
         const double cap = isTown && commodity != Commodities::fakeCoin
                                ? held + (payer ? payer->roomFor(commodity) : 0)
