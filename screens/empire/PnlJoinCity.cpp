@@ -153,7 +153,8 @@ void PnlJoinCity::askToJoin()
                                     .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});
 }
 
-/// When the new city opens, the panel closes with the map, and `onAnswer` isn't called.
+/// The new city may open before `onAnswer` is called. Then this panel has closed with the map, and `onAnswer` does
+/// nothing.
 void PnlJoinCity::moveIn()
 {
     const bool hasBeenTaken = m_plot < 0;  // by another player, while the question was open

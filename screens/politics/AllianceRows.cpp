@@ -378,7 +378,10 @@ std::string describeStanding(const Client& client, SenateGods house)
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         if (ownHouse != house) return {};
         const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
-        if (ownAlliance->NumMembers < numNeeded) return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded)});
+        if (ownAlliance->NumMembers < numNeeded) {
+            const DateTime midnight = moment.now.startOf(24h) + 24h;  // of the world's clock, in UTC
+            return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded), timeUntil(client, midnight)});
+        }
         return key_HouseIsYours();
     }
     if (const SenateGods appliedHouse = HouseIDForClient(ownAlliance->houseAppliedToID);

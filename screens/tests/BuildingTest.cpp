@@ -137,7 +137,7 @@ struct BuildingFlow : PlayerAtDesk {
     }
     void open(const Building& building)
     {
-        PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(building.buildingID);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(building.buildingID);
     }
     /// Waits until closing panels have faded out, since they still take taps.
     void waitForPanels()
@@ -713,7 +713,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
             store.setCommodity(Commodities::Stone, cap - 1);
             publish();
         }
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
         press(kClear);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
         if (tile == bushes.front()) confirm();
@@ -721,6 +721,26 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         EXPECT_EQ(serversCity().tile(tile.x, tile.y).type(), logicType::Grass);
     }
     EXPECT_THAT(player.errors, IsEmpty());
+}
+
+// While the player waits for command points, the buttons around a bush stay open.
+TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const IPoint bush = findFreePlace(buildingTypes::House);
+    city.tile(bush.x, bush.y).set_type(logicType::Scrub);
+    const auto clearWith = [&](double points) {
+        for (Player* record :
+             {static_cast<Player*>(world.citizens.find(client.user.userID)), static_cast<Player*>(&client.user)})
+            record->commandPointBase = points;
+        publish();
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(bush);
+        press(kClear);
+        player.update();
+        return serversCity().tile(bush.x, bush.y).type() == logicType::Grass;
+    };
+    EXPECT_FALSE(clearWith(0));
+    EXPECT_TRUE(clearWith(GameSettings::SCRUB_COLLECTION_CP_COST));
 }
 
 // A house from the vault can replace a ruin. If the house is too large for the place, the order is refused, since the
@@ -746,7 +766,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
         client.user.vault.setTransientItems(citizen.transientItems);
         const double points = client.user.CommandPoints();
         const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);  // its south-west tile
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
         press(kReplaceFromVault);
         player.update();
         const bool fits = stored == buildingTypes::House_Hovel_3;
@@ -858,7 +878,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
     const auto ringText = [&] {
         const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
         return ring.value("underTitle").toString().toStdString();
@@ -888,7 +908,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
 {
     const IPoint start = offeredPlace(buildingTypes::House);  // three free tiles in both directions
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
     CityMapView& view = map->view();
     const auto draw = [&](IPoint from, IPoint to) {
         const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y)); };

@@ -312,7 +312,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     const auto buildings = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
     const auto barracks = std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
     ASSERT_NE(barracks, buildings.end());
-    PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(barracks->buildingID);
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
     map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
     EXPECT_FALSE(desk->canvas.modes.current());

@@ -164,7 +164,7 @@ TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
     CityMapView& view = CityMap::of(desk->canvas)->view();
     view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // the forum is at the upper edge
     const engine::Pose poseBefore = view.camera().wanted();
-    auto& ring = PnlBuildingRadialUI::on(desk->canvas);
+    auto& ring = PnlBuildingRadialUI::findOrOpen(desk->canvas);
     ring.SetSelectedBuilding(forum.buildingID);
     EXPECT_NE(view.camera().wanted(), poseBefore);
     ring.TryToDestroy();

@@ -29,8 +29,8 @@
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
-#include "screens/empire/EmpireShows.h"
 #include "screens/empire/HomeOffer.h"
 #include "screens/empire/PlacePage.h"
 #include "screens/empire/PnlEmpireCity.h"
@@ -909,7 +909,9 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     inside.legionID = kLegionID;
     inside.currentShard = space;
     player->user.legions.setLocalUserLegion(inside);
-    EXPECT_FALSE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty()) << "another legion is still inside";
+    player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
+    EXPECT_EQ(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60),
+              explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";

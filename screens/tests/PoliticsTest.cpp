@@ -188,7 +188,8 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     EXPECT_EQ(standing(), "");
     EXPECT_EQ(standing(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
     ownAlliance.NumMembers = 4;  // too few members: the alliance will leave the house
-    EXPECT_THAT(standing(SenateGods::Ceres), testing::HasSubstr("5"));
+    // A player's own midnight isn't the world's, so the time left is shown.
+    EXPECT_THAT(standing(SenateGods::Ceres), testing::ContainsRegex("[0-9]+[hms].* 5 members"));
 }
 
 TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)

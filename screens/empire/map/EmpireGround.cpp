@@ -160,10 +160,11 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
         drawZonesOf(province);
     }
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
+    const auto shownLevel = size_t(detail - std::begin(kDetails));
     const double surfOpacity = shownBelow(eZoomDistances::subRegionsShow, height);
     const double grainOpacity = shownBelow(eZoomDistances::playerCitySprites, height);
     for (size_t i = 0; i < m_land.size(); ++i) {
-        const bool isShown = &kDetails[i] == detail;
+        const bool isShown = i == shownLevel;
         m_land[i]->update(isShown, surfOpacity, grainOpacity, pixel);
     }
     m_rivers.setOpacity(std::lerp(.35, 1, shownBelow(eZoomDistances::subRegionsShow, height)));
