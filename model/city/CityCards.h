@@ -25,6 +25,8 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// The effect of the first card in the queue; 1 without a card.
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
+/// The building of the centre that the section's cards are for.
+buildingTypes getBuildingOfSection(CardCityCentreSections section);
 /// The percentage by which a card reduces the donations for a building of the centre: 1 if no card is in effect. Other
 /// buildings have 0.
 int getDonationReduction(const Shard& shard, buildingTypes type);
