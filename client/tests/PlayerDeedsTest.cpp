@@ -1,4 +1,5 @@
 #include "client/tests/OnePlayer.h"
+#include "loc/texts/Refusals.h"
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/PlanningPermissions.h"
@@ -33,6 +34,8 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
     EXPECT_EQ(client.user.currentResearch, study.researchType);
     EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
+    EXPECT_NE(client.explain<StartResearch>(study), Loc::Refusals::key_QUEUE_FULL())
+        << "there is no queue from which the player could take something out";
 }
 
 TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)

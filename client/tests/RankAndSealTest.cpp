@@ -3,6 +3,7 @@
 #include "model/actions/RankUp.h"
 #include "model/actions/SetShield.h"
 #include "model/records/ShieldBytes.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -61,6 +62,14 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
     EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
     const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, player);
     EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
+
+    player.coinBase = 0;
+    updatePointLimits(player);
+    player.commandPointBase = player.commandPointCap;
+    EXPECT_EQ(RankUp::findLosses(player), (std::vector<Loss>{{Commodities::fakeCommandPoints, 23}}))
+        << "a new rank brings 25, and room for 2";
+    player.commandPointBase -= 20;
+    EXPECT_EQ(RankUp::findLosses(player), std::vector<Loss>()) << "only a few are lost";
 }
 
 /// The reply with the new rank is lost, so the client reads the rank from the city.

@@ -84,10 +84,17 @@ void RankUp::grant(Player& player, ReturnData& reply)
 
 std::vector<Loss> RankUp::findLosses(Player player)
 {
+    const double pointsBefore = player.commandPointBase;
     ReturnData reply;
     grant(player, reply);  // changes only this copy of the player
-    const int lost = GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded;
-    return lost > 0 ? std::vector<Loss>{{Commodities::fakeCoin, lost}} : std::vector<Loss>();
+    std::vector<Loss> losses;
+    const int lostCoins = GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded;
+    if (lostCoins > 0) losses.push_back({Commodities::fakeCoin, lostCoins});
+    // Points refill by themselves, so the loss of up to half of the gift doesn't count. Tactical points are too few.
+    constexpr double kGift = GameSettings::CommandPointsIncreasePerRank;
+    const double lostPoints = kGift - (player.commandPointBase - pointsBefore);
+    if (lostPoints > kGift / 2) losses.push_back({Commodities::fakeCommandPoints, int(lostPoints)});
+    return losses;
 }
 
 Undo RankUp::predict(Player& player, const Params&)

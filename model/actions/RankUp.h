@@ -12,8 +12,7 @@ struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static void apply(Player& player, const ReturnData& reply);
     static Undo predict(Player& player, const Params& request);
 
-    /// The denarii of the reward that exceed the capacity of the player's purse. Lost points aren't listed, because
-    /// points grow back by themselves.
+    /// What the player has no room for: denarii of the reward, and command points if most of them would be lost.
     static std::vector<Loss> findLosses(Player player);
 };
 

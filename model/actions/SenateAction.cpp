@@ -107,8 +107,7 @@ ErrorCodes checkBribe(const Senate& senate, const Player& player, const Alliance
     if (nextBribe(player) > moment.now) return ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY;
     if (numActiveGods(player) == 0) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
     if (bribeBenefit(senate, player, alliances) < 1) return ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
-    // The purse must hold more than the price.
-    return player.coinBase <= bribePrice(player) ? ERROR_CODE_SENATE__NOT_ENOUGH_DENARII : kAccepted;
+    return player.coinBase < bribePrice(player) ? ERROR_CODE_SENATE__NOT_ENOUGH_DENARII : kAccepted;
 }
 
 ErrorCodes checkCollection(const Senate& senate, const Player& player)

@@ -26,6 +26,13 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
     return kAccepted;
 }
 
+Figures StartResearch::figures(ErrorCodes refusal, const Player& player, const Moment& moment)
+{
+    // An empty queue that is full has no places: the player can only wait for the running research.
+    if (refusal != ERROR_CODE_START_RESEARCH__QUEUE_FULL || !player.researchQueue.empty()) return {};
+    return {Figure::until(player.researchEndTime, moment.now)};
+}
+
 void StartResearch::grant(Player& player, const Moment& moment, const Params& request)
 {
     --player.researchPoints;

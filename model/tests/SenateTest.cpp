@@ -215,9 +215,12 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
     grantResearch(anna, Researches::Senate_Bribery, 1);
     EXPECT_EQ(bribeBenefit(senate, anna, alliances), 8) << "the panel promises this benefit";
-    EXPECT_EQ(act(anna, Bribe), kAccepted);
+    anna.coinBase = 49'999;
+    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ENOUGH_DENARII);
+    anna.coinBase = 50'000;
+    EXPECT_EQ(act(anna, Bribe), kAccepted) << "the price may take all";
     EXPECT_EQ(getActivePower(anna, Mars), 20) << "limited by the maximum power";
-    EXPECT_EQ(anna.coinBase, 1e6 - 50'000);
+    EXPECT_EQ(anna.coinBase, 0);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY);
     anna.senate.lastBribeDateTime = {};
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "would have no effect";

@@ -119,7 +119,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
 void PnlPlayerInfoAndRankUp::askAndRankUp()
 {
     client.user.updatePoints();
-    // Denarii for which the player's purse has no room would be lost.
+    // Denarii and command points for which the player has no room would be lost.
     const auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
     const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
     if (losses.empty() || isGuided) return DoRankUp();

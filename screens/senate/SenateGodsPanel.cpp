@@ -182,7 +182,7 @@ void SenateGodsPanel::UpdateBribe()
                  {std::to_string(benefit > 0 ? benefit : SENATE_BRIBERY_BENEFIT), ShortenValString(price)}) +
             " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
     }
-    const bool isTooExpensive = client.user.coinBase <= price;  // the purse must hold more than the price
+    const bool isTooExpensive = client.user.coinBase < price;
     m_btnBribe.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin), isTooExpensive);
     SenateActionParams bribe;
     bribe.senateAction = SenateActions::Bribe;
