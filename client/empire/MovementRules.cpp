@@ -62,14 +62,16 @@ void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
 std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    if (const DateTime nextVisit = nextSacredSpaceVisit(user); time < nextVisit)
-        return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
-               FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence);
-    // The pause between two visits begins when the legion leaves. If it is still inside, that is now at the earliest.
-    const DateTime earliestNextVisit = now + GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
-    return time < earliestNextVisit && isInSacredSpace(user)
-               ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON)
-               : std::string();
+    if (isInSacredSpace(user)) {
+        // The pause between two visits begins when the legion leaves: now at the earliest.
+        const bool isTooSoon = time < now + GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
+        return isTooSoon ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON)
+                         : std::string();
+    }
+    const DateTime nextVisit = nextSacredSpaceVisit(user);
+    return time < nextVisit ? Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
+                                  FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence)
+                            : std::string();
 }
 
 std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)

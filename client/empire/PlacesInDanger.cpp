@@ -16,9 +16,6 @@
 
 namespace {
 
-/// Whether the army only waits to return home.
-bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionStates::WaitingAfterVillageIPAttack; }
-
 /// Returns the number of imperial points that the barbarians will take from an unguarded place.
 int pointsInDanger(const Places& places, int64_t shardID)
 {
@@ -160,6 +157,8 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     }
     return 0;
 }
+
+bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionStates::WaitingAfterVillageIPAttack; }
 
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
 {

@@ -1,4 +1,5 @@
 #include "base/Resources.h"
+#include "model/rules/TextFilter.h"
 
 #include <gtest/gtest.h>
 
@@ -131,6 +132,8 @@ void expectValidTexts(const Translation& translation)
         if (text.empty() && !isEnglish) continue;  // not translated yet
         EXPECT_FALSE(text.empty()) << language << ": no text: " << key;
         EXPECT_EQ(findMistake(text), "") << language << ": " << key << ": " << text;
+        // Players write the same everyday words.
+        EXPECT_EQ(CensorString(text), text) << language << ": word-filter.txt hides a word of " << key;
         if (!english.contains(key)) {
             ADD_FAILURE() << language << ": English lacks " << key;
             continue;

@@ -43,6 +43,14 @@ std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID)
     return claims;
 }
 
+int countPointsInClaims(const Places& places, int64_t cityShardID)
+{
+    int numPoints = 0;
+    for (const ShardClaim& claim : places.listClaims())
+        if (claim.claimerShardID == cityShardID) numPoints += claim.numIPs;
+    return numPoints;
+}
+
 ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player, const Moment& moment,
                                      const Params& request)
 {

@@ -8,6 +8,8 @@
 
 /// Returns the claims of the player's cities. Claims of other cities are secret.
 std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID);
+/// Returns the imperial points in a city's open claims. They stay with the city when a player leaves it.
+int countPointsInClaims(const Places& places, int64_t cityShardID);
 
 /// Spends imperial points of a player on a place: for a claim of the player's city, or to strengthen a place that it
 /// holds.

@@ -22,7 +22,8 @@
 #define SENATE_IMPERIAL_POINTS                                                                                         \
     (double, senateImperialPointsRate), (double, senateImperialPointsBase), (double, senateImperialPointsCap)
 
-/// The current research and the queue.
+/// The completed researches, the current one and the queue.
 #define RESEARCH_STATE                                                                                                 \
-    (List<ResearchQueueItem>, researchQueue), (DateTime, researchEndTime, DateTime::maximum()),                        \
-    (Researches, currentResearch), (int32_t, researchPoints), (int32_t, numCompletedResearches)
+    (List<ResearchItem>, researches), (List<ResearchQueueItem>, researchQueue),                                        \
+    (DateTime, researchEndTime, DateTime::maximum()), (Researches, currentResearch), (int32_t, researchPoints),        \
+    (int32_t, numCompletedResearches)

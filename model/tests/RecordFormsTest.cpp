@@ -205,7 +205,8 @@ TEST(TextFilter, hidesWordsAsAWhole)
     };
     for (const auto& [text, censored] : cases) EXPECT_EQ(censor.CensorText(text), censored);
     EXPECT_TRUE(ProfanityDetectedInString("What the FUCK"));
-    EXPECT_FALSE(ProfanityDetectedInString("Lucius Aelius Sejanus"));
+    for (const char* harmless : {"Lucius Aelius Sejanus", "Unidos con Roma", "Tant pis pour nous", "Mona"})
+        EXPECT_FALSE(ProfanityDetectedInString(harmless)) << harmless;
 }
 
 }

@@ -95,6 +95,7 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const bool paysCoins = isVictory && (wasInvasion || wasHut);
     if (paysCoins && !isReplay() && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
+    // The reasons above are also given when there are some rewards, those below only when there are none.
     if (!rewards.items.empty()) return {};
     const auto& armies = client.things.places.invasions;
     const auto army =
@@ -191,17 +192,17 @@ void PnlBattleMap::ShowBattleResult()
     m_end.set("emptyText", Loc::General::key_None());
 
     const BattleRewards rewards = rewardsOf(result);
-    const bool wasFought = !wasAwayForTooLong(m_battles);
+    const bool wasAway = wasAwayForTooLong(m_battles);
     rewardsPanel.set("cost", Text(priceOfBattle()));
-    auto fallen = wasFought ? lossesOf(m_battles.map.attackerResults) : std::vector<BattleEndEntry>();
-    auto defeated = wasFought ? lossesOf(m_battles.map.defenderResults) : std::vector<BattleEndEntry>();
+    auto fallen = wasAway ? std::vector<BattleEndEntry>() : lossesOf(m_battles.map.attackerResults);
+    auto defeated = wasAway ? std::vector<BattleEndEntry>() : lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the player is the defender
     noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
     fallenPanel.set("isEmpty", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
-    // Each attack keeps a player's legion or fort locked, so it counts even if nobody was placed.
-    const bool hasFought = wasFought && m_battles.currentBattle()->firstTroopPlaced();
-    const bool countsAsDefeat = !isVictory && !wasInvasion && !isEnemyGone && (isAgainstPlayer() || hasFought);
+    const bool hasPlacedTroops = !wasAway && m_battles.currentBattle()->firstTroopPlaced();
+    // An attack on another player counts even if no troops were placed, as it kept the legion or fort locked.
+    const bool countsAsDefeat = !isVictory && !wasInvasion && !isEnemyGone && (isAgainstPlayer() || hasPlacedTroops);
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));

@@ -133,10 +133,10 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
     double radius = 0;
     if (const BattleTroop* troop = m_view->defenderAt(pixel)) {
         const QPointF toMiddle = BattleUnderlayBuilding::cornerToMiddle(troop->troopType);
-        // A cohort's range is shown around the middle of its stakes, not around the troop.
-        const bool hasStakes = troop->formationX >= 0;
-        point =
-            hasStakes ? QPointF(troop->formationX, troop->formationY) + toMiddle : QPointF(troop->pos.X, troop->pos.Z);
+        // The range is shown around the middle of the troop's formation, not around the troop itself.
+        const bool isInFormation = troop->formationX >= 0;
+        point = isInFormation ? QPointF(troop->formationX, troop->formationY) + toMiddle
+                              : QPointF(troop->pos.X, troop->pos.Z);
         radius =
             troop->range > 0 ? double(troop->range) : double(CalcRangeForClient(troop->troopType, battle::kDefender));
     } else if (const BattleBuilding* building = m_view->buildingAt(pixel)) {

@@ -143,7 +143,7 @@ void PnlBattleMap::frame()
         if (isReplay()) m_view->lookAtBothSides();
         else m_view->lookAtEnemy();
     }
-    m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
+    m_view->drawFrame(seconds, battle->gameTick(), battle->firstTroopPlaced());
 }
 
 /// Updates everything around the field. The battle goes on while another panel stops the frames, so a timer calls this,
@@ -330,7 +330,7 @@ void PnlBattleMap::UpdateTimer()
 {
     const battle::SBattles& battle = *m_battles.currentBattle();
     const bool isCountdown = m_state == Setup;
-    // Slow motion skips ticks, but they still use up the battle's time.
+    // In slow motion some frames pass without a tick. They use up the battle's time, too.
     const int duration = battle.fullBattleDuration() - battle.slowmodeCount();
     const int ticks = isCountdown ? battle.preGameTick() : duration - battle.gameTick();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
@@ -356,10 +356,10 @@ std::string PnlBattleMap::advice() const
             GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
             client.user.AccountCardsActive());
         const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both are prices of the legate alone
-        const std::string tooSmallPurse =
+        const std::string adviceOnLimit =
             adviseToRaiseLimit(ErrorCodes::ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, client.user, price.max);
         return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") +
-               (tooSmallPurse.empty() ? key_WhereDenariiComeFrom() : tooSmallPurse);
+               (adviceOnLimit.empty() ? key_WhereDenariiComeFrom() : adviceOnLimit);
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // Barbarians may have struck since the legion was sent; a victory then brings less.
@@ -462,11 +462,12 @@ void PnlBattleMap::updateStrengths()
             if (troop.alive) health += troop.hpsBar;
         return health;
     };
-    showNumber(m_battles.map.attackers, "ownMen");
-    showNumber(m_battles.map.defenders, "enemyMen");
-    const double ownHealth = healthOf(m_battles.map.attackers);
-    const double enemyHealth = healthOf(m_battles.map.defenders);
-    const double attackerShare = std::round(100 * ownHealth / std::max(.01, ownHealth + enemyHealth)) / 100;
+    showNumber(m_battles.map.attackers, "attackerMen");
+    showNumber(m_battles.map.defenders, "defenderMen");
+    const double attackerHealth = healthOf(m_battles.map.attackers);
+    const double defenderHealth = healthOf(m_battles.map.defenders);
+    const double attackerShare =
+        std::round(100 * attackerHealth / std::max(.01, attackerHealth + defenderHealth)) / 100;
     if (attackerShare != m_strengths.value("attackerShare").toDouble()) m_strengths.set("attackerShare", attackerShare);
 }
 

@@ -55,8 +55,8 @@ Fader {
                 id: strengths
                 objectName: "strengths"
                 property real attackerShare: 0.5  // the attacker's share of the health of all troops
-                property alias ownMen: ownMen.markup
-                property alias enemyMen: enemyMen.markup
+                property alias attackerMen: attackerMen.markup
+                property alias defenderMen: defenderMen.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: 330
                 height: 38
@@ -93,12 +93,12 @@ Fader {
                     }
                 }
                 Count {
-                    id: ownMen
+                    id: attackerMen
                     anchors { right: parent.left; rightMargin: -8 }
                     color: "#2c7a1c"
                 }
                 Count {
-                    id: enemyMen
+                    id: defenderMen
                     anchors { left: parent.right; leftMargin: -8 }
                     color: "#6a22b4"
                 }

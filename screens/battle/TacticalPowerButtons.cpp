@@ -103,10 +103,11 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     eTacticalPowers power = none;
     if (!isMenu) power = entry.powers[0];
     else if (entry.category == TacticalPowerCategories::deploy) power = deployAll;
-    // The first tap doesn't close a menu that the pointer has opened.
+    // A second press deselects the power. On a menu without a power of its own it closes the menu, unless only the
+    // pointer has opened it.
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
-    const bool wasMenuOpenedByPress = isMenu && m_open == entry && !wasOpenedByHover;
-    const bool isSecondPress = m_selected == power && (power != none || wasMenuOpenedByPress);
+    bool isSecondPress = m_selected == power;
+    if (power == none) isSecondPress = m_selected == none && m_open == entry && !wasOpenedByHover;
     const bool isInMenu =
         std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isSecondPress) {

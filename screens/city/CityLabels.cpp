@@ -68,7 +68,7 @@ void CityLabels::showOwners(const Shard& shard)
 
 void CityLabels::fadeNames(bool areShown, int hiddenForum)
 {
-    const bool isFar = m_map.areSignsHidden();
+    const bool isFar = m_map.isFarAway();
     for (auto& [id, owner] : m_owners) {
         if (setIfDifferent(owner.isFar, isFar)) owner.canvas.setFar(isFar);
         const bool isShown = areShown && id != hiddenForum && !owner.isInTheWay;
@@ -92,7 +92,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
     const QQuickItem* plate = canvas.userSeal().get();
     if (!plate) return false;
     if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
-    if (m_map.areSignsHidden()) return false;  // the bubbles are hidden, too
+    if (m_map.isFarAway()) return false;  // the bubbles are hidden, too
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
@@ -179,7 +179,7 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     shown->label.SetText(text);
     shown->label.SetColor(colour);
     shown->label.SetFill(fill);
-    shown->label.show(!text.empty() && !m_map.areSignsHidden());
+    shown->label.show(!text.empty() && !m_map.isFarAway());
 }
 
 static constexpr double kWidestText = 300;  // pixels; longer messages and prices are wrapped

@@ -320,7 +320,8 @@ void CityLegions::watchMarch()
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
     m_hasSetOut |= isMoving;
-    // A short march may be over before a frame has shown it, so the legion isn't awaited for longer than this.
+    // A short march may be over before a frame has shown it: a legion that hasn't been seen moving by this time counts
+    // as arrived.
     constexpr int64_t kLatestStart = 3'000;  // game ticks after the order
     const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart;
     if (isMoving || maySetOut) return;
@@ -388,7 +389,7 @@ void CityLegions::updateBadges()
     showGoal(shard);
     for (const auto& [id, badge] : m_badges) {
         badge.pin->moveTo(m_figures.placeOf(id) + (id == m_selected ? kUnderTheFeet : kOverTheBanner));
-        badge.label.show(!m_map.areSignsHidden());
+        badge.label.show(!m_map.isFarAway());
     }
 }
 
@@ -415,5 +416,5 @@ void CityLegions::showGoal(const Shard& shard)
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
     const IPoint position = marker ? tileOf(*marker) : IPoint();
     const bool hasArrived = std::max(std::abs(position.x - forum->X()), std::abs(position.y - forum->Y())) <= kNear;
-    m_goal.label.show(!m_map.areSignsHidden() && !hasArrived);
+    m_goal.label.show(!m_map.isFarAway() && !hasArrived);
 }

@@ -403,7 +403,7 @@ void CityMap::tap(QPointF pixel)
     const IPoint tile = tileOf(view().camera().toGround(pixel));
     if (!m_canvas.client.guide().allowsTap(tile)) return m_canvas.client.guide().refuse();
     // From afar, buildings are too small to be tapped, but the player can still put down what is carried.
-    const bool isFar = view().areSignsHidden();
+    const bool isFar = view().isFarAway();
     const bool hitsNothing = isFar && !m_canvas.modes.as<HandMode>();
     // While the guide runs, a tap from afar zooms in, so that the next tap can hit something.
     if (hitsNothing && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
@@ -416,7 +416,7 @@ void CityMap::tap(QPointF pixel)
     const bool isMeantForGoods =
         m_canvas.modes.as<SendLegionMode>() && !legions().ghost().isUnder(pixel) && isOnGoods(pixel);
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isMeantForGoods && mode->tap(pixel)) return;
-    if (isFar) return;
+    if (isFar) return;  // from afar the player can only put down what is carried
     if (isOnGoods(pixel)) return select(pixel);
     if (view().hasBubbleJustVanished(pixel)) return;  // the tap was still meant for the goods
     if (!legions().tap(pixel)) select(pixel);
@@ -498,7 +498,7 @@ void CityMap::respondTo(const MapTap& tap)
     }
     if (ring && tap.target == MapTap::Building && ring->selectedBuilding() == tap.buildingID)
         return ring->TryToDestroy();  // a second tap on a building closes its ring
-    if (!ring) ring = &PnlBuildingRadialUI::on(m_canvas);
+    if (!ring) ring = &PnlBuildingRadialUI::findOrOpen(m_canvas);
     if (tap.target == MapTap::Building) ring->SetSelectedBuilding(tap.buildingID);
     if (tap.target == MapTap::RoadScrubRuin) ring->SetupButtonsForRoadRuinScrub(tap.tile);
 }

@@ -393,7 +393,7 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
     if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Task::Lay);
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
-    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(
+    PnlBuildingRadialUI::findOrOpen(canvas).SetupButtonsForPlacement(
         whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? continueAfter(type) : ReEnablePanel(); }));
 }
 
@@ -403,6 +403,7 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
 void PnlBuild::continueAfter(buildingTypes type)
 {
     if (!canPlaceAnother(type)) {
+        // The open page has no more buildings, but another page of the vault may have some.
         const auto menu = this->menu();
         const bool isVault = BuildMenu::IsCategoryPartOfVaultCategories(m_category);
         if (!isVault || !menu || menu->GetPlaceableCount(Categories::vault) == 0) return DestroyPanel();

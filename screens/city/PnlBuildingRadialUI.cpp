@@ -72,7 +72,7 @@ bool needsFortRepair(const Building& building, const Shard& shard)
 
 }
 
-PnlBuildingRadialUI& PnlBuildingRadialUI::on(ui::UICanvasManager& canvas)
+PnlBuildingRadialUI& PnlBuildingRadialUI::findOrOpen(ui::UICanvasManager& canvas)
 {
     auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
     return ring ? *ring : canvas.open<PnlBuildingRadialUI>();
@@ -155,6 +155,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 void PnlBuildingRadialUI::update()
 {
     if (m_purpose == Purpose::placement) return updatePlacement();
+    if (m_purpose == Purpose::tile) return updateTile();
     if (m_purpose != Purpose::building || isPanelClosing()) return;
     const auto building = client.shards.building(m_buildingID);
     if (!building || !building->exists()) return TryToDestroy();
@@ -176,7 +177,7 @@ void PnlBuildingRadialUI::update()
 
     constexpr bool kKeepsButtons = true;
     startRing(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()), kKeepsButtons);
-    for (const RingAction& action : ring.actions) addPage(action);
+    for (const RingAction& action : ring.actions) addButton(action);
     if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));
         m_ring.setBubble(toInt(fort));
@@ -223,7 +224,7 @@ bool PnlBuildingRadialUI::hasUpgrade() const
 }
 
 /// Adds a button, unless its function isn't available.
-void PnlBuildingRadialUI::addPage(const RingAction& action)
+void PnlBuildingRadialUI::addButton(const RingAction& action)
 {
     if (action.function == upgrade && !hasUpgrade()) return;
     auto [title, body] = ringTipOf(action.function);
@@ -231,12 +232,13 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
     const auto& pages = canvas.to<ui::ways::City>().BuildingPages;
     const auto page = pages.find(action.function);
-    if (page == pages.end() || !page->second) return addOrder(action, title, body);
+    if (page == pages.end() || !page->second) return addButtonWithoutPage(action, title, body);
     add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile.x, tile.y); }));
 }
 
 /// Adds the button of a function that has no page in the building's panel.
-void PnlBuildingRadialUI::addOrder(const RingAction& action, const std::string& title, const std::string& body)
+void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const std::string& title,
+                                               const std::string& body)
 {
     const IPoint tile = m_tile;
     const int id = m_buildingID;
@@ -305,6 +307,15 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
                                                         ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
 }
 
+/// Enables the buttons when the player has earned the missing command points.
+void PnlBuildingRadialUI::updateTile()
+{
+    if (!m_lacksPoints || isPanelClosing() || !shard()) return;
+    if (client.user.CommandPoints() < clearableAt(*shard(), m_tile).commandPoints) return;
+    m_purpose = Purpose::nothing;  // so that the ring is built anew
+    SetupButtonsForRoadRuinScrub(m_tile);
+}
+
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 {
     if (!shard() || (m_purpose == Purpose::tile && tile == m_tile)) return;
@@ -318,8 +329,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     using namespace Loc::General;
     const double points = client.user.CommandPoints();
-    const std::string refusal =
-        points < clearable.commandPoints ? missingPoints(clearable.commandPoints, points) : std::string();
+    m_lacksPoints = points < clearable.commandPoints;
+    const std::string refusal = m_lacksPoints ? missingPoints(clearable.commandPoints, points) : std::string();
     if (isRoad) {
         addRoadButtons(clearable, refusal);
         placeButtons();

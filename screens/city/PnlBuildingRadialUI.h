@@ -18,7 +18,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init();
     /// Returns the open ring, or opens one. A ring that is fading out isn't used again.
-    static PnlBuildingRadialUI& on(ui::UICanvasManager& canvas);
+    static PnlBuildingRadialUI& findOrOpen(ui::UICanvasManager& canvas);
 
     void SetSelectedBuilding(int buildingID);
     int selectedBuilding() const { return m_purpose == Purpose::building && !isPanelClosing() ? m_buildingID : 0; }
@@ -47,8 +47,8 @@ private:
     HandMode* hand() const;  // what the player holds, or nullptr
     void startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
-    void addPage(const RingAction& action);
-    void addOrder(const RingAction& action, const std::string& title, const std::string& body);
+    void addButton(const RingAction& action);
+    void addButtonWithoutPage(const RingAction& action, const std::string& title, const std::string& body);
     void addMarch(const RingAction& action, const std::string& title, const std::string& body);
     bool hasUpgrade() const;
     /// Returns an action that closes the ring first.
@@ -64,6 +64,7 @@ private:
     void updatePlacement();
     void confirm();
     void update();
+    void updateTile();
     void showRepair(const Building& building) const;
 
     void DeleteConfirmed();
@@ -81,7 +82,8 @@ private:
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
     // The state of the building on show. The ring is rebuilt only when it changes. Empty = no building.
     std::string m_shown;
-    bool m_isWaiting = false;  // for the removal of a piece of road
+    bool m_lacksPoints = false;  // for removing what stands on the selected tile
+    bool m_isWaiting = false;    // for the removal of a piece of road
     bool hasShownBarbTriggerWarning = false;
     OnEnd m_onEnd;
     bool m_isPlaced = false;

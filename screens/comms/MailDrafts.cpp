@@ -58,8 +58,8 @@ LetterDraft MailDrafts::find(const std::string& writer, const LetterDraft& start
     for (const StoredDraft& letter : m_drafts.letters) {
         if (letter.writer != writer || !areSame(letter.start, start)) continue;
         LetterDraft written = letter.written;
-        const bool hasSameReaders = written.recipients == letter.start.recipients;
-        if (hasSameReaders) written.recipients = start.recipients;  // with their present names
+        const bool areRecipientsUnchanged = written.recipients == letter.start.recipients;
+        if (areRecipientsUnchanged) written.recipients = start.recipients;  // with their present names
         return written;
     }
     return start;

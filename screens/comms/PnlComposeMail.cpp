@@ -56,10 +56,9 @@ SendMailParams PnlComposeMail::letter() const
     letter.title = draft.title;
     letter.body = draft.body;
     letter.parentMailID = draft.parentMailID;
-    letter.ID = -1;               // no alliance
-    letter.recipients.emplace();  // stays empty for an alliance or a house
-    if (draft.kind == MailType::Normal) letter.recipients = draft.recipients;
-    else letter.ID = draft.allianceID;  // the letter is refused if the player has another alliance now
+    const bool isToPlayers = draft.kind == MailType::Normal;  // not to an alliance or a house
+    letter.ID = isToPlayers ? -1 : draft.allianceID;          // refused if the player has another alliance now
+    letter.recipients = isToPlayers ? draft.recipients : std::vector<std::string>();
     return letter;
 }
 

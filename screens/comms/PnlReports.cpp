@@ -127,9 +127,10 @@ void PnlReports::refresh()
     client.reports.refreshHeaders();  // loads reports that have arrived meanwhile, if any
     if (view == View()) return fillMenu();
     if (view.reportID < 0) return fillList(view);
+    if (view.log != Log::None) return;  // entries of a log can't be deleted
     const std::vector<const ReportHeader*> reports = client.reports.getReports(view.section);
     const bool isDeleted = !std::ranges::count(reports, view.reportID, &ReportHeader::reportID);
-    if (view.log == Log::None && isDeleted) m_views.goBack();
+    if (isDeleted) m_views.goBack();
 }
 
 void PnlReports::fillMenu()
@@ -181,7 +182,8 @@ void PnlReports::SpawnItems(ReportSections section)
         item.isLoading = client.reports.isDownloading(report->reportID);
         item.canOpen = true;
     }
-    if (client.reports.showSectionExpandButton(section)) {
+    const bool hasMoreOnServer = client.reports.showSectionExpandButton(section);
+    if (hasMoreOnServer) {
         ReportItem& lastRow = items.emplace_back();
         lastRow.id = kDownloadMore;
         lastRow.message = Loc::Reports::key_DownloadMore();
@@ -267,11 +269,13 @@ void PnlReports::openReport(const View& view)
         const GloryAuditEntry& entry = m_glory[size_t(view.reportID)];
         canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, entry, timeOf(entry.tick));
     } else if (const Report* report = client.reports.getFullReport(view.reportID, lifetime, /*arrived=*/{})) {
-        canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, *report, [this, id = view.reportID] { forward(id); });
+        canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, *report,
+                                                 [this, id = view.reportID] { toggleForwarding(id); });
     }
 }
 
-void PnlReports::forward(int64_t reportID)
+/// Opens the search for the player who gets the report; a second tap closes it.
+void PnlReports::toggleForwarding(int64_t reportID)
 {
     const bool isOpen = canvas.find<SubPnlUsernameSearch>();
     canvas.closeIn(m_sideArea);

@@ -65,7 +65,7 @@ private:
     void ShowReportDetails(const ReportItem& item);
     void openWhenLoaded(int64_t reportID);
     void openReport(const View& view);
-    void forward(int64_t reportID);
+    void toggleForwarding(int64_t reportID);
     DateTime timeOf(int64_t tick) const;  // a game tick
 
     ui::Rows<ReportsMenuItem> m_menu{content, "MenuScrollView"};

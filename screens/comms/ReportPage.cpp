@@ -304,13 +304,14 @@ void PageWriter::writeBattle()
     if (!enemy.empty()) prependEnemy(enemy);
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
-    // Troops fight only after the player has placed them on the battlefield. The city watch always fights.
+    // Troops fight only after the player has placed them on the battlefield. The city watch always fights; of its
+    // reports, only those of lost attacks matter here.
     const bool isWatch = isOneOf(m_report.reportType,
                                  {Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Legion});
     const bool hasFought = isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
     if (!hasFought && !isDefence && !isWon) {
-        // The server has no orders of a player who has left the battle. Without orders, the text therefore doesn't say
-        // that nobody was sent in.
+        // No orders are known if the player left the battle. Troops may have fought in it, so the text only says that
+        // it was broken off.
         m_page.text =
             battle->tacticals.empty() ? Loc::Reports::key_BattleBrokenOffEarly() : Loc::Reports::key_BattleBrokenOff();
     }
@@ -485,7 +486,7 @@ void PageWriter::writeCity()
         else if (hasOtherLapsed) m_page.text = fill(Loc::Reports::key_EvictionLapsed(), {m_otherPlayer});
         else m_page.text = description(std::string(nameOf(type)), {m_otherPlayer, player(m_report.dataString)});
         if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
-        if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
+        if (isOnMap(m_client.empire, m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
     } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged)) {

@@ -81,7 +81,8 @@ ui::Text& SubPnlChat::unsentLine() const { return canvas.to<UnsentLines>().lines
 
 void SubPnlChat::showUnsentLine()
 {
-    // A refused line and the next one may be longer than a line. The field would cut them, so it gets more room.
+    // After a refusal the field can hold two lines. It would cut them, so its limit grows, and leaves room for another
+    // line.
     const int length = int(unsentLine().size());
     m_input.set("maximumLength", length > kLongestLine ? length + kLongestLine : kLongestLine);
     m_input.setText(unsentLine());
@@ -91,7 +92,7 @@ void SubPnlChat::SendChatMessage()
 {
     const Text text = m_input.text().trimmed();
     const Text line = text.first(lengthOfLine(text));
-    Text& unsent = unsentLine();
+    Text& unsent = unsentLine();  // outlives this panel, and std::map never moves its entries
     const auto onAnswer = [this, panel = lifetime.watch(), &unsent, line](bool wasSent) {
         // A refused line returns to the field, before what the player has typed since.
         if (!wasSent) unsent = unsent.isEmpty() ? line : line + " " + unsent;

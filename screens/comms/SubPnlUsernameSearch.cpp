@@ -27,6 +27,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
     m_search.setHint(Loc::General::key_SearchUsernames());
     m_search.focus();
     m_search.setNoHitsText(Loc::Comms::key_NoPlayerOfThatName());
+    // An emptied field has no hits. setHits() would also say that nobody was found.
     m_search.onAsk([this](const QString& text) { ShowSearchResults(text); },
                    /*onEmptied=*/[this] { m_search.set("hits", QVariantList()); });
     m_search.onPick([this](int hit) { Send(hit); });

@@ -41,7 +41,7 @@ void pnlSmallChat::Init()
     hideIfOld();
     root.after(kSecondsAtStart, [this, start = client.serverClock.getCurrentSystemTime()] {
         const bool hasNewLine = m_newestTime > start;
-        if (popupSetting(canvas.settings) != AlwaysOpen && !hasNewLine) ShouldShow(false);
+        if (popupSetting(canvas.settings) == OpensWithNewMessages && !hasNewLine) ShouldShow(false);
     });
 }
 

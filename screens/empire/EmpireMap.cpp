@@ -26,7 +26,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
-#include "screens/empire/EmpireShows.h"
+#include "screens/empire/EmpireContents.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
@@ -188,9 +188,9 @@ void EmpireMap::reportArrivals()
             marches[legion.legionID] = legion.destShard;
             continue;
         }
-        const int64_t position = isOnMap ? legion.destShard : legion.currentShard;
+        const int64_t currentPlace = isOnMap ? legion.destShard : legion.currentShard;
         const auto march = m_marches.find(legion.legionID);
-        if (march != m_marches.end() && march->second == position) reportArrival(m_canvas, legion);
+        if (march != m_marches.end() && march->second == currentPlace) reportArrival(m_canvas, legion);
     }
     m_marches = std::move(marches);
 }
@@ -248,15 +248,15 @@ void EmpireMap::showHud()
         if (m_view) m_view->zoomTo(fromSlider(zoom));
     };
     map.locate = [this] {
-        const Legion* legion = legionInFocus();
+        const Legion* legion = legionOfSelectedCity();
         if (legion) ui::GoToLegion(m_canvas, legion->legionID);
         else showPlayersCity();
     };
-    map.locateTexts = legionInFocus() ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
+    map.locateTexts = legionOfSelectedCity() ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
-const Legion* EmpireMap::legionInFocus() const
+const Legion* EmpireMap::legionOfSelectedCity() const
 {
     const Client& client = m_canvas.client;
     return client.game.isOnFeedInWorld()
@@ -267,16 +267,15 @@ const Legion* EmpireMap::legionInFocus() const
 void EmpireMap::sendLegion(int64_t target)
 {
     Client& client = m_canvas.client;
-    const Legion* legion = legionInFocus();
+    const Legion* legion = legionOfSelectedCity();
     if (!legion || m_isLegionLeaving) return;
-    const int64_t mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
-    if (const auto traveller = client.empire.movers.find(mover)) {
+    const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
+    if (const auto mover = client.empire.movers.find(moverID)) {
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
-        follow(mover, legion->destShard);
-        auto& ring = m_canvas.open<PnlEmpireLegion>(mover);
-        if (traveller->isMoving(client.serverClock.getCurrentSystemTime()))
-            return;  // the ring shows the time of arrival
-        if (traveller->endShardID == target) ring.enter();
+        follow(moverID, legion->destShard);
+        auto& ring = m_canvas.open<PnlEmpireLegion>(moverID);
+        if (mover->isMoving(client.serverClock.getCurrentSystemTime())) return;  // the ring shows the time of arrival
+        if (mover->endShardID == target) ring.enter();
         else ring.askHowToMarch(target);
         return;
     }
@@ -288,7 +287,7 @@ void EmpireMap::sendLegion(int64_t target)
         const auto onReply = [this, target, id = legion->legionID](const SetEntityUnitTarget_ReturnData& reply) {
             m_isLegionLeaving = false;
             // Meanwhile the player may have closed the map or selected another city.
-            const Legion* current = legionInFocus();
+            const Legion* current = legionOfSelectedCity();
             if (reply.Success && m_isOpen && current && current->legionID == id) sendLegion(target);
         };
         m_isLegionLeaving =
@@ -547,7 +546,7 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     if (!m_isOpen || !hasSize || !position) return;
     const engine::MapCamera& camera = m_view->camera();
     const bool isCloseEnough = m_view->heightOfPicture() <= kWithSurroundings;
-    const double height = isCloseEnough ? m_view->heightOfPicture() : kWithSurroundings;
+    const double unitsDown = isCloseEnough ? m_view->heightOfPicture() : kWithSurroundings;
     const double width = m_view->width();
     const QPointF pixel = camera.toScreen(*position);
     // Limits of the area in which the place may stay, as parts of the view.
@@ -558,6 +557,6 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     const bool isWellPlaced = isCloseEnough && pixel.x() > kLeft * width && pixel.x() < kRight * width &&
                               pixel.y() > kTop * m_view->height() && pixel.y() < kBottom * m_view->height();
     constexpr double kWantedX = .32;  // where the camera brings the place, as a part of the view's width
-    const double unitsAcross = width / m_view->height() * height;
-    if (!isWellPlaced) m_view->flyTo(*position + QPointF((.5 - kWantedX) * unitsAcross, 0), height);
+    const double unitsAcross = width / m_view->height() * unitsDown;
+    if (!isWellPlaced) m_view->flyTo(*position + QPointF((.5 - kWantedX) * unitsAcross, 0), unitsDown);
 }

@@ -53,8 +53,8 @@ public:
     /// Sends the selected city's legion to a place. If the legion is in its own city and that city is loaded, it leaves
     /// by itself; from anywhere else the player must first lead it out onto the empire map.
     void sendLegion(int64_t target);
-    /// Returns the selected city's legion, or nullptr.
-    const Legion* legionInFocus() const;
+    /// Returns nullptr if it has none.
+    const Legion* legionOfSelectedCity() const;
     /// Moves the camera so that `height` map units are in view.
     void flyNear(int64_t shardID, double height);
     /// Shows a whole province, so that its names can be read. `label` is the middle of the province's own name.
@@ -106,7 +106,7 @@ private:
     QTimer m_viewExpiry;
     std::shared_ptr<const MapDefinition> m_map;  // the map that m_view shows
     int64_t m_selected = -1;
-    std::optional<QPointF> m_wantedStart;  // where the camera starts when the map opens; none = at the player's city
+    std::optional<QPointF> m_wantedStart;  // where the camera starts when the map opens; none = open() chooses
     int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
     uint64_t m_lastClaimsHash = 0;         // of the claims and owners at the last request; 0 = none
     bool m_isLegionLeaving = false;        // a legion was ordered out of its city, and the server hasn't answered yet

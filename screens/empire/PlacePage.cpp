@@ -30,7 +30,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
-#include "screens/empire/EmpireShows.h"
+#include "screens/empire/EmpireContents.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
@@ -160,11 +160,11 @@ void writeGoods(PlacePage& page, Client& client, Commodities commodity, const st
     else if (page.cargoes < 1) page.hint = hintIfEmpty;
 }
 
-/// Returns the points that besiegers take from a place every twelve hours.
+/// Returns the points that besiegers take from a place every twelve hours. Villages lose none.
 int decayOf(const EmpireVillages& empire, const CommonMapShardData& place)
 {
-    const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
-    return village ? empire.GetIPDecayValue(*village) : 0;
+    const VillageMapData* largePlace = empire.GetVillageMapDataFromShardID(place.shardID);
+    return largePlace ? empire.GetIPDecayValue(*largePlace) : 0;
 }
 
 std::string timeBetweenDecays() { return FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true}); }
@@ -201,7 +201,7 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     for (const ClientInvasionData& army : places.invasions) {
         if (!standsAt(army, shardID, now)) continue;
         armies += army.NumberArmies;
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack)
+        if (!hasStruck(army))
             nextStrike = std::min(nextStrike, army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
     }
     if (armies < 1) return false;
@@ -215,6 +215,15 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     return true;
 }
 
+/// Tells whether barbarians are on their way to the player's own place, and what it will lose.
+void writeStrike(PlacePage& page, const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    const std::string strike = describeStrike(user, shardID, now);
+    page.attack = strike.empty() ? key_Defend() : fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
+    page.attackNote =
+        strike.empty() ? key_NotCurrentlyUnderAttack() : strike + " " + describeThreat(user, shardID, now);
+}
+
 /// Tells who claims the place, or why the selected city can't. `hasOwnAttackers`: a legion of the player attacks it.
 void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData& place, bool hasOwnAttackers,
                  DateTime now)
@@ -224,26 +233,24 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const ShardClaim claim = place.siege();
     const VillageMapData* claimer =
         claim.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(claim.claimerShardID) : nullptr;
-    const bool isClaimedByOther = claimer && getXYID(claim.claimerShardID) != getXYID(selectedCity);
     const bool hasBeatenLegion = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
         return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
     });
     const bool isPlayerInvolved = hasOwnAttackers || hasBeatenLegion;
-    page.attack = page.isMine ? key_Defend() : key_ClaimLocation();
-    if (!page.isMine && page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
-    else if (!page.isMine && !canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID))
-        page.attackNote = key_SelectedCityNotConnected();
-    else if (isClaimedByOther && !isPlayerInvolved) {
+    const bool isAttackedByOther =
+        claimer && getXYID(claim.claimerShardID) != getXYID(selectedCity) && !isPlayerInvolved;
+    const auto writeAttacker = [&] {
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
         page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
-    } else if (page.isMine) {
-        // Empty unless barbarians are on their way to this place.
-        const std::string strike = describeStrike(client.user, place.shardID, now);
-        if (!strike.empty()) page.attack = fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
-        page.attackNote = strike.empty() ? key_NotCurrentlyUnderAttack()
-                                         : strike + " " + describeThreat(client.user, place.shardID, now);
-    } else if (!isPlayerInvolved && page.claimed == 0) {
+    };
+    if (page.isMine) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
+    page.attack = key_ClaimLocation();
+    if (page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
+    else if (!canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID))
+        page.attackNote = key_SelectedCityNotConnected();
+    else if (isAttackedByOther) writeAttacker();
+    else if (!isPlayerInvolved && page.claimed == 0) {
         const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
         page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
     } else if (hasBeatenLegion && !hasOwnAttackers) {
@@ -305,7 +312,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     // A siege reduces the points that defend the place.
     const int decay = decayOf(empire, place);
     if (decay < 1) return;
-    if (page.isMine) {
+    if (page.isMine) {  // a siege matters more than what writeAttack() has described
         page.attack = key_EnemyLegions();
         page.attackNote = describeDecay(empire, place);
     } else if (legionsThere.hasOwnAttackers) {
@@ -357,7 +364,7 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
     DateTime departure;
     for (const ClientInvasionData& army : places.invasions) {
         if (!standsAt(army, shardID, now)) continue;
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return {};
+        if (!hasStruck(army)) return {};
         departure = std::max(departure, army.EndDate + GameSettings::INVASIONS_HOLDING_TIME * 1s);
     }
     if (departure == DateTime::minimum()) return {};

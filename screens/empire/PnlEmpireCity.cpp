@@ -332,7 +332,7 @@ void PnlEmpireCity::updateClaim()
     request.numIPs = std::max(1, m_points.amount());
     m_sendPoints.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_sendPoints.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
-    // Comes before all other reasons, so that a player who can't have points yet sends no legion in vain.
+    // Comes before the reasons of the rules, so that a player who can't have points yet sends no legion in vain.
     const std::string noPointsYet =
         adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
     const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended

@@ -105,7 +105,7 @@ void PnlEmpireDockingUI::updateAttack()
     if (m_chosen.barbarian && attackers.empty() && map) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
-        return m_attack.setReason(map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
+        return m_attack.setReason(map->legionOfSelectedCity() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
     }
     m_attack.setText(key_LaunchAttack());
     m_attack.setHint(m_chosen.barbarian

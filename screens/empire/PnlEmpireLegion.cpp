@@ -99,9 +99,9 @@ Advice adviceForFriend(const Client& client, int64_t targetShardID, int secondsO
     const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
     if (secondsToStrike > 0 && secondsToStrike < secondsOfMarch)
         return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(secondsToStrike, kInSentence)})};
-    const bool areBarbariansThere =
+    const bool willMeetBarbarians =
         secondsToStrike > 0 || !describeBarbariansDeparture(places, targetShardID, now).empty();
-    return areBarbariansThere ? Advice{key_BarbariansHoldItThere()} : Advice();
+    return willMeetBarbarians ? Advice{key_BarbariansHoldItThere()} : Advice();
 }
 
 Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOfMarch)
@@ -141,7 +141,9 @@ void PnlEmpireLegion::Init(int64_t moverID)
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMover(); });
     onNews({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
     // The choice of a goal ends when the ring closes.
-    onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });
+    onClose([&canvas = canvas] {
+        if (const auto* choice = canvas.modes.as<ChoosePlaceMode>()) canvas.modes.end(choice);
+    });
     followMover();
 }
 
@@ -280,7 +282,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool areBarbarians = enemy.objectType == MMVO::INVASION_MARKER;
     const std::string spoils = areBarbarians ? describeSpoils(places, enemy.endShardID, now) : std::string();
-    const bool haveStruck = !spoils.empty();
+    const bool haveStruck = areBarbarians && barbariansAt(places, enemy.endShardID, now) == Barbarians::HaveStruck;
     if (haveStruck)
         m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                    ui::Text(describeBarbariansDeparture(places, enemy.endShardID, now)));
@@ -311,7 +313,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
                                ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
         Order::setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
-        map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
+        map->legionOfSelectedCity() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
         Loc::Tooltips::key_MarchHereBody());
 }
 
@@ -464,7 +466,7 @@ void PnlEmpireLegion::enter()
     const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
-    // Its time in a sacred space would pass while the fort is repaired, as only then the legion can attack.
+    // A legion can't attack until its fort is repaired, and its hours in the sacred space would pass meanwhile.
     const bool cantFight = ShardIdentifier::isSacredSpaceShard(mover->endShardID) &&
                            !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
     if (cantFight)

@@ -6,8 +6,8 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
-#include "screens/empire/EmpireShows.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -53,8 +53,8 @@ void PnlEmpireSearchbar::show(const QString& text)
         } else {
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = nameOfKind(result.iD);
-            const std::string villagePicture = "village_2";  // the same for all villages
-            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : villagePicture);
+            const std::string usualVillage = "village_2";  // the same for all villages
+            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : usualVillage);
         }
     }
     m_search.setHits(text, hits);

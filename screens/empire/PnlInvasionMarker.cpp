@@ -6,8 +6,8 @@
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
-#include "screens/empire/EmpireShows.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>

@@ -11,6 +11,7 @@
 #include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/actions/TownClaims.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
@@ -63,9 +64,7 @@ static std::string nameJourney(const Client& client, int64_t oldShardID, int64_t
 /// Tells how many imperial points the old city keeps in its open claims; empty if there are none.
 static std::string warnOfClaims(const Client& client, int64_t oldShardID)
 {
-    int numPoints = 0;
-    for (const ShardClaim& claim : client.things.places.listClaims())
-        if (claim.claimerShardID == oldShardID) numPoints += claim.numIPs;
+    const int numPoints = countPointsInClaims(client.things.places, oldShardID);
     if (numPoints < 1) return {};
     return " " + fill(key_MovingLeavesClaims(), {ui::amountOf(Commodities::fakeImperialPoints, numPoints)});
 }
@@ -154,7 +153,8 @@ void PnlJoinCity::askToJoin()
                                     .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});
 }
 
-/// When the new city opens, the panel closes with the map, and `onAnswer` isn't called.
+/// The new city may open before `onAnswer` is called. Then this panel has closed with the map, and `onAnswer` does
+/// nothing.
 void PnlJoinCity::moveIn()
 {
     const bool hasBeenTaken = m_plot < 0;  // by another player, while the question was open

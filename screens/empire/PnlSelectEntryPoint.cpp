@@ -35,7 +35,7 @@ std::pair<double, double> toPicture(int x, int y)
 
 }
 
-std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t shardID) const
+std::vector<PnlSelectEntryPoint::Entrance> PnlSelectEntryPoint::entrancesOf(int64_t shardID) const
 {
     if (!ShardIdentifier::isResourceShard(shardID)) {
         using enum StrongholdEntryPoint;
@@ -44,15 +44,16 @@ std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t s
                 {370, 440, toInt(South), key_EnterFromSouthPoint()},
                 {118, 250, toInt(West), key_EnterFromWestPoint()}};
     }
-    std::vector<Entry> entries{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
+    std::vector<Entrance> entrances{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     const bool wasThereLast = legion && legion->markerX > 0 &&
                               ShardIdentifier::getXYID(legion->markerShardID) == ShardIdentifier::getXYID(shardID);
     if (wasThereLast) {
         const auto [x, y] = toPicture(legion->markerX, legion->markerY);
-        entries.push_back({x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});
+        entrances.push_back(
+            {x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});
     }
-    return entries;
+    return entrances;
 }
 
 void PnlSelectEntryPoint::Init(int32_t legionID)
@@ -65,24 +66,24 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     root.set("placeText", page.standing.empty() ? page.name : page.standing);
     root.set("placePicture", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
                                                                                  : "CityEntryPointBGs/BarbStronghold");
-    m_entries = entriesOf(legion->destShard);
+    m_entrances = entrancesOf(legion->destShard);
     QVariantList markers;
-    for (const Entry& entry : m_entries) {
-        const double angle = std::atan2(kMiddleY - entry.y, kMiddleX - entry.x) * 180 / std::numbers::pi;
-        markers << QVariantMap{{"x", entry.x}, {"y", entry.y}, {"angle", angle}};
+    for (const Entrance& entrance : m_entrances) {
+        const double angle = std::atan2(kMiddleY - entrance.y, kMiddleX - entrance.x) * 180 / std::numbers::pi;
+        markers << QVariantMap{{"x", entrance.x}, {"y", entrance.y}, {"angle", angle}};
     }
-    root.set("entries", markers);
+    root.set("entrances", markers);
     root.on("picked(int)", [this](int index) { choose(index); });
     m_send.onPay([this] { send(); });
     constexpr int kNone = -1;
-    choose(m_entries.size() == 1 ? 0 : kNone);
+    choose(m_entrances.size() == 1 ? 0 : kNone);
 }
 
 void PnlSelectEntryPoint::choose(int index)
 {
-    m_chosenEntry = index;
-    root.set("chosenEntry", index);
-    m_send.setText(index < 0 ? Loc::EmpireMap::key_ChooseEntrance() : m_entries[size_t(index)].text);
+    m_chosenEntrance = index;
+    root.set("chosenEntrance", index);
+    m_send.setText(index < 0 ? Loc::EmpireMap::key_ChooseEntrance() : m_entrances[size_t(index)].text);
     m_send.setReason(index < 0 ? Loc::EmpireMap::key_TapAnArrow() : std::string());
 }
 
@@ -92,7 +93,7 @@ void PnlSelectEntryPoint::send()
     if (!legion) return OnCustomClose();
     MoveLegionParams request;
     request.legionID = m_legionID;
-    request.targetShardID = m_entries[size_t(m_chosenEntry)].number;  // the entrance, not a shard
+    request.targetShardID = m_entrances[size_t(m_chosenEntrance)].number;  // the entrance, not a shard
     request.asFriend = !legion->hostile;
     m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);

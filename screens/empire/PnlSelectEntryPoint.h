@@ -14,18 +14,18 @@ public:
 
 private:
     /// An entrance: its point on the picture, its number for the server, its name.
-    struct Entry {
+    struct Entrance {
         double x;
         double y;
         int number;
         std::string text;
     };
-    std::vector<Entry> entriesOf(int64_t shardID) const;
+    std::vector<Entrance> entrancesOf(int64_t shardID) const;
     void choose(int index);
     void send();
 
     int32_t m_legionID = 0;
-    std::vector<Entry> m_entries;
-    int m_chosenEntry = -1;  // index of m_entries; -1 = none
+    std::vector<Entrance> m_entrances;
+    int m_chosenEntrance = -1;  // index of m_entrances; -1 = none
     const ui::PriceButton m_send{content, "BottomButtonsSection"};
 };

@@ -7,9 +7,9 @@ PanelFrame {
 
     property string placePicture  // the picture of the place
     property string placeText  // more about the place
-    property var entries: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
-    property int chosenEntry: -1  // index of the chosen entrance
-    signal picked(int entry)
+    property var entrances: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
+    property int chosenEntrance: -1  // index of the chosen entrance
+    signal picked(int entrance)
 
     w: 980
     h: 810
@@ -38,12 +38,12 @@ PanelFrame {
             sprite: panel.placePicture
         }
         Repeater {
-            model: panel.entries
+            model: panel.entrances
             Tappable {
                 id: flag
                 required property int index
                 required property var modelData
-                readonly property bool isChosen: panel.chosenEntry === index
+                readonly property bool isChosen: panel.chosenEntrance === index
                 objectName: "FlagMarker"
                 x: modelData.x * ground.unit - width / 2
                 y: modelData.y * ground.unit - height / 2

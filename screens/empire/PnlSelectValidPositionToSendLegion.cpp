@@ -5,16 +5,16 @@
 
 #include <utility>
 
-void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action cancel)
+void PnlSelectValidPositionToSendLegion::Init(const PlaceChoiceTexts& texts, Action cancel)
 {
-    root.set("task", errand.task);
-    root.set("note", errand.note);
-    root.set("sprite", errand.sprite);
-    const auto* cities = errand.isBesideCities ? canvas.find<PnlEmpireCitySelector>() : nullptr;
+    root.set("task", texts.task);
+    root.set("note", texts.note);
+    root.set("sprite", texts.sprite);
+    const auto* cities = texts.isBesideCities ? canvas.find<PnlEmpireCitySelector>() : nullptr;
     root.set("cities", QVariant::fromValue(cities ? cities->row() : nullptr));
-    m_cancel.show(!errand.cancelText.isEmpty());
-    m_cancel.setText(errand.cancelText);
-    if (!errand.hint.isEmpty()) m_cancel.setHint({}, errand.hint);
+    m_cancel.show(!texts.cancelText.isEmpty());
+    m_cancel.setText(texts.cancelText);
+    if (!texts.hint.isEmpty()) m_cancel.setHint({}, texts.hint);
     m_cancel.onClick(std::move(cancel));
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { hideBelowPanels(); });
 }

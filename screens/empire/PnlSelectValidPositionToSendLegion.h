@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 
 /// The texts that ask the player to choose a place on the map.
-struct MapErrand {
+struct PlaceChoiceTexts {
     ui::Text task{};  // what to choose
     ui::Text note{};  // explains why some land is grey
     ui::Text sprite{};
@@ -17,7 +17,7 @@ class PnlSelectValidPositionToSendLegion : public ui::Panel<"empire/PnlSelectVal
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Empire};
-    void Init(const MapErrand& errand, Action cancel);
+    void Init(const PlaceChoiceTexts& texts, Action cancel);
 
 private:
     void hideBelowPanels();

@@ -63,7 +63,7 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
                        desk.view.contentItem());
     view.setSize({1920, 1080});
     view.lookAtDeployment();
-    view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, 135, 45});  // the whole field
+    view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, /*yaw=*/135, /*tilt=*/45});  // the whole field
     battles.DoBattle();
     for (int i = 0; i < kAttackingCohorts; ++i) {
         TacticalSetup input;
@@ -80,7 +80,7 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     for (int frame = 0; frame < kFrames; ++frame) {
         const auto start = std::chrono::steady_clock::now();
         battles.update(1 / 60.);
-        view.show(1 / 60., battles.currentBattle()->gameTick(), /*isFirstTroopPlaced=*/true);
+        view.drawFrame(1 / 60., battles.currentBattle()->gameTick(), /*isFirstTroopPlaced=*/true);
         times.push_back(std::chrono::steady_clock::now() - start);
         maxSoldiers = std::max(maxSoldiers, battles.map.attackers.size() + battles.map.defenders.size());
     }

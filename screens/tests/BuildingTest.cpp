@@ -133,11 +133,13 @@ struct BuildingFlow : PlayerAtDesk {
     void setTreasury(bool isFull)
     {
         Citizen& citizen = *world.citizens.find(client.user.userID);
-        citizen.coinBase = client.user.coinBase = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
+        const double coins = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
+        citizen.coinBase = coins;
+        client.user.coinBase = coins;
     }
     void open(const Building& building)
     {
-        PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(building.buildingID);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(building.buildingID);
     }
     /// Waits until closing panels have faded out, since they still take taps.
     void waitForPanels()
@@ -155,8 +157,8 @@ struct BuildingFlow : PlayerAtDesk {
 };
 
 // The ring's first buttons for a building in the player's hand
-constexpr size_t kCross = 0;
-constexpr size_t kTick = 1;
+constexpr size_t kCancel = 0;
+constexpr size_t kConfirm = 1;
 // The ring's first buttons for scrub or a ruin
 constexpr size_t kClear = 0;
 constexpr size_t kReplaceFromVault = 1;
@@ -184,7 +186,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
     ghost.SetMapPosition({forum.X(), forum.Y()});
     EXPECT_FALSE(desk->canvas.modes.as<HandMode>()->refusal().empty());
-    press(kTick);
+    press(kConfirm);
     EXPECT_FALSE(player.http.deliver());
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
@@ -192,7 +194,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     ShardResources store = *world.city(world.cityID())->shard.getShardResourcePtr(forum.buildingID);
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
-    press(kTick);
+    press(kConfirm);
     player.update();
     store.setCommodity(Commodities::Wood, wood);
     EXPECT_TRUE(ghost.isActive());
@@ -201,8 +203,8 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // A second tap before the answer doesn't build a second well.
     const int numWells = countBuildingType(serversCity(), forum.Player(), buildingTypes::Well);
-    press(kTick);
-    press(kTick);
+    press(kConfirm);
+    press(kConfirm);
     auto& otherPanel = ui::CreateQuestionPanel(desk->canvas, {});  // opens before the answer comes
     player.update();
     otherPanel.DestroyPanel();
@@ -227,7 +229,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_FALSE(desk->canvas.modes.current()->hidesDisplays());
     ghost.SetMapPosition(nextTile);
     EXPECT_TRUE(desk->canvas.modes.current()->hidesDisplays());
-    press(kCross);
+    press(kCancel);
     waitForPanels();
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_EQ(well.X(), tile.x);
@@ -235,7 +237,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ghost.SetMapPosition(nextTile);
     const double points = client.user.CommandPoints();
-    press(kTick);
+    press(kConfirm);
     EXPECT_EQ(well.X(), tile.x);  // unchanged until the server has answered
     player.update();
     EXPECT_EQ(well.X(), nextTile.x);
@@ -274,8 +276,8 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
     desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
     const IPoint tile = map->ghost().GetMapPosition();
-    press(kTick);
-    press(kCross);
+    press(kConfirm);
+    press(kCancel);
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     desk->tap(QPointF(1500, 300));
     EXPECT_TRUE(desk->canvas.modes.as<PlaceBuildingMode>());
@@ -348,7 +350,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
          {std::pair(buildingTypes::Well, vault_production), {buildingTypes::Bakers, vault}}) {
         menu.GetBuildingItemWithType(type).press();
         waitForPanels();
-        press(kTick);
+        press(kConfirm);
         player.update();
         EXPECT_EQ(menu.currentCategory(), nextPage);
         EXPECT_FALSE(menu.isDestroyed());
@@ -357,8 +359,8 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// The vault gives buildings new IDs, by which the client finds the plans of their forts. It may have asked for all
-// plans a moment ago.
+// The vault gives buildings new IDs, by which the client finds the plans of their forts. The client must ask for the
+// plan even if it has just asked for all plans, although it usually pauses between two requests.
 TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -381,7 +383,7 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
         player.update();
         menu.GetBuildingItemWithType(type).press();
         waitForPanels();
-        press(kTick);
+        press(kConfirm);
         player.update();
         const Building placed = findByBuildingTypeList(shard(), type).back();
         const auto* known = client.user.forts.getBuildingFortSetup(world.cityID(), placed.buildingID);
@@ -428,12 +430,12 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 
     auto& ways = desk->canvas.to<ui::ways::City>();
     QPointer<QQuickItem> page;
-    ways.PanelPages.push_back({BuildingPanelFunctions::trade,
-                               [](const Building& building) { return isForum(building.Type()); },
-                               "Trading",
-                               "IcnTrade",
-                               {}});
-    ways.PanelPages.back().show = [&](const ui::Item& container, int x, int y) {
+    ui::ways::City::PanelPage& trading = ways.PanelPages.emplace_back();
+    trading.function = BuildingPanelFunctions::trade;
+    trading.isFor = [](const Building& building) { return isForum(building.Type()); };
+    trading.title = "Trading";
+    trading.sprite = "IcnTrade";
+    trading.show = [&](const ui::Item& container, int x, int y) {
         EXPECT_TRUE(x == forum.x && y == forum.y);
         page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(container).fader();
     };
@@ -713,7 +715,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
             store.setCommodity(Commodities::Stone, cap - 1);
             publish();
         }
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
         press(kClear);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
         if (tile == bushes.front()) confirm();
@@ -721,6 +723,26 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         EXPECT_EQ(serversCity().tile(tile.x, tile.y).type(), logicType::Grass);
     }
     EXPECT_THAT(player.errors, IsEmpty());
+}
+
+// While the player waits for command points, the buttons around a bush stay open.
+TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const IPoint bush = findFreePlace(buildingTypes::House);
+    city.tile(bush.x, bush.y).set_type(logicType::Scrub);
+    const auto clearWith = [&](double points) {
+        for (Player* record :
+             {static_cast<Player*>(world.citizens.find(client.user.userID)), static_cast<Player*>(&client.user)})
+            record->commandPointBase = points;
+        publish();
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(bush);
+        press(kClear);
+        player.update();
+        return serversCity().tile(bush.x, bush.y).type() == logicType::Grass;
+    };
+    EXPECT_FALSE(clearWith(0));
+    EXPECT_TRUE(clearWith(GameSettings::SCRUB_COLLECTION_CP_COST));
 }
 
 // A house from the vault can replace a ruin. If the house is too large for the place, the order is refused, since the
@@ -746,7 +768,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
         client.user.vault.setTransientItems(citizen.transientItems);
         const double points = client.user.CommandPoints();
         const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);  // its south-west tile
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
         press(kReplaceFromVault);
         player.update();
         const bool fits = stored == buildingTypes::House_Hovel_3;
@@ -858,7 +880,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
     const auto ringText = [&] {
         const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
         return ring.value("underTitle").toString().toStdString();
@@ -888,7 +910,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
 {
     const IPoint start = offeredPlace(buildingTypes::House);  // three free tiles in both directions
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForPlacement();
     CityMapView& view = map->view();
     const auto draw = [&](IPoint from, IPoint to) {
         const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y)); };

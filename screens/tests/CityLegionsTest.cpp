@@ -140,6 +140,7 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
         frame();
         EXPECT_EQ(scenes.IsInEmpireScene(), staysInCity);
         if (staysInCity) continue;
+        // The legion returns for the second round.
         scenes.OpenShardScene();
         player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
         frame();
@@ -312,7 +313,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     const auto buildings = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
     const auto barracks = std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
     ASSERT_NE(barracks, buildings.end());
-    PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(barracks->buildingID);
+    PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
     map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
     EXPECT_FALSE(desk->canvas.modes.current());

@@ -69,7 +69,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 
     // When the well is full, a tap on its bubble brings the water to the forum.
-    for (int tick = 0; tick < 400; ++tick) {
+    for (int cycle = 0; cycle < 400; ++cycle) {
         world.tick();
         clock.now += 10'000;
         player.update();
@@ -164,7 +164,7 @@ TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
     CityMapView& view = CityMap::of(desk->canvas)->view();
     view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // the forum is at the upper edge
     const engine::Pose poseBefore = view.camera().wanted();
-    auto& ring = PnlBuildingRadialUI::on(desk->canvas);
+    auto& ring = PnlBuildingRadialUI::findOrOpen(desk->canvas);
     ring.SetSelectedBuilding(forum.buildingID);
     EXPECT_NE(view.camera().wanted(), poseBefore);
     ring.TryToDestroy();

@@ -29,8 +29,8 @@
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
-#include "screens/empire/EmpireShows.h"
 #include "screens/empire/HomeOffer.h"
 #include "screens/empire/PlacePage.h"
 #include "screens/empire/PnlEmpireCity.h"
@@ -198,10 +198,13 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 struct TwoSuburbs : SharedEmpire {
     TwoSuburbs()
     {
+        std::vector<int64_t> cities;
         for (const auto& [xyID, place] : world.map.mapData)
             if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
                 ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
-                target = std::exchange(secondCity, shardID);
+                cities.push_back(shardID);
+        secondCity = cities.back();
+        target = cities[cities.size() - 2];
         EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondSlot));
         client.cityOwnership.refresh();
         readNews();
@@ -576,23 +579,22 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
     constexpr double kRich = 100'000;
     constexpr double kAttackOnly = 2'500;
     struct Case {
-        double coins;
-        double points;
-        int numTroops;
-        RecentBattles recent;  // they make the battle dearer
         bool isConfirmed;
+        double coins = kRich;
+        double points = 100;
         int commandPoints = 100;
+        int numTroops = 4;
+        RecentBattles recent{};  // they make the battle dearer
     };
-    const RecentBattles none;
-    for (const auto& [coins, points, numTroops, recent, isConfirmed, commandPoints] :
-         {Case{kRich, 100, 4, none, false},
-          {kRich, 100, 4, none, true, /*commandPoints=*/5},  // too few for the way to the forum
-          {kRich, 5, 4, none, true},
-          {kAttackOnly, 100, 4, none, true},
-          {kRich, 100, 0, none, true},
-          {kRich, 100, 4, {.userID = 8, .numBattles = 9}, true},
-          {kAttackOnly + 1'000, 100, 4, none, false},
-          {kAttackOnly + 1'000, 100, 4, {.userID = 8, .numDefeats = 3}, true}}) {
+    for (const auto& [isConfirmed, coins, points, commandPoints, numTroops, recent] :
+         {Case{.isConfirmed = false},
+          {.isConfirmed = true, .commandPoints = 5},  // too few for the way to the forum
+          {.isConfirmed = true, .points = 5},
+          {.isConfirmed = true, .coins = kAttackOnly},
+          {.isConfirmed = true, .numTroops = 0},
+          {.isConfirmed = true, .recent = {.userID = 8, .numBattles = 9}},
+          {.isConfirmed = false, .coins = kAttackOnly + 1'000},
+          {.isConfirmed = true, .coins = kAttackOnly + 1'000, .recent = {.userID = 8, .numDefeats = 3}}}) {
         reply.recentBattles = std::vector{recent};
         user.coinBase = coins;
         user.imperialPointsBase = points;
@@ -612,6 +614,30 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         if (question) question->DestroyPanel();
         panel.DestroyPanel();
     }
+}
+
+// The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
+TEST_F(EmpireMapTest, OccupyingNamesWhatStaysInTheOldCity)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
+    PreAttackCity_ReturnData reply;
+    for (const auto& [xyID, node] : map->mapData)
+        if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
+            reply.thisShardID = map->getShardIDFromXY(xyID);
+    moveLegionTo(reply.thisShardID);
+    PlayerCityData home;
+    home.thisShardID = city;
+    home.allowedProvinceLevel = kOuterEmpire;
+    player->user.cities.cityData = {home};
+    player->user.researches.push_back({.researchItem = Researches::CityAttack_Capture, .level = 1});
+    constexpr int kPoints = 37;
+    player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
+    auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
+    const ui::Item info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
+    const std::string text = info.value("markup").toString().toStdString();
+    EXPECT_THAT(text, testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
+    EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPoints)));
 }
 
 TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
@@ -885,7 +911,9 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     inside.legionID = kLegionID;
     inside.currentShard = space;
     player->user.legions.setLocalUserLegion(inside);
-    EXPECT_FALSE(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60).empty()) << "another legion is still inside";
+    player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
+    EXPECT_EQ(whyMarchIsUseless(*player, space, /*secondsOfMarch=*/60),
+              explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";

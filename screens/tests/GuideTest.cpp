@@ -178,6 +178,8 @@ struct TutorialTest : testing::Test {
             if (!guide()) return false;
             interfere();
             if (guide()) followAdvice();
+            // Animations take many steps. If each were a cycle, the player could be logged out for inactivity
+            // meanwhile.
             if (step % 3 == 0) passTime();
         }
         return false;
@@ -589,6 +591,24 @@ TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
     };
     EXPECT_TRUE(follow([&] { return state() == Build_Well; }, carryAway)) << adviceText();
     EXPECT_TRUE(isCarried);
+}
+
+/// A player who doesn't follow the guide for some time may choose another building.
+TEST_F(TutorialTest, DoesntAskToPutAnotherBuildingOnItsMark)
+{
+    start(TutorialSections::Build);
+    const Lessons lessons(desk->canvas);
+    const auto road = [&] { return lessons.control("PnlBuild", "card" + QString::number(toInt(buildingTypes::Road))); };
+    ASSERT_TRUE(follow([&] { return state() == Build_Well && road(); })) << adviceText();
+    ui::Button(road()).press();
+    const auto pointsToCancel = [&] {
+        passTime();
+        frame();
+        EXPECT_FALSE(guide()->advice().spot) << adviceText();
+        return guide()->advice().control && pointsTo("IcnCancel");
+    };
+    EXPECT_TRUE(QTest::qWaitFor(pointsToCancel)) << adviceText();
+    EXPECT_TRUE(follow([&] { return state() != Build_Well; })) << adviceText();
 }
 
 /// The player may have upgraded the first well with the wood for the second one, or built other roads with the stone

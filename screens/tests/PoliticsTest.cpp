@@ -74,6 +74,7 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
         return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});
+    // Bruno has 95 votes. The player loses the office if the cast votes give Bruno more than the player has.
     EXPECT_THAT(questionFor(/*ownVotes=*/105, /*votesToCast=*/10), testing::Not(testing::HasSubstr(loss)));
     EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), testing::HasSubstr(loss));
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));
@@ -188,7 +189,8 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     EXPECT_EQ(standing(), "");
     EXPECT_EQ(standing(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
     ownAlliance.NumMembers = 4;  // too few members: the alliance will leave the house
-    EXPECT_THAT(standing(SenateGods::Ceres), testing::HasSubstr("5"));
+    // A player's own midnight isn't the world's, so the time left is shown.
+    EXPECT_THAT(standing(SenateGods::Ceres), testing::ContainsRegex("[0-9]+[hms].* 5 members"));
 }
 
 TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)

@@ -80,6 +80,7 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
     if (const Item acceptButton = control("PnlBuildingRadialUI", "IcnAccept")) {
         if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
             return {};  // the order has been sent
+        if (m_chosen != type) return putAway();
         const bool isInPlace = !isTileFixed || !acceptButton.value("isUnavailable").toBool();
         advice =
             isInPlace ? pointTo(key_ConfirmThePlace(), acceptButton, Dircs::West) : pointTo(key_PlaceInArea(), tile);

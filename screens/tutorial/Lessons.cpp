@@ -235,11 +235,10 @@ Advice Lessons::decide()
     if (!isAtHome()) return returnHome();
     const Advice advice = lesson();
     const char* ring = "PnlBuildingRadialUI";
-    const Item cancelButton = control(ring, "IcnCancel");
-    const bool isPlacing = cancelButton && control(ring, "IcnAccept");
+    const bool isPlacing = control(ring, "IcnCancel") && control(ring, "IcnAccept");
     const bool isAboutPlacing = advice.text == key_PlaceInArea() || advice.text == key_ConfirmThePlace();
     // The player is placing a building that the lesson doesn't need.
-    if (isPlacing && advice.hasTarget() && !isAboutPlacing) return pointTo({}, cancelButton, Dircs::East);
+    if (isPlacing && advice.hasTarget() && !isAboutPlacing) return putAway();
     if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     if (!advice.hasTarget()) return coveringPanel() ? Advice() : advice;  // the player may read something else
     // The profile covers the buttons beside it.
@@ -265,6 +264,15 @@ Advice Lessons::returnHome() const
     Advice advice =
         pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), button, Dircs::South);
     advice.corner = Dircs::SW;
+    advice.isFree = true;
+    return advice;
+}
+
+/// Shows how to end a placement that the lesson doesn't need. The player may complete it instead. The button is hidden
+/// while the guide refuses other taps, and appears soon after that.
+Advice Lessons::putAway() const
+{
+    Advice advice = pointTo({}, control("PnlBuildingRadialUI", "IcnCancel"), Dircs::East);
     advice.isFree = true;
     return advice;
 }
@@ -343,10 +351,14 @@ Advice Lessons::lesson()
     }
 }
 
-void Lessons::happened(GuideEvent event, IPoint tile)
+void Lessons::happened(GuideEvent event, IPoint tile, int number)
 {
     switch (event) {
+    case GuideEvent::BuildingChosen: m_chosen = buildingTypes(number); break;
     case GuideEvent::BuildingSelected:
+        m_selected = tile;
+        m_chosen = buildingTypes::Empty;
+        break;
     case GuideEvent::UpgradePageShown: m_selected = tile; break;
     case GuideEvent::BuildingPlaced:
     case GuideEvent::RoadPlaced: closePanel("PnlBuild"); break;  // so that the player can watch the construction

@@ -58,7 +58,8 @@ public:
     ~Lessons();
 
     Advice next();
-    void happened(GuideEvent event, IPoint tile);
+    /// `number` is described with each event.
+    void happened(GuideEvent event, IPoint tile, int number);
     /// Finds a visible control of an open panel by its name, at any depth.
     ui::Item control(std::string_view panel, const QString& name) const;
     /// Tells whether the barbarians of the first battle stand beside the player's forum.
@@ -102,6 +103,7 @@ private:
     void closePages() const;
     Advice leavePanel(const QQuickItem& panel) const;
     Advice returnHome() const;
+    Advice putAway() const;
 
     // ---- Fighting
     IPoint placeOfFirstBattle() const;
@@ -166,6 +168,7 @@ private:
         IPoint goal;
         std::optional<IPoint> tile;  // where the legion stops
     } m_marchPlan;
+    buildingTypes m_chosen = buildingTypes::Empty;  // what the player places; Empty while moving a building
 
     // What the player has done in the current battle
     int m_volleys = 0;             // volleys of arrows ordered

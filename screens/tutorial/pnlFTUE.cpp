@@ -30,7 +30,7 @@ namespace {
 /// Answers the questions of maps and panels about what the player may do now.
 class TutorialGuide : public Guide {
 public:
-    TutorialGuide(std::shared_ptr<const Advice> advice, std::function<void(GuideEvent, IPoint)> onEvent,
+    TutorialGuide(std::shared_ptr<const Advice> advice, std::function<void(GuideEvent, IPoint, int)> onEvent,
                   ui::Action refuse, Lifetime::Watch watch)
         : m_advice(std::move(advice)),
           m_onEvent(std::move(onEvent)),
@@ -73,9 +73,9 @@ public:
         if (m_advice->spot && isNearSpot(cell, 1)) return m_advice->spot;
         return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(cell);
     }
-    void happened(GuideEvent event, IPoint tile, int) override
+    void happened(GuideEvent event, IPoint tile, int number) override
     {
-        if (!m_watch.isOver()) m_onEvent(event, tile);
+        if (!m_watch.isOver()) m_onEvent(event, tile, number);
     }
     void refuse() override
     {
@@ -92,7 +92,7 @@ private:
     bool isNearSpot(IPoint tile, int reach) const { return isNear(tile, *m_advice->spot, reach); }
 
     std::shared_ptr<const Advice> m_advice;
-    std::function<void(GuideEvent, IPoint)> m_onEvent;
+    std::function<void(GuideEvent, IPoint, int)> m_onEvent;
     ui::Action m_refuse;
     Lifetime::Watch m_watch;
 };
@@ -114,8 +114,8 @@ double heightOfSlab(const std::string& text, double width)
 void pnlFTUE::Init()
 {
     client.setGuide(std::make_unique<TutorialGuide>(
-        m_advice, [this](GuideEvent event, IPoint tile) { m_lessons.happened(event, tile); }, [this] { refuse(); },
-        lifetime.watch()));
+        m_advice, [this](GuideEvent event, IPoint tile, int number) { m_lessons.happened(event, tile, number); },
+        [this] { refuse(); }, lifetime.watch()));
     m_skip.onClick([this] { askToSkip(); });
     const auto& settings = canvas.to<ui::ways::Login>().OpenSettingsPanel;
     m_settings.show(bool(settings));

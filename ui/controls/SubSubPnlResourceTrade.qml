@@ -127,6 +127,8 @@ Item {
             objectName: "TradeSliderControl"
             anchors { top: source.bottom; topMargin: 24; left: parent.left; right: parent.right }
             sprite: trade.unitsInCargo > 1 ? "IcnCargo" : trade.sprite
+            readonly property int heightWithMarks: 150
+            marks: y + heightWithMarks > button.y ? 0 : 5  // in a low window the button would hide some of them
         }
         Strong {
             objectName: "txtDenariiLimitReached"

@@ -7,6 +7,14 @@
 #include "world/politics/Membership.h"
 #include "world/politics/Rankings.h"
 
+/// Simulated citizens would elect the player again at once.
+static void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
+{
+    std::erase_if(citizen.cityResignations,
+                  [=](const CityResignation& resignation) { return resignation.shardID == cityShardID; });
+    citizen.cityResignations.push_back({.shardID = cityShardID, .time = now});
+}
+
 void addCouncilCalls(CallTable& calls, World& world)
 {
     calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
@@ -15,16 +23,16 @@ void addCouncilCalls(CallTable& calls, World& world)
         const bool wasLeader = ownSlot && ownSlot->SR1_Status_IsLeader();
         calls.perform<CastCityVote>(citizen, request, reply);
         if (!reply.Success || !reply.targetIsNowLeader) return;
-        // A leader whose own votes decide for a successor resigns, so the simulated citizens don't elect the leader
-        // again at once.
-        if (wasLeader && request.targetUserID != citizen.userID) citizen.lastResignation = world.now();
+        // A leader whose own votes decide for a successor resigns.
+        if (wasLeader && request.targetUserID != citizen.userID)
+            recordResignation(citizen, request.thisShardID, world.now());
         updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
     });
     calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CityLeaderAction>(citizen, request, reply);
         if (!reply.Success) return;
         if (request.action == CityLeaderActions::ResignLeadership) {
-            citizen.lastResignation = world.now();
+            recordResignation(citizen, request.thisShardID, world.now());
             updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);
         } else if (request.action == CityLeaderActions::AppointDeputy ||
                    request.action == CityLeaderActions::RemoveDeputy) {

@@ -10,6 +10,8 @@
 namespace {
 
 constexpr auto kWeek = 7 * 24h;
+/// Applicants wait for the answer of a player who leads, unless that player has been away for so long.
+constexpr auto kTimeToAnswer = 24h;
 
 /// The last four have no senators, so that a newcomer can become their leader. The last two have no house.
 constexpr const char* kNames[] = {
@@ -43,8 +45,16 @@ bool canLead(const Turn& turn, const Citizen& person)
     return isPersonPresent(turn, person.userID) && person.lastResignation + kWeek <= turn.world.now();
 }
 
+/// Returns whether the member is a player who has been in the alliance for longest, as its founder, and hasn't resigned
+/// from an office since.
+bool isFounder(const Alliance& alliance, const AllianceMember& member, const Citizen& citizen)
+{
+    const bool isFirst = &member == &*std::ranges::min_element(membersOf(alliance), {}, &AllianceMember::joinDate);
+    return isFirst && isPerson(citizen) && citizen.lastResignation < member.joinDate;
+}
+
 /// Returns the member to vote for: the one of the highest rank who joined at least a week ago, isn't absent and hasn't
-/// resigned recently.
+/// resigned recently. A player who has founded the alliance comes first, and so gets the office back after an absence.
 int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 {
     const AllianceMember* best = nullptr;
@@ -52,6 +62,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
         if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
         if (isPerson(*citizen) && !canLead(turn, *citizen)) continue;
+        if (isFounder(alliance, member, *citizen)) return member.UserID;
         if (!best || member.rank > best->rank) best = &member;
     }
     return best ? best->UserID : -1;
@@ -62,6 +73,13 @@ bool isLedByPerson(const Turn& turn, const Alliance& alliance)
     const AllianceMember* princeps = GetPrincep(alliance);
     const Citizen* citizen = princeps ? turn.world.citizens.read(princeps->UserID) : nullptr;
     return citizen && isPerson(*citizen);
+}
+
+/// Returns whether the princeps is a player who has been away for less than `longestAbsence`.
+bool isLedByPresentPerson(const Turn& turn, const Alliance& alliance, std::chrono::seconds longestAbsence = 10 * 24h)
+{
+    const AllianceMember* princeps = GetPrincep(alliance);
+    return princeps && isPersonPresent(turn, princeps->UserID, longestAbsence);
 }
 
 /// Returns whether players other than the princeps belong to the alliance, or want to. They need a leader who is
@@ -86,6 +104,23 @@ bool hasGoodLeader(const Turn& turn, const Alliance& alliance, int64_t bestCandi
     return isAbsentPlayer && !isLeaderNeeded(turn, alliance, *princeps);
 }
 
+/// Returns whether players have founded the alliance, and none of them has played within a month.
+bool isDeserted(const Turn& turn, const Alliance& alliance)
+{
+    const bool isFoundedByPlayer = alliance.AllianceID > int(std::size(kNames));
+    return isFoundedByPlayer && std::ranges::none_of(membersOf(alliance), [&](const AllianceMember& member) {
+               return isPersonPresent(turn, member.UserID, /*longestAbsence=*/30 * 24h);
+           });
+}
+
+/// Returns whether a simulated citizen has no alliance and hasn't applied to one.
+bool hasFreeCitizen(World& world)
+{
+    return std::ranges::any_of(world.citizens.simulatedIDs(), [&](int64_t userID) {
+        return !world.alliances.allianceOf(userID) && !world.alliances.appliedTo(userID);
+    });
+}
+
 void answerApplicants(Turn& turn, const Alliance& alliance)
 {
     AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
@@ -97,9 +132,20 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
         }
 }
 
-/// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, and
-/// appoints the next ones as deputies. Players who are absent or have resigned aren't elected. Absent ones keep the
-/// office while no other player's alliance is in the house.
+/// Accepts players' alliances, which would otherwise wait five days until the house accepts them by itself.
+void answerPlayersAlliances(Turn& turn, const Alliance& ownAlliance)
+{
+    HouseMemberStatusChangeParams answer{.status = AllianceHouseActions::SetHouseApplicationAccept};
+    for (const Alliance& applicant : std::vector(turn.world.alliances.alliances)) {
+        if (applicant.houseAppliedToID != ownAlliance.HouseID || !isLedByPerson(turn, applicant)) continue;
+        answer.targetAllianceID = applicant.AllianceID;
+        turn.call(answer);  // refused while the applicant has too few members
+    }
+}
+
+/// Votes for the alliance with the highest total rank as leader of the house, unless a player leads it already, answers
+/// players' applications, and appoints the next ones as deputies. Players who are absent or have resigned aren't
+/// elected. Absent ones keep the office while no other player's alliance is in the house.
 void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
@@ -118,6 +164,8 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     const int32_t candidate = keepsDux ? dux->AllianceID : firstSuitable->AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
+    const bool playerAnswers = dux != house.end() && isLedByPresentPerson(turn, *dux, kTimeToAnswer);
+    if (isDuxOrDeputy(ownAlliance) && !playerAnswers) answerPlayersAlliances(turn, ownAlliance);
     if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
@@ -205,9 +253,7 @@ void actInAlliance(Turn& turn)
     const int64_t candidate = chooseLeader(turn, ownAlliance);
     if (candidate > 0 && member.princepsVote != candidate && !hasGoodLeader(turn, ownAlliance, candidate))
         turn.call(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = candidate});
-    // Applicants wait for the answer of a player who leads the alliance, unless that player is away for a day.
-    const AllianceMember* princeps = GetPrincep(ownAlliance);
-    const bool playerAnswers = princeps && isPersonPresent(turn, princeps->UserID, /*longestAbsence=*/24h);
+    const bool playerAnswers = isLedByPresentPerson(turn, ownAlliance, kTimeToAnswer);
     if (IsPrincepsOrDeputy(member) && !playerAnswers) answerApplicants(turn, ownAlliance);
     const Alliance& presentAlliance = *turn.world.alliances.allianceOf(turn.citizen.userID);
     if (!IsPrincep(*getMemberData(presentAlliance, turn.citizen.userID))) return;  // the vote may have replaced it
@@ -216,29 +262,29 @@ void actInAlliance(Turn& turn)
 }
 
 /// Joins a small alliance that is led by a player, or applies to it. About one citizen does so in half an hour. Absent
-/// players are passed over, and applications to them withdrawn, so that there are citizens left for others.
+/// players are passed over, and applications to them withdrawn, so that there are citizens left for others. When none
+/// are left, members leave deserted alliances.
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t kMaxMembers = 6;
     constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
     const Alliances& alliances = turn.world.alliances;
-    if (alliances.allianceOf(turn.citizen.userID)) return;
-    const auto isLedByPresentPerson = [&turn](const Alliance& alliance) {
-        const AllianceMember* princeps = GetPrincep(alliance);
-        return princeps && isPersonPresent(turn, princeps->UserID);
-    };
+    const Alliance* ownAlliance = alliances.allianceOf(turn.citizen.userID);
+    if (ownAlliance && (!isDeserted(turn, *ownAlliance) || hasFreeCitizen(turn.world))) return;
     if (const Alliance* chosen = alliances.appliedTo(turn.citizen.userID)) {
-        if (isLedByPerson(turn, *chosen) && !isLedByPresentPerson(*chosen))
+        if (isLedByPerson(turn, *chosen) && !isLedByPresentPerson(turn, *chosen))
             turn.call(JoinAllianceParams{.allianceID = chosen->AllianceID, .withdraws = true});
         return;
     }
     for (const Alliance& alliance : alliances.alliances) {
         const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
-        if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPresentPerson(alliance) ||
+        if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPresentPerson(turn, alliance) ||
             membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
-        if (nextGenerator(turn.world.chance)() % kTurnsForOne == 0)
-            turn.call(JoinAllianceParams{.allianceID = alliance.AllianceID});
+        const int32_t chosenID = alliance.AllianceID;  // a copy, as calls may move the original
+        if (nextGenerator(turn.world.chance)() % kTurnsForOne != 0) return;
+        if (ownAlliance) turn.call(LeaveAllianceParams());
+        turn.call(JoinAllianceParams{.allianceID = chosenID});
         return;
     }
 }

@@ -2,6 +2,8 @@
 #include "model/empire/Reach.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Explorers.h"
+#include "model/rules/MapDistance.h"
 #include "model/rules/Relocation.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/Territory.h"
@@ -55,6 +57,19 @@ bool mayTake(const Turn& turn, int64_t cityID, int64_t placeID)
                       std::ranges::all_of(place->claims, mayHarmCity, &ShardClaim::claimerShardID));
 }
 
+/// Returns whether players' collectors can return from the place within a day. A city whose house isn't theirs would
+/// turn them away.
+bool isNearPlayers(World& world, int64_t placeID)
+{
+    return std::ranges::any_of(world.places.places, [&](const Place& city) {
+        if (city.residents.empty()) return false;
+        const int secondsThere =
+            CalcExplorerDistanceInSeconds(getExactMapDistance(city.shardID, placeID), placeID,
+                                          /*speedResearchLevel=*/0, /*cardsInPlay=*/{}, world.settings().currentEpoch);
+        return secondsThere * 1s <= 12h && !listPersonsIn(world, city.shardID).empty();
+    });
+}
+
 /// Claims the free place that the legion has reached, or strengthens the claim to one of the city's own.
 void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
 {
@@ -72,7 +87,7 @@ void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
 
 /// Lets the city take one free place a week, up to kPlacesForACity, and guard one of its places each day. The legion
 /// marches there and back on the empire map. This goes on when a player has the city's highest rank, as players may be
-/// away.
+/// away. A city without players leaves places near players to them.
 void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
@@ -91,11 +106,13 @@ void claimPlaces(Turn& turn)
     const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
     if (ownedPlaces.size() < kPlacesForACity)
         turn.everyDays(7, "claim", [&] {
-            const World& world = turn.world;
+            World& world = turn.world;
+            const bool isForPlayers = !listPersonsIn(world, cityID).empty();
             const std::vector<int64_t> freePlaces = listFreePlaces(world, cityID);
             const auto target = std::ranges::find_if(freePlaces, [&](int64_t placeID) {
                 return !isLockedByStronghold(world.places, world.map, placeID) && mayTake(turn, cityID, placeID) &&
-                       canClaimFrom(world.places, world.map, cityID, placeID);
+                       canClaimFrom(world.places, world.map, cityID, placeID) &&
+                       (isForPlayers || !isNearPlayers(world, placeID));
             });
             return target != freePlaces.end() && march(turn, legion, *target, /*asFriend=*/false);
         });

@@ -1,5 +1,6 @@
 #include "world/citizens/Council.h"
 
+#include "base/Find.h"
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
@@ -25,15 +26,22 @@ bool isLowest(Citizens& citizens, const std::vector<ShardResources>& slots, cons
     });
 }
 
+/// Returns whether a player has given up the lead of this city within a week.
+bool hasResigned(const Citizen& citizen, int64_t cityShardID, DateTime now)
+{
+    if (!isPerson(citizen)) return false;
+    const auto* resignation = findIn(citizen.cityResignations, cityShardID, &CityResignation::shardID);
+    return resignation && resignation->time + kWeek > now;
+}
+
 /// Returns the resident of the highest rank among those who are active and haven't resigned recently.
-const ShardResources* chooseLeader(World& world, const std::vector<ShardResources>& slots, int64_t gameTick)
+const ShardResources* chooseLeader(World& world, const Shard& city, const std::vector<ShardResources>& slots)
 {
     const ShardResources* best = nullptr;
     for (const ShardResources& slot : slots) {
         const Citizen* citizen = world.citizens.read(slot.SR8_UserID());
-        const bool hasResignedRecently =
-            citizen && isPerson(*citizen) && citizen->lastResignation + kWeek > world.now();
-        if (hasResignedRecently || isCityUserInactive(slot, gameTick)) continue;
+        const bool hasResignedRecently = citizen && hasResigned(*citizen, city.ShardID, world.now());
+        if (hasResignedRecently || isCityUserInactive(slot, city.gameTick())) continue;
         if (!best || slot.SR2_Rank() > best->SR2_Rank()) best = &slot;
     }
     return best;
@@ -75,7 +83,7 @@ void actInCity(Turn& turn)
     const std::vector<ShardResources> slots = city->shard.getAllActiveShardResources();
     if (!isLowest(turn.world.citizens, slots, *ownSlot)) recordActivity(turn.world, turn.citizen);
 
-    const ShardResources* candidate = chooseLeader(turn.world, slots, city->shard.gameTick());
+    const ShardResources* candidate = chooseLeader(turn.world, city->shard, slots);
     if (candidate && ownSlot->SR2_VotesToCast() > 0)
         turn.call(CastCityVoteParams{
             .thisShardID = cityID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});

@@ -1,5 +1,6 @@
 #include "world/citizens/Population.h"
 
+#include "model/actions/NewHome.h"
 #include "model/actions/RankUp.h"
 #include "model/city/CityValues.h"
 #include "model/rules/MapDistance.h"
@@ -22,7 +23,6 @@ namespace {
 
 constexpr size_t kNumCities = 24;
 constexpr int kResidentsOfACity = 4;
-constexpr int kCompanionsOfAFounder = 3;
 
 /// Ranks of a city's residents. The first is high enough to lead the city, the last too low to vote.
 constexpr int kResidentsRanks[kResidentsOfACity] = {34, 27, 21, 12};
@@ -175,7 +175,8 @@ void buildSuburbs(World& world, City& city)
 void addCompanions(World& world, City& city)
 {
     if (world.map.mapData.size() == 0) return;
-    for (int companion = 0; companion < kCompanionsOfAFounder; ++companion) {
+    const int numCompanions = countPlots(city.shard.ShardID) / 5;
+    for (int companion = 0; companion < numCompanions; ++companion) {
         const int plot = findFreePlot(city.shard);
         if (plot == 0) return;
         const int rank = kResidentsRanks[companion + 1];  // not the first, which is a leader's

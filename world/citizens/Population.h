@@ -25,5 +25,6 @@ void extendSuburb(const Citizen& citizen, Shard& city);
 /// Returns the level of a city without donations.
 int levelOfNewCity();
 
-/// Adds three simulated citizens with new suburbs to a city that a player has founded.
+/// Adds simulated citizens with new suburbs to a city that a player has founded: three, but only one in Rome, whose
+/// cities have few plots.
 void addCompanions(World& world, City& city);

@@ -22,7 +22,7 @@
 namespace {
 
 constexpr double kPlenty = 1'000'000;        // of coins and points, for any attack
-constexpr auto kPeace = 7 * 24h;             // after a move
+constexpr auto kPeace = 7 * 24h;             // after a move or the founding of a suburb
 constexpr auto kTimeBetweenRaids = 3 * 24h;  // on the same player
 /// The entry in a player's `fulfilledWishes` that holds the time of the last raid.
 constexpr const char* kWasRaided = "was raided";
@@ -37,14 +37,13 @@ bool isFairOpponent(int raidersRank, int personsRank)
     return std::abs(raidersRank - personsRank) * 5 <= personsRank;
 }
 
-/// Returns a city in which the player can be attacked; -1 = none.
+/// Returns a city in which the player can be attacked; -1 = none. `movedIn` is the time of the last founding or move.
 int64_t findHome(const World& world, const Citizen& person)
 {
+    if (person.movedIn + kPeace > world.now()) return -1;
     for (const PlayerCityData& home : person.cityData) {
         const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
-        // There are no attacks in the homeland.
-        if (place && place->provinceLevel >= kInnerEmpire && home.LastMove + kPeace <= world.now())
-            return home.thisShardID;
+        if (place && place->provinceLevel >= kInnerEmpire) return home.thisShardID;  // no attacks in the homeland
     }
     return -1;
 }

@@ -55,6 +55,9 @@ RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends), (int32
 /// A card that was in play when its player left a suburb. It continues in the next one.
 RECORD(KeptCard, Record, (int32_t, cityID), (Cards, card), (int32_t, data), (int64_t, millisecondsLeft))
 
+/// A city of which the player has given up the lead, and when.
+RECORD(CityResignation, Record, (int64_t, shardID), (DateTime, time))
+
 /// What one of the simulated citizens has done, and when.
 RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 
@@ -83,7 +86,9 @@ RECORD(Citizen, Player,
     (std::string, battleAnswer),
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
-    (DateTime, lastResignation),  // from an office; for a while others don't vote for the player
+    // For a while after a resignation others don't vote for the player: in alliance and house, or in that city.
+    (DateTime, lastResignation),
+    (std::vector<CityResignation>, cityResignations),
     // Forums of lost cities, by the city's index in `cityData`. The next city at this index gets the forum back.
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),
     (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(5)),  // until their upgrades are complete

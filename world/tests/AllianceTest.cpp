@@ -301,6 +301,21 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
 }
 
+/// The house of Ceres has three alliances already, so a further one has to apply.
+TEST_F(AllianceTest, simulatedLeadersOfAHouseAcceptAPlayersAlliance)
+{
+    create(anna, "Friends of Vesta");
+    for (const int64_t userID : world.citizens.simulatedIDs())
+        if (world.alliances.find(annasAllianceID())->NumMembers < world.settings().AllianceMembersNeededToJoinHouse &&
+            !world.alliances.allianceOf(userID))
+            world.alliances.join(annasAllianceID(), userID, /*rank=*/1, world.now());
+    ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Ceres)), ERROR_CODE_OK);
+    const auto isAccepted = [&] { return world.alliances.houseOf(annasAllianceID()) == SenateGods::Ceres; };
+    ASSERT_FALSE(isAccepted());
+    tickUntil(world, isAccepted, GameSettings::kCyclesPerHour);
+    EXPECT_TRUE(isAccepted());
+}
+
 /// There are only some dozen citizens who can help new alliances to their first members.
 TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
 {
@@ -314,6 +329,48 @@ TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
     world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
     tick(world, 200);
     EXPECT_FALSE(world.alliances.appliedTo(*applicant));
+}
+
+/// The players who found the first alliances would otherwise keep all of them, even long after they have given up.
+TEST_F(AllianceTest, citizensLeaveADesertedAllianceWhenTheyAreNeeded)
+{
+    create(bruno, "Friends of Vesta");
+    const int32_t deserted = world.alliances.allianceOf(bruno.userID)->AllianceID;
+    for (const int64_t userID : world.citizens.simulatedIDs())
+        if (!world.alliances.allianceOf(userID)) setAlliance(world, *world.citizens.find(userID), deserted);
+    create(anna, "Friends of Ceres");
+    const auto hasApplicant = [&] {
+        const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
+        return applications && !applications->empty();
+    };
+    constexpr int kMaxCycles = 6 * GameSettings::kCyclesPerHour;
+    tickUntil(world, hasApplicant, kMaxCycles);
+    EXPECT_FALSE(hasApplicant()) << "Bruno's alliance keeps them while he plays";
+    world.citizens.find(bruno.userID)->lastSeen = world.now() - 31 * 24h;
+    tickUntil(world, hasApplicant, kMaxCycles);
+    EXPECT_TRUE(hasApplicant());
+}
+
+/// Simulated members have higher ranks. A founder who lost the office to one of them would never get it back.
+TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
+{
+    create(anna, "Friends of Vesta");
+    const int32_t allianceID = annasAllianceID();
+    for (const int64_t userID : world.citizens.simulatedIDs())
+        if (world.alliances.find(allianceID)->NumMembers < 5 && !world.alliances.allianceOf(userID))
+            world.alliances.join(allianceID, userID, world.citizens.read(userID)->rank, world.now());
+    setAlliance(world, *world.citizens.find(bruno.userID), allianceID);  // needs a leader who is present
+    for (AllianceMember& member : *world.alliances.find(allianceID)->members) member.joinDate -= 20 * 24h;
+    std::ranges::find(*world.alliances.find(allianceID)->members, anna.userID, &AllianceMember::UserID)->joinDate -= 1h;
+
+    const auto isLeader = [&] { return IsPrincep(*world.alliances.memberOf(anna.userID)); };
+    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    tickUntil(
+        world, [&] { return !isLeader(); }, GameSettings::kCyclesPerHour);
+    EXPECT_FALSE(isLeader());
+    world.citizens.find(anna.userID)->lastSeen = world.now();
+    tickUntil(world, isLeader, GameSettings::kCyclesPerHour);
+    EXPECT_TRUE(isLeader());
 }
 
 /// Simulated alliances have higher ranks. A Dux who lost the office to one of them would never get it back.

@@ -125,6 +125,26 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
 }
 
+// Otherwise a princeps who resigns would soon lose the city, too.
+TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
+{
+    slotOf(anna.userID).set_SR2_Rank(41);
+    slotOf(anna.userID).set_SR2_CurrentVotes(1);
+    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
+    CreateAllianceParams foundation;
+    foundation.allianceName = "Friends of Vesta";
+    ASSERT_TRUE(anna.call(foundation).Success);
+    const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
+    setAlliance(world, *world.citizens.find(otherResidents().front()), allianceID);
+    const AllianceMemberStatusChangeParams resignation{.allianceID = allianceID,
+                                                       .status = AllianceHouseActions::StandDownAsPrinceps};
+    ASSERT_TRUE(anna.call(resignation).Success);
+    constexpr int kAnHour = 360;  // cycles
+    tickUntil(
+        world, [&] { return !slotOf(anna.userID).SR1_Status_IsLeader(); }, kAnHour);
+    EXPECT_TRUE(slotOf(anna.userID).SR1_Status_IsLeader());
+}
+
 TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
 {
     using enum ReportTypes;

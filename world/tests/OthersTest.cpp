@@ -3,6 +3,7 @@
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
@@ -17,7 +18,9 @@
 
 #include <set>
 
-void claimPlaces(Turn& turn);  // one of the citizens' activities
+// Activities of the citizens
+void claimPlaces(Turn& turn);
+void raidPersons(Turn& turn);
 
 namespace {
 
@@ -171,6 +174,14 @@ TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
     EXPECT_GT(std::ranges::min(countCompanionsHouses()), 4);
 }
 
+TEST_F(OthersTest, leaveTheFewPlotsOfRomeToPlayers)
+{
+    City* city = world.visit(listCities(world, ProvinceZones::region5Rome).front());
+    Citizen& founder = world.citizens.add("Anna", /*accountID=*/9);
+    ASSERT_TRUE(city && moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
+    EXPECT_EQ(listOccupants(city->shard).size(), 2u);
+}
+
 TEST_F(OthersTest, leavePlacesThatPlayersClaimToThem)
 {
     const auto occupants = readOccupants();
@@ -210,6 +221,28 @@ TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
     for (const int halfDays : {15, 16, 17, 18}) world.catchUp(kStart + halfDays * 12h);
     EXPECT_GT(sumRanks(), ranksAfterADay + 150);
     EXPECT_GT(countOwnedPlaces(), placesAfterADay + 12);
+}
+
+/// Cities of other houses turn away a player's collectors.
+TEST_F(OthersTest, leavePlacesNearPlayersToTheirCollectors)
+{
+    const Citizen& anna = world.addPlayer("Anna");
+    const auto listOwned = [&] {
+        std::set<int64_t> owned;
+        for (const Place& place : world.places.places)
+            if (place.ownerShardID > 0 && place.ownerShardID != world.cityID()) owned.insert(place.shardID);
+        return owned;
+    };
+    const std::set<int64_t> ownedAtFirst = listOwned();
+    world.catchUp(kStart + 12h);  // the legions set out
+    world.catchUp(kStart + 24h);  // the legions arrive
+    int numClaimed = 0;
+    for (const int64_t place : listOwned()) {
+        if (ownedAtFirst.contains(place)) continue;
+        ++numClaimed;
+        EXPECT_GT(getExplorerSeconds(anna, world.cityID(), place) * 1s, 12h) << place;
+    }
+    EXPECT_GT(numClaimed, 0) << "elsewhere";
 }
 
 TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
@@ -286,6 +319,28 @@ TEST_F(ClaimsOfOthersTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
     world.places.at(place).captureIPs = 1;
     actBeforePlace(/*isHostile=*/false);
     EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
+}
+
+TEST_F(OthersTest, dontRaidANewSuburbForAWeek)
+{
+    Citizen& anna = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
+    anna.rank = 50;
+    anna.lastSeen = world.now();
+    City* city = world.visit(listCities(world, ProvinceZones::region2InnerEmpire).front());
+    ASSERT_TRUE(city && moveIn(world, anna, *city, findFreePlot(city->shard), kFirstHome));
+    CallTable calls(world);
+    const auto isRaided = [&] {
+        for (const int64_t userID : world.citizens.simulatedIDs()) {
+            Citizen& raider = *world.citizens.find(userID);
+            raider.fulfilledWishes.clear();
+            Turn turn(world, calls, raider, /*isPeaceful=*/false);
+            raidPersons(turn);
+        }
+        return !anna.fulfilledWishes.empty();
+    };
+    EXPECT_FALSE(isRaided());
+    anna.movedIn -= 8 * 24h;
+    EXPECT_TRUE(isRaided());
 }
 
 TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)

@@ -521,7 +521,6 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     province.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
     citizen(anna).rank = 60;
     citizen(anna).lastSeen = world.now();
-    for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = world.now();
     const auto countAttacks = [&] {
         return countReports(world, anna.userID, ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion) +
                countReports(world, anna.userID, ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion);
@@ -529,7 +528,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     constexpr int kEverybodysTurn = 170;  // cycles in which each of the 160 simulated citizens acts once
     tick(world, kEverybodysTurn);
     EXPECT_EQ(countAttacks(), 0) << "new residents aren't raided";
-    for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
+    citizen(anna).movedIn = {};
     citizen(anna).safeUntil = {};
     for (const int64_t userID : world.citizens.simulatedIDs()) world.citizens.find(userID)->fulfilledWishes.clear();
 

@@ -160,6 +160,8 @@ void FortField::hideRange()
     if (m_view) m_view->rangeCircle.Hide();
 }
 
+// ---- What is at a pixel
+
 Cell FortField::cellAt(QPointF pixel) const
 {
     const QPointF point = m_view->camera().toGround(pixel);

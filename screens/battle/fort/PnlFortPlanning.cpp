@@ -131,7 +131,7 @@ void PnlFortPlanning::frame()
     }
     m_field.update();
     placeConfirmButtons();
-    m_view->show(seconds, /*gameTick=*/0, /*isFirstTroopPlaced=*/false);
+    m_view->drawFrame(seconds, /*gameTick=*/0, /*isFirstTroopPlaced=*/false);
 }
 
 /// Called after news. Unsaved changes of the plan are kept as long as the fort isn't damaged.
@@ -139,8 +139,8 @@ void PnlFortPlanning::refresh()
 {
     if (m_isLeaving) return;
     if (!m_plans.fort()) return UpdateInfo();
-    // Walls that were drawn out become unsaved changes. A plan with such changes stays open while an enemy is only in
-    // the suburb, so it may not be locked any more.
+    // This can lift the lock: walls that were drawn out become unsaved changes, and a plan with such changes stays open
+    // while an enemy is only in the suburb.
     if (m_plans.isLocked()) putAsidePlacement();
     if (m_plans.isLocked()) {
         m_isLeaving = true;
@@ -152,7 +152,8 @@ void PnlFortPlanning::refresh()
     const bool isNewState = setIfDifferent(m_state, state);
     const bool isPlayerAtWork = m_plans.PlanHasBeenAltered() || m_placement.IsPlacing();
     const bool keepsPlan = state == State::editing && !isNewState && isPlayerAtWork;
-    if (!keepsPlan && m_plans.refresh()) EndPlacement();
+    const bool isPlanReloaded = !keepsPlan && m_plans.refresh();
+    if (isPlanReloaded) EndPlacement();
     if (isNewState || state != State::editing) {
         // The player's choice of repairs is kept until the damage changes.
         const bool keepsChoice = !isNewState && state == State::needsRepair && !m_repairs.isOutdated();

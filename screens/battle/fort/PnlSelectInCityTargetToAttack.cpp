@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -14,10 +15,12 @@
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/TownClaims.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
@@ -53,6 +56,17 @@ constexpr PrizeTexts kPrizeTexts[] = {
 
 constexpr int kPillageRanks = 10;  // of the research; each one adds goods
 constexpr int kNoHouse = -1;
+
+/// Tells what the player leaves behind in the legion's home, whose suburb moves to the occupied place.
+std::string describeMove(const Client& client, int64_t oldShardID)
+{
+    using namespace Loc::EmpireMap;
+    const int numPoints = countPointsInClaims(client.things.places, oldShardID);
+    return " " + key_MovingEndsOffice() +
+           (numPoints < 1 ? std::string()
+                          : " " + fill(key_MovingLeavesClaims(),
+                                       {ui::amountOf(Commodities::fakeImperialPoints, numPoints)}));
+}
 
 }
 
@@ -215,8 +229,10 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     const PreAttackInfoClient* chosen = target();
     constexpr bool kHasVaultSpace = true;  // makes no difference to the percentage
     const int percent = chosen ? offerOf(client, *chosen, m_choice.type, kHasVaultSpace).percent : 100;
-    return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
-                         : std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
+    if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)});
+    const std::string description = std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    return m_choice.type == Occupy && legion ? description + describeMove(client, legion->homeShard) : description;
 }
 
 /// Explains why a target can't be attacked for the next `seconds`. Newcomers are protected for days, and every player

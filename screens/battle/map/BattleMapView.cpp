@@ -45,8 +45,9 @@ QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
     return sheets;
 }
 
-constexpr int kFirstRow = 49;            // of the attacker's deployment area
-constexpr double kUsualHalfHeight = 15;  // of the view, in cells across the line of sight
+constexpr int kFirstRow = 49;  // of the attacker's deployment area
+// Half the view's height, in cells that stand upright. As the camera is tilted, more cells of the ground are in view.
+constexpr double kUsualHalfHeight = 15;
 const QColor kGold(250, 214, 120);
 
 }
@@ -163,6 +164,7 @@ void BattleMapView::lookAtBothSides()
     const double ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
     engine::Pose pose = camera().wanted();
     pose.target = ahead > 0 ? kBorder + direction * (ahead / length) : kBorder;
+    // Zooms out as well, so that the deployment area stays in view.
     const double halfHeight = kUsualHalfHeight + ahead / 2;
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
@@ -211,7 +213,7 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
     return nullptr;
 }
 
-void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
+void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPlaced)
 {
     if (setIfDifferent(m_shownBattle, m_battle.edition())) {
         m_attackers.clear();

@@ -20,7 +20,7 @@ public:
     void changeAttackers(const std::vector<Cohort_FormationSetup>& attackers);
 
     /// Updates everything that the next frame draws. Called after the battle was advanced.
-    void show(double seconds, int gameTick, bool isFirstTroopPlaced);
+    void drawFrame(double seconds, int gameTick, bool isFirstTroopPlaced);
 
     // ---- The camera
     /// Turns by an eighth: -1 = to the left, 1 = to the right.

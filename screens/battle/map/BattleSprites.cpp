@@ -65,8 +65,9 @@ const std::vector<Sign>& signs()
                          (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
                      reader.setScaledSize({kSignSize - 16, kSignSize - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
-                     const bool isRedBan = std::string_view(icon).starts_with("icnNo");
-                     if (!isRedBan) {  // paints the icon white, to stand out
+                     // Red signs, such as "no path"; others are painted white, to stand out.
+                     const bool keepsColour = std::string_view(icon).starts_with("icnNo");
+                     if (!keepsColour) {
                          QPainter white(&picture);
                          white.setCompositionMode(QPainter::CompositionMode_SourceIn);
                          white.fillRect(picture.rect(), Qt::white);

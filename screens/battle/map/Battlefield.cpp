@@ -160,7 +160,11 @@ void Battlefield::addWoods()
 /// Returns how much of the grass is worn, 0 to 1: around the defenders' posts, in their camp and on the way to it.
 double Battlefield::wear(double x, double y) const
 {
-    double nearest = std::max(std::abs(x - kCampMiddle) - 25, std::abs(y + 5) - 6);  // distance to the camp
+    constexpr int kHalfWidth = (kCampRight - kCampLeft) / 2;
+    constexpr int kMiddleRow = -5;
+    constexpr int kHalfDepth = 6;
+    double nearest = std::max(std::abs(x - kCampMiddle) - kHalfWidth,
+                              std::abs(y - kMiddleRow) - kHalfDepth);  // distance to the camp
     const double wayToCamp = kCampMiddle + 4 * std::sin(y / 9 + m_seed);
     nearest = std::min(nearest, std::abs(x - wayToCamp) - 1.4);
     for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);

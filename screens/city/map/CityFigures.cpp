@@ -267,10 +267,11 @@ void CityFigures::drawBanners()
         bar(left - 1.5, kHalfWidth + 1.5, -4.5, 4.5, QColor(43, 23, 34), .85);
         using enum CharacterLook::Band;
         const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
-        // A legion's health is that of its fort. Barbarians have no fort.
+        // A legion's health is that of its fort. If none is left, the legion is dead and its soldiers don't count.
+        // Barbarians have no fort: their health is that of the soldiers.
         if (shown.look.health > 0)
             bar(left, left + (kHalfWidth - left) * shown.look.men, -3, 3,
-                isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
+                isOnOurSide ? QColor(84, 240, 52) : QColor(200, 60, 45), 1);
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
             bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);

@@ -82,7 +82,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     m_shapes = &addLayer();
     m_marks = &addScene(m_sheets);
     m_things = &addScene(m_sheets);
-    m_smoke = &addLayer();
+    m_air = &addLayer();
     layHaze(addLayer());
     m_bannerShapes = &addLayer();
     m_bannerPictures = &addLayer(m_sheets.textures());
@@ -104,7 +104,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     keys->zoomFully = [this](bool in) { zoom(in ? camera().nearest : camera().farthest); };
     keys->zoomStep = [this](bool nearer) { zoom(camera().wanted().zoom * (nearer ? kZoomStep : 1 / kZoomStep)); };
     connect(this, &MapCanvas::frame, this, [this](double seconds) {
-        m_life.advance(seconds, camera().visiblePlane(), *m_smoke, *m_glints);
+        m_life.advance(seconds, camera().visiblePlane(), *m_air, *m_glints);
         m_bubbles->advance(seconds, camera().visiblePlane());
         m_workers.advance(seconds);
         m_walkers.advance(seconds);
@@ -432,13 +432,13 @@ void CityMapView::followZoom()
     if (setIfDifferent(m_scrubFaded, zoom <= fadePoint))
         for (TileView& view : m_views)
             if (view.main && view.main.look().group == kScrub) view.main.setAlpha(scrubAlpha());
-    if (setIfDifferent(m_signsHidden, zoom <= hidePoint)) showGroups();
+    if (setIfDifferent(m_isFarAway, zoom <= hidePoint)) showGroups();
 }
 
 void CityMapView::showGroups()
 {
-    const bool shows = !m_signsHidden && !m_isCinematic;
-    m_things->setGroupVisible(kScrub, !m_signsHidden);
+    const bool shows = !m_isFarAway && !m_isCinematic;
+    m_things->setGroupVisible(kScrub, !m_isFarAway);
     m_signs->setGroupVisible(kStates, shows && m_showsStates);
     m_signs->setGroupVisible(kRanks, shows && m_showsRanks);
     m_bubbles->setVisible(shows && m_showsCommodities);

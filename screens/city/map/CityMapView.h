@@ -2,7 +2,7 @@
 
 #include "client/city/TileMapManager.h"
 #include "engine/map/MapCanvas.h"
-#include "screens/city/map/BuildingLife.h"
+#include "screens/city/map/BuildingWorkers.h"
 #include "screens/city/map/CommodityIcons.h"
 #include "screens/city/map/StreetLife.h"
 #include "screens/city/map/WalkerManager.h"
@@ -86,7 +86,8 @@ public:
     QPointF bubblePixel(IPoint tile) const;
     CommodityIcons& bubbles() { return *m_bubbles; }
     StreetLife& life() { return m_life; }
-    bool areSignsHidden() const { return m_signsHidden; }  // true when the camera is too far away to tap buildings
+    /// Returns whether the camera is so far away that signs are hidden and buildings are too small to be tapped.
+    bool isFarAway() const { return m_isFarAway; }
 
     // Chooses the signs over buildings. Cinematic mode hides all of them.
     void ShouldShowOverlaysAndCommodityCircles(bool shouldShow, bool shouldShowBuildingRank);
@@ -143,7 +144,7 @@ private:
     engine::MapLayer* m_shapes = nullptr;     // circles and areas
     engine::MapScene* m_marks = nullptr;      // the grid of a placement
     engine::MapScene* m_things = nullptr;     // all that stands on the ground
-    engine::MapLayer* m_smoke = nullptr;
+    engine::MapLayer* m_air = nullptr;
     engine::MapLayer* m_bannerShapes = nullptr;
     engine::MapLayer* m_bannerPictures = nullptr;
     engine::MapScene* m_signs = nullptr;  // ranks and states of buildings
@@ -160,7 +161,7 @@ private:
     std::optional<Detour> m_lifted;       // set by keepAbove()
     bool m_greyOthers = false;
     // set by followZoom()
-    bool m_signsHidden = false;
+    bool m_isFarAway = false;
     bool m_scrubFaded = false;
     // set by the panels
     bool m_showsStates = true;
@@ -168,6 +169,6 @@ private:
     bool m_showsRanks = false;
     bool m_isCinematic = false;
     StreetLife m_life;
-    BuildingLife m_workers{m_sheets};
+    BuildingWorkers m_workers{m_sheets};
     WalkerManager m_walkers;
 };

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float kInFront = -100'000;  // in front of everything on the map
+constexpr int kNobody = 0;            // instead of an army's ID
 const QColor kGood(70, 215, 60);
 const QColor kBad(235, 50, 40);
 
@@ -68,7 +69,7 @@ void PlacementCharacterSprite::ClearCharacter()
     m_arrows.clear();
     m_tileMark = {};
     m_map.groundShapes().clear();
-    m_figures.fade(0);
+    m_figures.fade(kNobody);
     m_preview = {};
     m_map.update();
 }
@@ -77,7 +78,7 @@ void PlacementCharacterSprite::SetMapPosition(IPoint tile)
 {
     if (!isActive() || tile == m_mapPosition) return;
     m_mapPosition = tile;
-    m_figures.fade(IsAtOriginalPos() ? 0 : m_entityID);
+    m_figures.fade(IsAtOriginalPos() ? kNobody : m_entityID);
     replan();
     floatUp(0);
 }

@@ -4,13 +4,13 @@
 
 #include <algorithm>
 
-RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture, bool isRemoving)
+RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, FindSprite findSprite, bool isRemoving)
     : m_map(map),
       m_lines(std::move(rules)),
-      m_picture(std::move(picture)),
+      m_findSprite(std::move(findSprite)),
       m_isRemoving(isRemoving)
 {
-    // Each press begins a line.
+    // The map asks this at each press, which also begins a line.
     map.takesDrag = [this](QPointF pixel) {
         m_lines.SetFirstRoadPoint(tileAt(pixel));
         show();
@@ -65,7 +65,7 @@ void RoadPreview::show()
         // White: will be built. Red: will be removed, or isn't possible.
         const bool isWhite = isGood && !m_isRemoving;
         const QColor red(255, 84, 66, isGood ? 230 : 120);
-        addMarker(m_picture(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : red, 1);
+        addMarker(m_findSprite(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : red, 1);
         addMarker({SpriteCollection::Terrain, "playerRegionGridThinner"},
                   isWhite ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
     }

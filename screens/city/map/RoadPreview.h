@@ -10,8 +10,8 @@ class CityMapView;
 class RoadPreview {
 public:
     /// Returns the sprite for a tile. `isDrawn` tells whether the drawn lines cover a tile.
-    using Picture = std::function<SpriteCollectionStringData(IPoint, const std::function<bool(IPoint)>& isDrawn)>;
-    RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture, bool isRemoving);
+    using FindSprite = std::function<SpriteCollectionStringData(IPoint, const std::function<bool(IPoint)>& isDrawn)>;
+    RoadPreview(CityMapView& map, RoadLines::Rules rules, FindSprite findSprite, bool isRemoving);
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
@@ -28,7 +28,7 @@ private:
 
     CityMapView& m_map;
     RoadLines m_lines;
-    Picture m_picture;
+    FindSprite m_findSprite;
     bool m_isRemoving;
     std::vector<engine::Sprite> m_markers;
     std::vector<QMetaObject::Connection> m_connections;

@@ -11,10 +11,10 @@
 namespace {
 
 constexpr int kTiles = ShardLayout::kMapWidth;
-constexpr int kEdge = kTiles - 2;  // the last tile that can belong to a player; at the other end of the map it is 1
+constexpr int kEdge = kTiles - 2;  // the tiles from 1 to kEdge can belong to players, in both directions
 constexpr int kFar = 32;           // tiles beyond the edge, where the haze hides everything
 
-/// Returns whether a road or river leaves the map close to a tile that lies beyond the edge.
+/// Returns whether a road or canal leaves the map close to a tile that lies beyond the edge.
 bool isNearWayOut(const Shard& shard, int x, int y)
 {
     constexpr int kReach = 3;
@@ -48,12 +48,14 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             const Tile tile = shard.tile(start.x, start.y);
             const bool isRoad = tile.isRoad();
             if (!isRoad && tile.type() != logicType::River) continue;
+            // The last piece before the edge is repeated beyond it. This only fits if the piece comes straight from
+            // inside: the tile behind it must belong to the road or canal, too.
             const IPoint inside = start - out - out;
             const bool leadsOut = shard.tile(inside.x, inside.y).type() == tile.type();
             if (!leadsOut) continue;  // it runs along the edge
             // Read one tile before the edge, where the road or canal doesn't end yet.
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
-            // The map's last tile shows the end of a road, so the first piece covers this tile. Rivers show no end.
+            // The map's last tile shows the end of a road, so the first piece covers this tile. Canals show no end.
             const int firstStep = isRoad ? 0 : 1;
             for (int step = firstStep; step < kFar; ++step) {
                 const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
@@ -91,11 +93,11 @@ void layWoods(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>&
     constexpr int kWoods = 30;  // tiles beyond the edge
     for (int y = -kWoods; y < kTiles + kWoods; y += 2)
         for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
-            const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
-            if (beyond < 2) continue;
+            const int distance = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});  // from the map's edge
+            if (distance < 2) continue;
             // large and small clearings, fewer of them farther out
             const double density = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
-                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
+                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(distance, 12) * .03;
             if (density < .5 || isNearWayOut(shard, x, y)) continue;
             const TileVariant variant(x, y);
             const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);

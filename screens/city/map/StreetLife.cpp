@@ -19,17 +19,18 @@ float randomOf(uint32_t number) { return engine::randomOf(int(number)); }
 
 }
 
-void StreetLife::advance(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water)
+void StreetLife::advance(double seconds, const QRectF& view, engine::MapLayer& air, engine::MapLayer& water)
 {
     m_time += seconds;
     std::erase_if(m_bursts, [this](const Burst& burst) { return m_time > burst.start + kBurst; });
-    if (!smoke.corners.empty()) smoke.clear();
+    // clear() marks even an empty layer as changed, and it would be copied to the graphics card again.
+    if (!air.corners.empty()) air.clear();
     if (!water.corners.empty()) water.clear();
     const QRectF surroundings = view.adjusted(-60, -200, 60, 60);  // smoke and lights rise into view
-    drawSmoke(surroundings, smoke);
-    drawLights(surroundings, smoke);
+    drawSmoke(surroundings, air);
+    drawLights(surroundings, air);
     drawGlints(surroundings, water);
-    drawBursts(smoke);
+    drawBursts(air);
 }
 
 void StreetLife::drawBursts(engine::MapLayer& layer) const

@@ -34,7 +34,7 @@ public:
     void stopForumParticles() { m_bursts.clear(); }
 
     /// Advances the time and draws what lies in `view`.
-    void advance(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water);
+    void advance(double seconds, const QRectF& view, engine::MapLayer& air, engine::MapLayer& water);
 
 private:
     // Nothing outside `area` is drawn.

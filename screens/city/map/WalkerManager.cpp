@@ -74,13 +74,13 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
         for (IPoint start : getBuildingRoadStartsForWalkers(shard, building.X(), building.Y(), getBuildingSize(type)))
             if (isWalkable(start)) spawner.starts.push_back(start);
         if (spawner.starts.empty()) continue;
-        const auto drawDelay = [this](int fewestSteps, int mostSteps) {
+        const auto randomDelay = [this](int fewestSteps, int mostSteps) {
             constexpr int kStep = 2;  // seconds
             return kStep * std::uniform_int_distribution(fewestSteps, mostSteps)(m_random);
         };
         if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(levelOfHouse(type)));
-        else if (kind == SpawnerKind::Service) spawner.delay = drawDelay(10, 29);
-        else spawner.delay = drawDelay(25, 59);
+        else if (kind == SpawnerKind::Service) spawner.delay = randomDelay(10, 29);
+        else spawner.delay = randomDelay(25, 59);
         const auto former = formerSpawners.find(id);
         const bool isUnchanged = former != formerSpawners.end() && former->second.type == type;
         // The first walker of a new building comes within three seconds.
@@ -92,21 +92,21 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 
 void WalkerManager::spawn(Spawner& spawner)
 {
-    // Walkers use only the first start and those with an odd index.
+    // Chooses the first start or one with an odd index, but never the last of several.
     size_t start = spawner.starts.size() < 3 ? 0 : m_random() % (spawner.starts.size() - 1);
     if (start > 0 && start % 2 == 0) --start;
-    std::string kind;
+    std::string walkerKind;
     std::string clips;
     if (spawner.kind == SpawnerKind::House) {
         const WalkerTable::Resident resident = m_table.draw(levelOfHouse(spawner.type), chance());
-        kind = resident.kind;
+        walkerKind = resident.kind;
         clips = resident.clips;
     } else if (spawner.kind == SpawnerKind::Service) {
-        kind = clips = GetServiceWalkerTypeSpriteString(spawner.type, m_random);
+        walkerKind = clips = GetServiceWalkerTypeSpriteString(spawner.type, m_random);
     } else {
-        kind = clips = "CarryWalker_" + std::string(nameOf(getCommodityTypeFromBuildingType(spawner.type)));
+        walkerKind = clips = "CarryWalker_" + std::string(nameOf(getCommodityTypeFromBuildingType(spawner.type)));
     }
-    if (!clips.empty() && !clipsOf(clips).up.empty()) addWalker(kind, clips, spawner.starts[start]);
+    if (!clips.empty() && !clipsOf(clips).up.empty()) addWalker(walkerKind, clips, spawner.starts[start]);
 }
 
 const WalkerManager::Clips& WalkerManager::clipsOf(const std::string& name)
@@ -142,7 +142,8 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
 
 QPointF WalkerManager::besideRoad(const Walker& walker) const
 {
-    if (walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe") {  // too wide for the roadside
+    const bool isWide = walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe";
+    if (isWide) {  // has no room at the roadside in two directions
         if (walker.direction == TR) return {0, 8};
         if (walker.direction == BR) return {0, 12};
     }
@@ -154,13 +155,13 @@ void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
     const IPoint right = kToTheRight[walker.direction];
     const bool hasLeft = isWalkable(walker.tile - right);
     const bool hasRight = isWalkable(walker.tile + right);
-    const float drawn = chance();
+    const float random = chance();
     if (canGoForwards) {
-        if (hasLeft && drawn <= .3f) walker.turn = Left;
-        else if (hasRight && drawn >= .6f) walker.turn = Right;
+        if (hasLeft && random <= .3f) walker.turn = Left;
+        else if (hasRight && random >= .6f) walker.turn = Right;
         else walker.turn = Forward;
     } else {
-        if (hasLeft && (!hasRight || drawn < .5f)) walker.turn = Left;
+        if (hasLeft && (!hasRight || random < .5f)) walker.turn = Left;
         else walker.turn = hasRight ? Right : Back;
     }
     walker.backTurns = walker.turn == Back ? walker.backTurns + 1 : 0;
@@ -200,15 +201,16 @@ void WalkerManager::step(Walker& walker)
         walker.backTurns = 0;
     } else chooseTurn(walker, /*canGoForwards=*/true);
     double length = 1;  // in tiles: a left turn cuts the corner, a right one goes around it
-    if (isBridge) length = 1.5;
+    const IPoint beyondBridge = walker.tile + ahead + ahead;
+    const bool crossesBridge = isBridge && isWalkable(beyondBridge);
+    if (crossesBridge) length = 3;  // in one step
+    else if (isBridge) length = 1.5;
     else if (walker.turn != Forward) length = walker.turn == Left ? .875 : 1.2;
     walker.duration = walker.moveSpeed * length;
-    if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {
-        walker.tile = beyond;  // crosses the bridge in one step
-        walker.duration *= 2;
-        walker.height = 2;
-        if (walker.direction == BL) walker.height = 20;
-        if (walker.direction == BR) walker.height = 10;
+    if (crossesBridge) {
+        constexpr double kHeights[] = {2, 2, 20, 10};  // of the arc, in map units; by Direction
+        walker.tile = beyondBridge;
+        walker.height = kHeights[walker.direction];
     }
     walker.to = worldOf(walker.tile.x, walker.tile.y) + besideRoad(walker);
     walker.secondsLeft += walker.duration;

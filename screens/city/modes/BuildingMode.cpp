@@ -118,10 +118,10 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
     const IPoint northWest = ghost().GetMapPosition();
-    // When the guide has marked a place for the building, it allows no other place.
+    // The guide allows either all places or only the one that it has marked.
     const auto isAllowed = [&](IPoint place) { return client.guide().allowsPlace(type, place); };
-    const IPoint otherPlace = northWest + IPoint(1, 0);
-    const bool isMarkedPlace = isAllowed(northWest) && !isAllowed(otherPlace);
+    const IPoint neighbour = northWest + IPoint(1, 0);
+    const bool isMarkedPlace = isAllowed(northWest) && !isAllowed(neighbour);
     if (isMarkedPlace) return {};  // the guide shows a text of its own there
 
     std::string text = HandMode::ringText(refusal);
@@ -132,7 +132,7 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (lacksRoad)
         return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 
-    if (isServiceBuilding(type))  // the number of houses that are green
+    if (reachesHouses(type))  // the number of houses that are green
         text += (text.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
                 std::to_string(ghost().numSuppliedHouses());
     const std::string missing = listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID);

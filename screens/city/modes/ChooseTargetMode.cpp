@@ -78,8 +78,9 @@ void ChooseTargetMode::refresh()
                            .attack = [this, building] { attack(building); },
                            .name = getBuildingName(building.Type())});
     }
-    if (std::ranges::equal(targets, m_marks, {}, &Target::middle, [](const Mark& mark) { return mark.target.middle; }))
-        return;
+    const bool areUnchanged =
+        std::ranges::equal(targets, m_marks, {}, &Target::middle, [](const Mark& mark) { return mark.target.middle; });
+    if (areUnchanged) return;
     clear();
     for (const Target& target : targets) mark(target);
     spread();
@@ -181,7 +182,7 @@ void ChooseTargetMode::attack(const Building& building)
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
     const bool isRefused = warnIfInBattle() || (battle::hasFort(building.Type()) && warnIfTooLate(m_legions));
-    m_legions.RemoveCharacterControls();
+    m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (legionID && !isRefused)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
                                              ClientBattles::Target::Building);
@@ -209,7 +210,7 @@ void ChooseTargetMode::attack(const EPtr& army)
         strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kCycle, secondsInvulnerable);
     const bool isRefused =
         !strikesBack && (warnIfInBattle() || (army.E1_Type() == entityType::LegionMarker && warnIfTooLate(m_legions)));
-    m_legions.RemoveCharacterControls();
+    m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (isRefused) return;
     if (cooldownSeconds > 0)
         return ui::ShowError(m_legions.canvas(),

@@ -93,8 +93,9 @@ std::string DrawRoadsMode::refusal() const
 {
     const RoadLines& lines = m_roads->lines();
     const std::string reason = lines.markers().empty() ? std::string() : refusalOf<ManageRoad>(request());
-    if (!reason.empty() || lines.GetNumValidRoadTiles() > 0) return reason;
-    if (lines.isOnForeignGround())  // the refusal for scrub fits roads, too
+    if (!reason.empty()) return reason;
+    if (lines.GetNumValidRoadTiles() > 0) return {};  // the other pieces can still be built or removed
+    if (lines.isOnForeignGround())                    // the refusal for scrub fits roads, too
         return isRemoving() ? Loc::Refusals::key_SCRUB_WRONG_AREA() : Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE();
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }

@@ -163,7 +163,7 @@ bool PlaceBuildingMode::confirm(OnDone onDone)
     const auto onAnswer = [this, northWest = ghost().GetMapPosition(), onDone = std::move(onDone)](bool isDone) {
         if (onDone) onDone(isDone);
         if (!isDone) return;
-        // The server keeps the plan of a stored fort, which now belongs to a building with another ID.
+        // The server has given the plan of a stored fort the new building's ID, so the plans are loaded again.
         constexpr bool kForced = true;
         if (isStored() && battle::hasFort(m_type)) client.user.forts.triggerFortUpdate(shard()->ShardID, kForced);
         client.guide().happened(GuideEvent::BuildingPlaced, northWest, toInt(m_type));

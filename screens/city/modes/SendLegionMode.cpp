@@ -56,10 +56,10 @@ void SendLegionMode::drop()
     if (!m_legions.ghost().isActive()) return;
     const IPoint tile = m_legions.ghost().GetMapPosition();
     const IPoint reachable = nearestReachable(tile);  // also sets the refusal and the price for this goal
-    const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
+    const bool costsPoints = m_refusal == kAccepted && m_commandPoints > 0;
     // The guide leads the legion to enemies on purpose.
     const bool wouldBeHeld = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
-    const bool needsWarning = isPaid || wouldBeHeld || isAtHutOfOthers(reachable);
+    const bool needsWarning = costsPoints || wouldBeHeld || isAtHutOfOthers(reachable);
     if (reachable != tile || needsWarning) askToConfirm(reachable, tile);
     else send();
 }
@@ -127,7 +127,8 @@ bool SendLegionMode::tap(QPointF pixel)
     return true;
 }
 
-/// In a city, only visitors and the owner of the ground can attack an inactive hut.
+/// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the
+/// owner of the ground can attack an inactive hut.
 bool SendLegionMode::isAtHutOfOthers(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
@@ -206,8 +207,8 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
     const IPoint ground = tileOf(m_legions.map().camera().toGround(pixel));
     if (guide.isRunning()) return guide.adjustLegionPlace(ground);
     const std::vector<IPoint> hits = m_legions.map().hits(pixel);
-    const IPoint tappedPicture = hits.empty() ? ground : hits.front();
-    for (const IPoint tile : {tappedPicture, ground}) {
+    const IPoint tileOfPicture = hits.empty() ? ground : hits.front();
+    for (const IPoint tile : {tileOfPicture, ground}) {
         if (!Shard::isOnMap(tile.x, tile.y)) continue;
         const auto building = buildingOn(*m_legions.shard(), tile);
         if (building && canApproach(*building)) return centreOf(*building);
@@ -268,9 +269,9 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
 void SendLegionMode::preview(IPoint tile)
 {
     m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
-    const bool hidDisplays = hidesDisplays();
+    const bool wereHidden = hidesDisplays();
     m_legions.ghost().SetMapPosition(tile);
-    if (hidesDisplays() != hidDisplays) Q_EMIT m_legions.canvas().modes.changed();
+    if (hidesDisplays() != wereHidden) Q_EMIT m_legions.canvas().modes.changed();
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
         ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
     showCost();

@@ -34,7 +34,7 @@ inline void stroke(engine::MapLayer& layer, QPointF a, QPointF b, double width, 
                               .y = float(point.y()),
                               .right = float(toLeft.x()) * side,
                               .up = float(toLeft.y()) * side,
-                              .v = side,
+                              .v = side,  // on shapes, positions count from -1 to 1
                               .tint = tint,
                               .kind = quint32(engine::Shape::Line)};
     };

@@ -217,7 +217,7 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             constexpr double kSeaRoom = 9;  // room for bends on the side of the sea
             const int opposite = outlines.opposite[size_t(side.edge)];
             quint32 previous = side.a;
-            const auto goTo = [&](quint32 corner) {
+            const auto addLineTo = [&](quint32 corner) {
                 next[previous] = corner;
                 if (edge.beyond < edge.zone)  // added once, although both neighbours have this line
                     bent.push_back({zone.points[previous], zone.points[corner], edge.zone, edge.beyond});
@@ -232,9 +232,9 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
                                 isCoast ? kSeaRoom : outlines.room[size_t(opposite)], tolerance);
             for (const QPointF point : between) {
                 zone.points.push_back(point);
-                goTo(quint32(zone.points.size()) - 1);
+                addLineTo(quint32(zone.points.size()) - 1);
             }
-            goTo(side.b);
+            addLineTo(side.b);
         }
         zone.triangles.clear();
         zone.box = QPolygonF(QList<QPointF>(zone.points.begin(), zone.points.end())).boundingRect();

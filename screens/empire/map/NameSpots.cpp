@@ -2,13 +2,13 @@
 
 #include "screens/empire/map/EmpireMapView.h"
 
-#include <QRectF>
-
 #include <algorithm>
 #include <array>
 
-/// The area of an army around its feet, in map units with y up: top() is below its number, bottom() above its head.
-static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
+// The area of an army around its feet, in map units
+constexpr double kArmyHalfWidth = 2.9;
+constexpr double kArmyAbove = 3.6;  // to above its head
+constexpr double kArmyBelow = 4.4;  // to below its number
 
 /// Returns whether an army and a name overlap. The name's middle is `down` pixels below a point of the map; `fromArmy`
 /// leads from the army to this point. `height` is the view's height in map units.
@@ -16,8 +16,8 @@ static bool isCovered(QPointF fromArmy, double down, double halfWidth, double he
 {
     const double unit = kWindowHeight / height;  // pixels to a map unit
     const double middle = fromArmy.y() * kTilt * unit - down;
-    return std::abs(fromArmy.x()) * unit < halfWidth + kArmy.right() * unit &&
-           middle - kNameHeight / 2 < kArmy.bottom() * unit && middle + kNameHeight / 2 > kArmy.top() * unit;
+    return std::abs(fromArmy.x()) * unit < halfWidth + kArmyHalfWidth * unit &&
+           middle - kNameHeight / 2 < kArmyAbove * unit && middle + kNameHeight / 2 > -kArmyBelow * unit;
 }
 
 NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double halfWidth,

@@ -57,11 +57,11 @@ bool ChooseHomeMode::begin()
     if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
-        MapErrand{.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
-                  .note = key_GreyCitiesAreClosed(),
-                  .sprite = "IcnForum",
-                  .cancelText = isHomeless ? std::string() : key_StopLooking(),
-                  .isBesideCities = true},
+        PlaceChoiceTexts{.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
+                         .note = key_GreyCitiesAreClosed(),
+                         .sprite = "IcnForum",
+                         .cancelText = isHomeless ? std::string() : key_StopLooking(),
+                         .isBesideCities = true},
         [this] { stepBack(); });
     m_map.refresh();
     return true;

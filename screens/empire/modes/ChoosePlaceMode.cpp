@@ -22,11 +22,11 @@ bool ChoosePlaceMode::begin()
     using namespace Loc::General;
     using namespace Loc::Tooltips;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
-        MapErrand{.task = key_SelectAValidLocationToSendYourLegionTo(),
-                  .note = key_GrayAreasAreInvalid(),
-                  .sprite = "IcnLegs",
-                  .cancelText = key_LegionUICancelMoveRequestTitle(),
-                  .hint = key_LegionUICancelMoveRequestBody()},
+        PlaceChoiceTexts{.task = key_SelectAValidLocationToSendYourLegionTo(),
+                         .note = key_GrayAreasAreInvalid(),
+                         .sprite = "IcnLegs",
+                         .cancelText = key_LegionUICancelMoveRequestTitle(),
+                         .hint = key_LegionUICancelMoveRequestBody()},
         [this] { stepBack(); });
     m_map.refresh();
     return true;

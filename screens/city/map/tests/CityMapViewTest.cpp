@@ -144,7 +144,7 @@ TEST_F(CityMapViewTest, signsAreHiddenFromFarAway)
     const QPointF middleOfMap = worldOf(81, 81);
     view.moveCamera().jumpTo({middleOfMap, view.camera().farthest});
     Q_EMIT view.cameraMoved();
-    EXPECT_TRUE(view.areSignsHidden());
+    EXPECT_TRUE(view.isFarAway());
     EXPECT_EQ(view.bubbleAt(view.bubblePixel(forumAnchor())), IPoint::minusOne());
 }
 
@@ -234,7 +234,7 @@ TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
     EXPECT_EQ(ghost.GetMapPosition(), IPoint(start.x + 3, start.y - 2));
     EXPECT_TRUE(ghost.IsPlaceable());
     ghost.ClearBuilding();
-    EXPECT_FALSE(view.takesDrag);
+    EXPECT_FALSE(view.takesDrag);  // the ghost has removed its function
 }
 
 }

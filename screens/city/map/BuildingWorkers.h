@@ -7,9 +7,9 @@
 #include <unordered_map>
 
 /// Animates the people at work in front of buildings. Each clip plays a few times and then rests.
-class BuildingLife {
+class BuildingWorkers {
 public:
-    explicit BuildingLife(engine::SpriteSheets& sheets) : m_sheets(sheets) {}
+    explicit BuildingWorkers(engine::SpriteSheets& sheets) : m_sheets(sheets) {}
 
     /// Adds a worker, who rests at first. `tile` identifies the building, `position` is the worker's place on the map.
     void add(IPoint tile, const std::string& clip, QPointF position, float depth, engine::MapScene& things);

@@ -1,4 +1,4 @@
-#include "screens/city/map/BuildingLife.h"
+#include "screens/city/map/BuildingWorkers.h"
 
 #include "client/city/BuildingAnimation.h"
 
@@ -11,14 +11,14 @@ int keyOf(IPoint tile) { return tile.y * 1000 + tile.x; }
 
 }
 
-const std::vector<engine::PicturePtr>& BuildingLife::frames(const QString& collection, const QString& start)
+const std::vector<engine::PicturePtr>& BuildingWorkers::frames(const QString& collection, const QString& start)
 {
     const auto [found, isNew] = m_frames.try_emplace((collection + '/' + start).toStdString());
     if (isNew) found->second = m_sheets.frames(collection, start);
     return found->second;
 }
 
-void BuildingLife::add(IPoint tile, const std::string& clip, QPointF position, float depth, engine::MapScene& things)
+void BuildingWorkers::add(IPoint tile, const std::string& clip, QPointF position, float depth, engine::MapScene& things)
 {
     Worker worker;
     worker.frames = &frames("Idle", QString::fromStdString(clip) + '_');
@@ -30,9 +30,9 @@ void BuildingLife::add(IPoint tile, const std::string& clip, QPointF position, f
     m_workers[keyOf(tile)] = std::move(worker);
 }
 
-void BuildingLife::remove(IPoint tile) { m_workers.erase(keyOf(tile)); }
+void BuildingWorkers::remove(IPoint tile) { m_workers.erase(keyOf(tile)); }
 
-void BuildingLife::advance(double seconds)
+void BuildingWorkers::advance(double seconds)
 {
     m_time += seconds;
     for (auto& [tile, worker] : m_workers) {
