@@ -46,10 +46,10 @@ void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
     if (!m_user.context.calls.accountToken.empty()) refresh();
 }
 
-/// Quests and the tutorial give cards.
+/// Quests and the tutorial give cards. A lost answer may have told of some.
 void CardCollection::onReply(const CommonReturnData& reply)
 {
-    if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) {
+    if ((reply.cardChanges || isAnswerLost(reply)) && !m_user.context.calls.accountToken.empty()) {
         m_isUnsure = true;
         m_lastRefresh = 0;
     }

@@ -316,6 +316,25 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     EXPECT_EQ(countOf(account().goods.packs, kAnyPack), 1);
 }
 
+TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
+{
+    constexpr auto kPrize = Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1;
+    QuestProgress progress;
+    progress.stageName = Quest_Stage_Name::Destroy_Barb_Huts_4;
+    progress.data = 4;
+    for (Player* player : bothRecords(citizen(), client)) player->quests.branchCombat = {progress};
+    client.calls.patience = 0;  // the lost call isn't repeated
+    http.changeAnswer = [this](HttpAnswer& answer) {
+        if (http.path == "/rpc") answer = {0, {}, "no line"};
+    };
+    ASSERT_TRUE(client.quests.advanceQuest(*getQuestItemData(progress.stageName), panel, {}));
+    frames();
+    http.changeAnswer = [](HttpAnswer&) {};
+    ASSERT_EQ(countOf(account().goods.cards, toInt(kPrize)), 1);
+    tick();
+    EXPECT_EQ(cards.GetCardCount(kPrize), 1);
+}
+
 TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
 {
     give(kAnyCard, 3);
