@@ -198,7 +198,7 @@ TEST_F(AccountLineTest, repeatsAPurchaseForAsLongAsATunnelLasts)
     line.profileCall(BuyCardPack, owner, [&](const AccountAnswer& result) { received = result; });
     for (; now < 40'000; now += 100) line.pump();
     EXPECT_FALSE(received);
-    http.answer = {200, "{}", {}};
+    http.answer = {200, R"({"success":true})", {}};
     for (; now < 50'000; now += 100) line.pump();
     ASSERT_TRUE(received);
     EXPECT_TRUE(received->success);
