@@ -11,7 +11,7 @@ struct CardPackButtonObject : Kind<"picture"> {
     void onClick(Action action) const { Button(*this).onClick(std::move(action)); }
 
     // Not used by the game:
-    /// Shows the number of packs. When the number grows, the display counts up.
+    /// Shows the number of packs. When it grows, the button counts up to it.
     void SetPackAmount(int amount) const { set("count", amount); }
     void ShowAsGrayedOut(bool isGrey) const { set("isTooExpensive", isGrey); }
 };

@@ -113,7 +113,7 @@ Fader {
             height: 236
             Rays {
                 anchors { centerIn: parent; verticalCenterOffset: -8 }
-                turn: 0
+                spin: 0
                 size: 300
                 opacity: 0.8
             }

@@ -58,6 +58,7 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWay
     ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
     display.Searchbar = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireSearchbar>(parent); };
     display.CitySelector = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireCitySelector>(parent); };
+    // The legend opens in this part of the display, but only when its button is pressed. A second press closes it.
     display.Legend = [&canvas, &empireWays](const ui::Item& parent) {
         empireWays.OpenEmpireMapLegendPanel = [&canvas, &empireWays, parent] {
             if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
@@ -121,6 +122,7 @@ void register_empire(ui::UICanvasManager& canvas)
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
+        // Orders on the empire map concern the displayed city, so the one that moves is displayed.
         if (offer.isMove() && offer.currentShardID != canvas.client.game.PlayingShardID)
             scenes.changeShard(offer.currentShardID);
         chooseHome(canvas, *map, offer);

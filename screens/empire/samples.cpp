@@ -197,7 +197,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
 
 using ui::UICanvasManager;
 
-void openPage(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& isWanted)
+void openPanelOfPlace(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& isWanted)
 {
     const std::vector<VillageMapData>& places = canvas.client.empire.villages();
     if (const auto first = std::ranges::find_if(places, isWanted); first != places.end())
@@ -268,16 +268,16 @@ void samples_empire(ui::Samples& samples)
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(capital->shardID);
     });
     add("PnlEmpireCity, stronghold", [](UICanvasManager& canvas, EmpireMap&) {
-        openPage(canvas, [](const VillageMapData& place) { return isBarbarianStrongholdShard(place.shardID); });
+        openPanelOfPlace(canvas, [](const VillageMapData& place) { return isBarbarianStrongholdShard(place.shardID); });
     });
     const auto openLockedTown = [](UICanvasManager& canvas, EmpireMap&) {
-        openPage(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
+        openPanelOfPlace(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
             return isResourceShard(place.shardID) && empire.StrongholdLocked(place);
         });
     };
     add("PnlEmpireCity, locked town", openLockedTown);
     add("PnlEmpireCity, town to claim", [](UICanvasManager& canvas, EmpireMap&) {
-        openPage(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
+        openPanelOfPlace(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
             return isResourceShard(place.shardID) && place.provinceLevel == kHomeland &&
                    !empire.StrongholdLocked(place);
         });

@@ -40,7 +40,8 @@ using namespace Loc::General;
 
 namespace {
 
-/// Returns the first bundle for the place of the player's house. At the end of a world there is no choice.
+/// Returns the player's prize for the last epoch: the first bundle for the rank that the player's house has reached.
+/// The player can't choose another one, as the world has ended.
 ui::Reward lastPrize(const ClientUserData& user)
 {
     const auto& epochs = user.epochRewardsData;
@@ -192,7 +193,7 @@ public:
         m_client.notices.listen(Topic::Empire, m_lifetime, [this] { checkWorld(); });
         m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { checkRegion(); });
         m_client.notices.listen(Topic::City, m_lifetime, [this] { checkCouncil(); });
-        m_client.lastRoundBegins = [this] { m_userBeforeLastRound = m_client.user.userID; };
+        m_client.lastRoundBegins = [this] { m_userToWarn = m_client.user.userID; };
     }
 
 private:
@@ -206,8 +207,8 @@ private:
         if (userOfRunningWorld > 0) {
             if (isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
             checkRound();
-            if (std::exchange(m_userBeforeLastRound, 0) == userID)
-                m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel(/*afterwards=*/{});
+            if (std::exchange(m_userToWarn, 0) == userID)
+                m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel();
             if (isOnMap()) checkOffice();
         } else if (previousUser == userID) {  // the world has ended while the player was in it
             constexpr bool kHasExit = false;
@@ -379,8 +380,8 @@ private:
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    int64_t m_userOfRunningWorld = 0;         // the user who was in this world while it was running
-    int64_t m_userBeforeLastRound = 0;        // the user to tell that the world's last round may have begun
+    int64_t m_userOfRunningWorld = 0;  // the user who was in this world while it was running
+    int64_t m_userToWarn = 0;          // the player who hasn't been told yet that the world's last round may have begun
     std::pair<int64_t, int> m_comparedLogin;  // the account and number of the login after which balances were compared
     DateTime m_roundEnded;                    // end of the last round that was reported
     int64_t m_cityFullOfGlory = 0;            // the player's city whose full store of glory has been reported, or 0

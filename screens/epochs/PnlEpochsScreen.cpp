@@ -64,7 +64,7 @@ void PnlEpochsScreen::setUpButtons()
     m_rewards.onClick([&ways] { ways.OpenEpochRewardsPanel(); });
     m_lastRound.onPay([this] { canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel(); });
     m_banner.SetListener([&ways] { ways.OpenEpochInfoPanel(); });
-    m_worldEnd.onClick([&ways] { ways.OpenLastEpochBeforeWorldEndPanel(/*afterwards=*/{}); });
+    m_worldEnd.onClick([&ways] { ways.OpenLastEpochBeforeWorldEndPanel(); });
 }
 
 void PnlEpochsScreen::refresh()

@@ -9,11 +9,10 @@
 
 using namespace Loc::General;
 
-void PreEndOfWorldPanel::Init(Action afterwards)
+void PreEndOfWorldPanel::Init()
 {
     heading.setText(key_WelcomeToTheFinalAge());
     root.set("epoch", client.user.CurrentEpoch());
     const std::string mayBeLast = fill(Loc::Epochs::key_RoundMayBeLast(), {timeLeftInRound(client)});
     root.set("message", key_EndOfWorldEnteredFinalEpoch() + " " + mayBeLast + "\n\n" + key_EndOfWorldChanges());
-    if (afterwards) onClose(std::move(afterwards));
 }

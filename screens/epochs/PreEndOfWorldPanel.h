@@ -6,6 +6,5 @@
 class PreEndOfWorldPanel : public ui::Panel<"epochs/PreEndOfWorldPanel"> {
 public:
     using Panel::Panel;
-    /// `afterwards` runs when the panel closes; it may be empty.
-    void Init(Action afterwards);
+    void Init();
 };

@@ -20,10 +20,7 @@ void register_epochs(ui::UICanvasManager& canvas)
     ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
     // Raised, since a report may have opened by itself and would cover the rewards.
     ways.OpenEpochRewardsPanel = [&canvas] { canvas.raise(canvas.openOnce<PnlEpochRewards>()); };
-    ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
-        if (!canvas.find<PreEndOfWorldPanel>()) canvas.open<PreEndOfWorldPanel>(std::move(afterwards));
-        else if (afterwards) afterwards();
-    };
+    ways.OpenLastEpochBeforeWorldEndPanel = [&canvas] { canvas.openOnce<PreEndOfWorldPanel>(); };
     ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
     ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
     ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { welcomeToRegion(canvas, zone); };

@@ -106,7 +106,7 @@ void samples_epochs(ui::Samples& samples)
     });
     samples.add("PreEndOfWorldPanel", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);
-        canvas.open<PreEndOfWorldPanel>(ui::Action());
+        canvas.open<PreEndOfWorldPanel>();
     });
     for (const auto& [name, isDue, view] : {std::tuple("PnlEpochRewards", false, PnlEpochRewards::View::tiers),
                                             {"PnlEpochRewards, due", true, PnlEpochRewards::View::tiers},

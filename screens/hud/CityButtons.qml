@@ -5,7 +5,7 @@ import Rome
 Item {
     id: buttons
 
-    property bool isBuilding  // the build menu is open: only its button stays, which closes it
+    property bool isBuildMenuShown  // the build menu is open: only its button stays, which closes it
     property bool hasRoomForResearch: true
     property bool isResearchBeside  // on a phone, research is beside the other button instead of above it
     property var news: ({})  // texts of the signs on the buttons: { build, research }
@@ -22,7 +22,7 @@ Item {
         sprite: "IcnBuild"
         face: Style.laurel
         Rectangle {  // marks the open build menu
-            visible: buttons.isBuilding
+            visible: buttons.isBuildMenuShown
             anchors { fill: parent; margins: -7 }
             radius: width / 2
             color: "transparent"
@@ -45,7 +45,7 @@ Item {
         objectName: "btnResearch"
         property bool shown: true
         property real research: -1  // progress of the current research, from 0 to 1; -1 = none
-        visible: shown && buttons.hasRoomForResearch && !buttons.isBuilding
+        visible: shown && buttons.hasRoomForResearch && !buttons.isBuildMenuShown
         x: buttons.isResearchBeside ? parent.width + 20 : (parent.width - size) / 2
         y: buttons.isResearchBeside ? parent.height - size : -size - 28
         size: 88

@@ -161,7 +161,7 @@ void PnlShardMap::setUpEvents()
     Button(m_epochBanner, "btnWorldEnd").onClick([this, &epochs] {
         client.eowData.hasPressedEpochBannerWorldEndButton = true;
         showEpoch();
-        epochs.OpenLastEpochBeforeWorldEndPanel(/*afterwards=*/{});
+        epochs.OpenLastEpochBeforeWorldEndPanel();
     });
     m_battleTimer.onClick([this] { goToAttack(); });
     const Button learnMore(m_worldEnd, "btn");
@@ -246,14 +246,15 @@ void PnlShardMap::adaptToPanels()
 {
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
-    const bool isBuilding = menu && menu->fader().blocksInput();
+    // While the player places a building, the menu is open, but hidden.
+    const bool isBuildMenuShown = menu && menu->fader().blocksInput();
     const bool makesRoom = canvas.modes.current() && canvas.modes.current()->hidesDisplays();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();  // true = a panel is open
-    if (isCovered || isBuilding || makesRoom) {
+    if (isCovered || isBuildMenuShown || makesRoom) {
         ShouldShowInfoBox(false);
         CloseResources();
     }
-    root.set("isBuilding", isBuilding);
+    root.set("isBuildMenuShown", isBuildMenuShown);
     root.set("coveredWidth", canvas.widthCoveredAtLeft());
     root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
     root.set("makesRoom", makesRoom);
@@ -397,7 +398,7 @@ void PnlShardMap::showEvents()
         showPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         showPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         const int64_t threatenedID = findThreatenedPlace(user, now);
-        if (threatenedID > 0 && attack.empty()) {
+        if (threatenedID > 0) {
             const std::string strike = describeStrike(user, threatenedID, now);
             showPlace(threatenedID, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
                       shouldAdviseGuard(user, threatenedID, now) ? key_GuardYourPlace()

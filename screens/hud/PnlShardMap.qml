@@ -11,7 +11,7 @@ Fader {
     // lower right corner.
     property string mapKind: "city"
     property bool hasSearch: true  // false on the newcomers' island, where the search isn't needed
-    property bool isBuilding  // the build menu is open
+    property bool isBuildMenuShown  // the build menu is open
     property bool makesRoom  // the player needs the whole map, for example to place a building
     property bool isStoreOpen  // the goods of the forum are on show
     property real coveredWidth  // width of the open panel at the left edge; what it would cover is hidden
@@ -44,7 +44,7 @@ Fader {
     function covers(area) {
         const column = 152  // width of the advisors' column
         if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
-        return [sign, epoch, bar, tools, cityButtons, ways].some((part) => {
+        return [sign, epoch, bar, tools, cityButtons, screenButtons].some((part) => {
             const box = part.mapToItem(hud, 0, 0, part.width, part.height)
             const overlapsAcross = box.x < area.x + area.width && area.x < box.x + box.width
             const overlapsDown = box.y < area.y + area.height && area.y < box.y + box.height
@@ -123,7 +123,7 @@ Fader {
         objectName: "advisors"
         // On a phone, the open list gets all the height.
         readonly property bool isTall: hud.isCompact && hud.areAdvisorsOpen
-        visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuilding)
+        visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuildMenuShown)
         y: isTall ? 104 : 134
         width: parent.width
         height: hud.height - y + (isTall ? -14 : -156)
@@ -169,7 +169,7 @@ Fader {
     MapTools {
         id: tools
         // panels reach the right edge on low screens
-        visible: !hud.isStoreOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))
+        visible: !hud.isStoreOpen && !(hud.height < 1000 && (hud.isBuildMenuShown || hud.coveredWidth))
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         hasSlider: !hud.isCompact
     }
@@ -187,9 +187,9 @@ Fader {
     CityButtons {
         id: cityButtons
         visible: hud.isFree && hud.isComplete && !hud.coveredWidth
-            && !(hud.isCompact && (hud.areAdvisorsOpen || hud.isBuilding))
+            && !(hud.isCompact && (hud.areAdvisorsOpen || hud.isBuildMenuShown))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
-        isBuilding: hud.isBuilding
+        isBuildMenuShown: hud.isBuildMenuShown
         hasRoomForResearch: !hud.areAdvisorsOpen
         isResearchBeside: hud.isCompact
         news: hud.news
@@ -202,7 +202,7 @@ Fader {
         onOpenChanged: open ? Style.overlay.unfold(menu) : Style.overlay.folded(menu)
         function fold() { open = false }
         anchors.fill: parent
-        visible: hud.isFree && !(hud.isCompact && hud.isBuilding)
+        visible: hud.isFree && !(hud.isCompact && hud.isBuildMenuShown)
         onVisibleChanged: fold()
 
         T.Button {  // a tap beside the menu closes it
@@ -211,10 +211,10 @@ Fader {
             focusPolicy: Qt.NoFocus
             onClicked: menu.fold()
         }
-        Ways {
-            id: ways
+        ScreenButtons {
+            id: screenButtons
             anchors { right: parent.right; bottom: parent.bottom; margins: hud.edge }
-            isBuilding: hud.isBuilding
+            isBuildMenuShown: hud.isBuildMenuShown
             isMenuOpen: menu.open
             news: hud.news
             loudest: hud.loudest
@@ -233,9 +233,9 @@ Fader {
     }
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
-        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth
+        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuildMenuShown && !hud.coveredWidth
             && !(hud.isCompact && hud.areAdvisorsOpen)
-        x: ways.x - width
+        x: screenButtons.x - width
         width: 808
         height: parent.height
     }

@@ -8,7 +8,7 @@
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "model/rules/GameSettings.h"
-#include "screens/login/FrontDoor.h"
+#include "screens/login/LoginServices.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/UICanvasManager.h"
 
@@ -79,7 +79,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     const bool shouldStorePassword = canvas.settings.flag("ShouldSaveLoginPassword");
     m_remember.setOn(shouldStorePassword);
     // the password of the last login, for players who return from a world
-    m_password.setText(FrontDoor::of(canvas).password);
+    m_password.setText(LoginServices::of(canvas).password);
     if (!shouldStorePassword) canvas.credentials.remove("Password");
     else
         canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
@@ -99,7 +99,7 @@ void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, co
 {
     auto& canvas = m_panel.canvas;
     canvas.settings.write("UserName", name);
-    FrontDoor::of(canvas).password = password;
+    LoginServices::of(canvas).password = password;
     if (m_remember.isOn()) canvas.credentials.write("Password", password);
 }
 

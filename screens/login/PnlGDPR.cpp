@@ -13,7 +13,7 @@
 #include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
-#include "screens/login/FrontDoor.h"
+#include "screens/login/LoginServices.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -165,8 +165,8 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
         [this, afterAnswer](const AccountAnswer& answer) {
             m_first.enable();
             if (!answer.success) {
-                // The view stays, but its second button leads back to the current status: an earlier request may have
-                // been granted though its answer was lost.
+                // The request may have been granted although its answer was lost, so the status is loaded again. The
+                // view stays; its second button leads to that status.
                 client.session.GetEraseStatus(Lifetime::forever(), [] {});
                 return ui::ShowError(canvas, ui::escaped(explainWithoutCode(answer)));
             }
@@ -193,7 +193,7 @@ void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
     const int64_t secondsLeft = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
     const bool isDeleted = secondsLeft < 1;
-    if (isDeleted) return FrontDoor::of(canvas).KickToLoginScene();
+    if (isDeleted) return LoginServices::of(canvas).KickToLoginScene();
     m_message.setText(replaced(deletedInTime(), "{time remaining}", "<b>" + clockText(secondsLeft) + "</b>"));
 }
 

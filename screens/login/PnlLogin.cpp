@@ -18,7 +18,7 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
-#include "screens/login/FrontDoor.h"
+#include "screens/login/LoginServices.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
@@ -97,7 +97,8 @@ void PnlLogin::reopen(ui::UICanvasManager& canvas)
     const bool isCreatingAccount = former.value("page") == "create";
     QVariantList contents;
     for (const auto& [name, property] : kEntries) contents << Item(former, name).value(property);
-    FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds();
+    // Leaves the login scene and enters it again, which opens a new panel. The account stays logged in.
+    LoginServices::of(canvas).KickToLoginSceneToSwitchWorlds();
     auto& panel = *canvas.find<PnlLogin>();
     for (const auto& [name, property] : kEntries) Item(panel.root, name).set(property, contents.takeFirst());
     // Both forms check their contents when a field is edited.
@@ -117,12 +118,12 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
 void PnlLogin::updateRegularly()
 {
     if (root.value("page").toString() == "worlds") m_worlds.Update();
-    FrontDoor::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
+    LoginServices::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
 }
 
 void PnlLogin::showPatchNotesLink()
 {
-    if (FrontDoor::of(canvas).changeLog.latest())
+    if (LoginServices::of(canvas).changeLog.latest())
         setLink(
             "txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); }, kLinkColour);
 }
@@ -130,9 +131,9 @@ void PnlLogin::showPatchNotesLink()
 /// Shows the news of the web server, only once after the program has started.
 void PnlLogin::showNews()
 {
-    FrontDoor& door = FrontDoor::of(canvas);
-    if (door.hasShownNews) return;
-    door.hasShownNews = true;
+    LoginServices& services = LoginServices::of(canvas);
+    if (services.hasShownNews) return;
+    services.hasShownNews = true;
     client.http.get(client.accounts.generalProfilePublicAddress + "/zelcordesktopnews.php",
                     whileOpen([this](const HttpAnswer& page) {
                         if (!page.isGood()) return;
@@ -156,7 +157,7 @@ void PnlLogin::setWaiting(bool isWaiting) const
 void PnlLogin::LogOut()
 {
     client.logOut();
-    FrontDoor::of(canvas).password.clear();
+    LoginServices::of(canvas).password.clear();
     m_form.LoadSavedCredentials();
     ReEnableCenter();
 }
@@ -191,7 +192,7 @@ void PnlLogin::checkVersion(Action onAccepted)
 {
     setWaiting(true);
     root.set("status", Loc::LoadingMessages::key_LoggingIn());
-    auto& version = FrontDoor::of(canvas).version;
+    auto& version = LoginServices::of(canvas).version;
     version.CheckIfClientCanLogin(whileOpen(std::move(onAccepted)), whileOpen([this, &version] {
                                       setWaiting(false);
                                       ui::ShowError(canvas,

@@ -18,7 +18,7 @@
 #include "loc/texts/Settings.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
-#include "screens/login/FrontDoor.h"
+#include "screens/login/LoginServices.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
@@ -79,10 +79,11 @@ void PnlSettings::ChangeLanguageDropdownSelection(int language)
     const ui::Question question{
         .heading = key_ConfirmLanguageTitle(),
         .message = key_ConfirmLanguageMessage(),
-        .answers = {
-            {key_ReloadNow(),
-             [&canvas = canvas] { ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginScene(); }); }},
-            {key_NotNow()}}};
+        .answers = {{key_ReloadNow(),
+                     [&canvas = canvas] {
+                         ui::LeaveGame(canvas, [&canvas] { LoginServices::of(canvas).KickToLoginScene(); });
+                     }},
+                    {key_NotNow()}}};
     LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
     canvas.followLanguage();
     if (client.scenes.IsInLoginScene()) return PnlLogin::reopen(canvas);
@@ -216,12 +217,12 @@ void PnlSettings::setUpWorld()
     m_exitGame.onClick([] { QCoreApplication::quit(); });
     if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + describeWorldAge());
     m_switchWorld.onClick([&canvas = canvas] {
-        ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
+        ui::LeaveGame(canvas, [&canvas] { LoginServices::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     });
     m_logout.onClick([&canvas = canvas] {
         ui::LeaveGame(canvas, [&canvas] {
-            FrontDoor::of(canvas).password.clear();  // the next player may be another person
-            FrontDoor::of(canvas).KickToLoginScene();
+            LoginServices::of(canvas).password.clear();  // the next player may be another person
+            LoginServices::of(canvas).KickToLoginScene();
         });
     });
     m_account.onClick([this] {

@@ -37,20 +37,21 @@ PanelFrame {
         spacing: 56
         Column {
             id: gameColumn
+            readonly property real choiceWidth: width - 274  // beside the name of a Setting
             width: 552
             spacing: 14
             Title { objectName: "txtWindow" }
             Setting {
                 objectName: "rowLanguage"
-                Choice { objectName: "languageDropdown"; width: gameColumn.width - 274 }
+                Choice { objectName: "languageDropdown"; width: gameColumn.choiceWidth }
             }
             Setting {
                 objectName: "rowScreenMode"
-                Choice { objectName: "fullscreenDropdown"; width: gameColumn.width - 274 }
+                Choice { objectName: "fullscreenDropdown"; width: gameColumn.choiceWidth }
             }
             Setting {
                 objectName: "rowResolution"
-                Choice { objectName: "resolutionDropdown"; width: gameColumn.width - 274 }
+                Choice { objectName: "resolutionDropdown"; width: gameColumn.choiceWidth }
             }
             SliderRow {
                 objectName: "rowScale"

@@ -76,8 +76,8 @@ void UpdateOperator::CheckForUpdates()
     };
     download("version.txt", [this, download](std::string version) {
         std::erase_if(version, [](char c) { return c == '\n' || c == '\r'; });
-        m_server += version + "/";
-        download("fileList.txt", [this](const std::string& list) {
+        m_releaseFolder = m_server + version + "/";
+        download(version + "/fileList.txt", [this](const std::string& list) {
             auto files = readFileList(list);
             if (!files) return fail(Loc::Error::key_UpdaterInternetConnectionError());
             m_files = std::move(*files);
@@ -109,7 +109,7 @@ void UpdateOperator::updatePatcher()
 
 void UpdateOperator::DownloadFile(const ReleaseFile& file)
 {
-    client.http.get(m_server + file.path, whileOpen([this, file](const HttpAnswer& answer) {
+    client.http.get(m_releaseFolder + file.path, whileOpen([this, file](const HttpAnswer& answer) {
                         const QByteArray bytes = QByteArray::fromStdString(answer.body);
                         if (!answer.isGood() || md5Of(bytes) != file.md5) {
                             logWarning((answer.isGood() ? "A file of the patcher isn't what the release says: "
@@ -134,9 +134,10 @@ void UpdateOperator::RunPatcherProgram()
 {
     std::ofstream(installedFolder() / "clientLanguageCode.txt")  // for the patcher
         << LocalizationManager::GetLanguageCodeFromSettings(canvas.settings);
-    const bool hasStarted = !m_patcher.empty() &&
-                            QProcess::startDetached(inInstalledFolder(m_patcher),
-                                                    {QString::fromStdString(m_server + "fileList.txt"), kGameProgram});
+    const bool hasStarted =
+        !m_patcher.empty() &&
+        QProcess::startDetached(inInstalledFolder(m_patcher),
+                                {QString::fromStdString(m_releaseFolder + "fileList.txt"), kGameProgram});
     if (hasStarted) QCoreApplication::quit();
     else failWithAddress();
 }
@@ -144,7 +145,7 @@ void UpdateOperator::RunPatcherProgram()
 void UpdateOperator::failWithAddress()
 {
     fail(fill(key_NewVersionLiesAt(),
-              {"<link=\"" + m_server + "\"><u>" + ui::escaped(m_server).toStdString() + "</u></link>"}));
+              {"<link=\"" + m_releaseFolder + "\"><u>" + ui::escaped(m_releaseFolder).toStdString() + "</u></link>"}));
 }
 
 void UpdateOperator::fail(const std::string& sentence)

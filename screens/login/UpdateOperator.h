@@ -24,7 +24,8 @@ private:
 
     Action m_openGame;
     std::string m_patcher;  // path of the program, relative to the installed game's folder
-    std::string m_server;   // address of the release server; after the check, of the newest release's folder
+    std::string m_server;
+    std::string m_releaseFolder;  // address of the newest release, known after the check
     std::vector<ReleaseFile> m_files;
     size_t m_next = 0;  // index of the next file to be compared
     ReleaseNews m_changes;

@@ -23,21 +23,19 @@ using namespace Loc::General;
 WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
 {
     WorldGroups groups;
+    std::vector<WorldDefinition> played;
     std::vector<WorldDefinition> joinable;
     std::vector<WorldDefinition> offline;
     for (const WorldDefinition& world : worlds) {
         groups.isAnyOffline |= !world.online;
-        if (!world.online) {
-            offline.push_back(world);
-        } else if (world.recommended) {
-            groups.recommended.push_back(world);
-        } else {
-            (world.playing ? groups.others : joinable).push_back(world);
-        }
+        if (!world.online) offline.push_back(world);
+        else if (world.recommended) groups.recommended.push_back(world);
+        else if (world.playing) played.push_back(world);
+        else joinable.push_back(world);
     }
     std::ranges::stable_sort(groups.recommended, std::greater(), &WorldDefinition::lastSeen);
-    groups.others.insert(groups.others.end(), joinable.begin(), joinable.end());
-    groups.others.insert(groups.others.end(), offline.begin(), offline.end());
+    for (const auto* part : {&played, &joinable, &offline})
+        groups.others.insert(groups.others.end(), part->begin(), part->end());
     return groups;
 }
 

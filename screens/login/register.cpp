@@ -2,7 +2,7 @@
 #include "client/account/AccountSession.h"
 #include "client/scenes/SceneUpdater.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
-#include "screens/login/FrontDoor.h"
+#include "screens/login/LoginServices.h"
 #include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
 #include "screens/login/PnlRegister.h"
@@ -17,7 +17,7 @@ struct SceneLogin : RScene {
     explicit SceneLogin(ui::UICanvasManager& canvas) : canvas(canvas) {}
     void Initialise() override
     {
-        FrontDoor::of(canvas).version.ResetLastOutOfDateCheck();
+        LoginServices::of(canvas).version.ResetLastOutOfDateCheck();
         // openOnce() would return a login panel that is still fading out.
         if (auto* previous = canvas.find<PnlLogin>(); previous && previous->isFadingOut()) previous->DestroyPanel();
         canvas.openOnce<PnlLogin>();
@@ -30,31 +30,32 @@ struct SceneLogin : RScene {
         panel->FadeOutPanel();
         // Queued, so that the next scene opens its panels first and the messages after a login lie above them.
         if (canvas.client.session.isLoggedIn())
-            QMetaObject::invokeMethod(&FrontDoor::of(canvas), &FrontDoor::QueueAfterLoginPanels, Qt::QueuedConnection);
+            QMetaObject::invokeMethod(&LoginServices::of(canvas), &LoginServices::QueueAfterLoginPanels,
+                                      Qt::QueuedConnection);
     }
     ui::UICanvasManager& canvas;
 };
 
 void register_login(ui::UICanvasManager& canvas)
 {
-    auto* door = new FrontDoor(canvas);  // the canvas deletes it
+    auto* services = new LoginServices(canvas);  // the canvas deletes it
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     ui::ways::Login& ways = canvas.to<ui::ways::Login>();
     ways.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
-    ways.SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
-    ways.KickToLoginScene = [door] { door->KickToLoginScene(); };
-    ways.LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
-        door->KickToLoginScene();
+    ways.SwitchWorlds = [services] { services->KickToLoginSceneToSwitchWorlds(); };
+    ways.KickToLoginScene = [services] { services->KickToLoginScene(); };
+    ways.LoginAgain = [&canvas, services](const std::string& name, const std::string& password) {
+        services->KickToLoginScene();
         auto* login = canvas.find<PnlLogin>();
         if (login) login->LoginAs(name, password);
     };
-    ways.CheckForUpdates = [&canvas, door](const ui::Action& openGame) {
-        if (releaseServer().empty() || door->version.skipsComparison) openGame();
+    ways.CheckForUpdates = [&canvas, services](const ui::Action& openGame) {
+        if (releaseServer().empty() || services->version.skipsComparison) openGame();
         else canvas.open<UpdateOperator>(openGame);
     };
     ways.OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
     ways.OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
-    ways.OpenPatchNotes = [&canvas, door] {
-        if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
+    ways.OpenPatchNotes = [&canvas, services] {
+        if (const auto& log = services->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
     };
 }

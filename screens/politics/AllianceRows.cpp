@@ -53,7 +53,7 @@ bool isOwn(const Client& client, const Alliance& alliance)
     return ownAlliance && ownAlliance->AllianceID == alliance.AllianceID;
 }
 
-std::string entryOf(const Client& client, const Alliance& alliance)
+std::string describeEntryRules(const Client& client, const Alliance& alliance)
 {
     if (isFull(client, alliance)) return key_Full();
     switch (alliance.entryRules) {
@@ -87,7 +87,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     row.members =
         std::to_string(membersOf(alliance).size()) + "/" + std::to_string(settingsOf(client).MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
-    row.entry = entryOf(client, alliance);
+    row.entry = describeEntryRules(client, alliance);
     row.isOwn = isOwn(client, alliance);
     return row;
 }
@@ -323,7 +323,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
             box.rule = toInt(alliance.entryRules);
         }
     } else {
-        box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
+        box.figures.push_back(figure(describeEntryRules(client, alliance), key_Membership()));
     }
     if (isOwn(client, alliance)) box.note = warnOfHouseLoss(client, alliance);
     // The table ticks the Princeps even if the player hasn't voted. The note says that the vote is missing.

@@ -499,8 +499,9 @@ std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
     return tabs;
 }
 
-/// Returns a warning if the member loses an office by leaving the alliance, or the office in the house when the
-/// alliance leaves it or the member resigns as Princeps. The Princeps holds the alliance's office in the house, too.
+/// Returns a warning if the member will lose an office. The Princeps also holds the alliance's office in its house, and
+/// loses it by resigning, by leaving the alliance, or when the alliance leaves the house. `leavesAlliance`: an office
+/// in the alliance is lost, too.
 static std::string officeLossWarning(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;

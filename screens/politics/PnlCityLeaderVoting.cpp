@@ -84,12 +84,12 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_citizens.onTap([this](const CitizenRow& row) { openProfile(row.id); });
     m_citizens.onAct([this](const CitizenRow& row, const QString& option) {
         const bool isPromotion = row.buttons.size() > 1 && option == "0";  // the first of two buttons
-        if (isPromotion) decide(AppointDeputy, row.slot, row.id);
+        if (isPromotion) sendLeaderAction(AppointDeputy, row.slot, row.id);
         else vote(row);
     });
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
     m_administration.onAct([this](const AdministrationRow& row, const QString&) {
-        const auto send = [this, row] { decide(row.action, row.slot, row.id); };
+        const auto send = [this, row] { sendLeaderAction(row.action, row.slot, row.id); };
         const std::string question = questionFor(row);
         if (question.empty()) return send();
         askForConfirmation(question, send);
@@ -179,7 +179,7 @@ void PnlCityLeaderVoting::changeDeputy(int index)
     if (size_t(index) < m_deputies.size()) {
         const CouncillorCell& deputy = m_deputies[size_t(index)];
         askForConfirmation(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
-                           [this, deputy] { decide(RemoveDeputy, deputy.slot, deputy.id); });
+                           [this, deputy] { sendLeaderAction(RemoveDeputy, deputy.slot, deputy.id); });
     } else {
         m_tabs.InvokeTabPress(citizens);
     }
@@ -199,6 +199,7 @@ static bool endsOwnOffice(const Client& client, const CastCityVoteParams& reques
     const auto ownResources = client.shards.citizen(client.user.userID);
     if (!ownResources || !ownResources->SR1_Status_IsLeader() || request.targetUserID == client.user.userID)
         return false;
+    // Tries the vote with a copy of the player. Nothing is sent or changed.
     Player voter = client.user;
     CastCityVote_ReturnData reply;
     CastCityVote::grant(*client.shards.playingShard(), voter, request, reply);
@@ -229,7 +230,7 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
                              .answers = {{.text = key_Yes(), .action = send, .isDangerous = losesOffice}, {key_No()}}});
 }
 
-void PnlCityLeaderVoting::decide(CityLeaderActions action, int slot, int64_t userID)
+void PnlCityLeaderVoting::sendLeaderAction(CityLeaderActions action, int slot, int64_t userID)
 {
     CityLeaderActionParams request;
     request.action = action;

@@ -26,7 +26,7 @@ private:
     void changeDeputy(int index);
     void askForConfirmation(const std::string& question, ui::Action yes);
     void vote(const CitizenRow& citizen);
-    void decide(CityLeaderActions action, int slot, int64_t userID);
+    void sendLeaderAction(CityLeaderActions action, int slot, int64_t userID);
     void openProfile(int64_t userID) const;
 
     bool m_viewingOtherCity = false;

@@ -17,7 +17,7 @@ PanelFrame {
         clip: true
         Rays {
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -420 }
-            turn: 0
+            spin: 0
             size: 1500
             opacity: 0.85
         }

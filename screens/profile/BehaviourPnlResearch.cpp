@@ -54,7 +54,8 @@ void BehaviourPnlResearch::showList(researchListViewMode mode, ResearchCategoryT
 void BehaviourPnlResearch::showResearch(Researches research)
 {
     if (research == Researches::NONE) return ViewAllResearches();
-    // Some researches start with a parent research. Below level 1 they aren't in the list: the parent is shown instead.
+    // Some researches can't be started by themselves, as they start together with another one. Until then, the list has
+    // only that one.
     if (client.research.getResearchLevel(research) < 1) research = getResearchThatOpens(research);
     showList(researchListViewMode::normal, GetResearchCategory(research));
     m_list.CenterToResearch(research);
@@ -70,16 +71,11 @@ void BehaviourPnlResearch::refresh()
 
 void BehaviourPnlResearch::openCards()
 {
-    openingOtherPanel = true;
     HidePanel();
     const auto goBack = [this] {
-        openingOtherPanel = false;
         UnHidePanel();
         refresh();
     };
-    const auto closeBoth = [this] {
-        openingOtherPanel = false;
-        OnCustomClose();
-    };
+    const auto closeBoth = [this] { OnCustomClose(); };
     canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, whileOpen(goBack), whileOpen(closeBoth));
 }

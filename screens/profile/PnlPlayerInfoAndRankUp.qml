@@ -36,7 +36,7 @@ PanelFrame {
                 ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
                 Rays {
                     visible: panel.isRankUpDue
-                    turn: 0
+                    spin: 0
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: -225
                     size: 470

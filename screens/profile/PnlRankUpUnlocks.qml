@@ -27,7 +27,7 @@ PanelFrame {
         clip: true
 
         Rays { objectName: "glow3"; anchors.centerIn: medallion; size: 1100 }
-        Rays { objectName: "glow2"; anchors.centerIn: medallion; size: 820; turn: -1 }
+        Rays { objectName: "glow2"; anchors.centerIn: medallion; size: 820; spin: -1 }
         Icon {
             anchors.centerIn: medallion
             sprite: "Ornaments/light"

@@ -106,7 +106,8 @@ void PnlShieldEditor::step(Part part, int offset)
     const int current = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
     const int index = indexIn(list, current);
     if (index < 0) return;
-    const int next = toInt(list[(size_t(index) + list.size() + size_t(offset)) % list.size()]);  // wraps around
+    const int size = int(list.size());
+    const int next = toInt(list[size_t((index + offset + size) % size)]);  // wraps around
     if (part == Surround) editingShield.surround = uint8_t(next);
     else editingShield.charges[0].chargeID = int16_t(next);
     shieldChanged();

@@ -109,12 +109,8 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     const auto& politics = profile.canvas.to<ui::ways::Politics>();
     // Closing the ranking returns to the profile.
     const auto showRanking = [&profile, &politics, userID = person.userID] {
-        profile.openingOtherPanel = true;
         profile.HidePanel();
-        politics.ShowInLeaderboards(userID, profile.whileOpen([&profile] {
-            profile.openingOtherPanel = false;
-            profile.UnHidePanel();
-        }));
+        politics.ShowInLeaderboards(userID, profile.whileOpen([&profile] { profile.UnHidePanel(); }));
     };
     facts.push_back(
         {.name = key_LeaderboardRank(),

@@ -18,7 +18,7 @@ using enum ForumTopperIDs;
 
 namespace {
 
-/// All statues in the order of the hall: each kind from stone to gold.
+/// All statues in the order of the hall: first each kind from stone to gold, then those of worlds, ordered by metal.
 constexpr ForumTopperIDs kAllToppers[] = {
     alphaStone,         alphaBronze,      alphaSilver,    alphaGold,    brokenHelmetStone, brokenHelmetBronze,
     brokenHelmetSilver, brokenHelmetGold, shieldStone,    shieldBronze, shieldSilver,      shieldGold,

@@ -15,7 +15,7 @@ Rectangle {
     }
     border { width: Style.hair; color: Style.bronze }
 
-    Rays { anchors.centerIn: statue; turn: 0; size: 560; opacity: 0.7 }
+    Rays { anchors.centerIn: statue; spin: 0; size: 560; opacity: 0.7 }
 
     component Stone: Rectangle {  // a part of the pillar
         anchors.horizontalCenter: parent.horizontalCenter

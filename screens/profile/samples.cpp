@@ -25,10 +25,10 @@
 
 namespace {
 
-constexpr int kIdle = -1;  // for study(): the queue is empty, and there is no current research either
+constexpr int kIdle = -1;  // for setResearches(): the queue is empty, and there is no current research either
 
 /// Gives the player a number of researches. `numWaiting` is the length of the queue, or kIdle.
-void study(ui::UICanvasManager& canvas, int numWaiting)
+void setResearches(ui::UICanvasManager& canvas, int numWaiting)
 {
     using enum Researches;
     ClientUserData& user = canvas.client.user;
@@ -103,27 +103,27 @@ void samples_profile(ui::Samples& samples)
         canvas.open<SubPnlHallOfConquests>();
     });
     samples.add("BehaviourPnlResearch", [](UICanvasManager& canvas) {
-        study(canvas, 3);
+        setResearches(canvas, 3);
         canvas.open<BehaviourPnlResearch>();
     });
     samples.add("BehaviourPnlResearch, no queue", [](UICanvasManager& canvas) {
-        study(canvas, 0);
+        setResearches(canvas, 0);
         canvas.open<BehaviourPnlResearch>();
     });
     samples.add("BehaviourPnlResearch, idle", [](UICanvasManager& canvas) {
-        study(canvas, kIdle);
+        setResearches(canvas, kIdle);
         canvas.open<BehaviourPnlResearch>();
     });
     samples.add("BehaviourPnlResearch, list", [](UICanvasManager& canvas) {
-        study(canvas, 0);
+        setResearches(canvas, 0);
         canvas.open<BehaviourPnlResearch>().ViewAllResearches();
     });
     samples.add("BehaviourPnlResearch, at one research", [](UICanvasManager& canvas) {
-        study(canvas, 0);
+        setResearches(canvas, 0);
         canvas.open<BehaviourPnlResearch>().showResearch(Researches::Troop_LightInfantry);
     });
     samples.add("BehaviourPnlResearch, completed", [](UICanvasManager& canvas) {
-        study(canvas, 0);
+        setResearches(canvas, 0);
         canvas.open<BehaviourPnlResearch>().ViewCompletedResearches();
     });
     samples.add("PnlPlayerInfoAndRankUp", [](UICanvasManager& canvas) { openProfile(canvas, 1.07); });

@@ -114,6 +114,7 @@ void PnlTributeHallSimplified::refresh()
                                   {"turnHint", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
                                                     Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
+    // Setting equal lists would build all buttons anew and close an open hint.
     const QVariantList shownShelves = shelves();
     const QVariantList votes = voteButtons();
     if (root.value("shelves").toList() != shownShelves) root.set("shelves", shownShelves);

@@ -84,7 +84,7 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
     if (client.senate.IsUserInSenate()) return {};
     const std::vector<SenateAntechamberData>& antechamber = client.things.senate.antechamber;
     const auto ownEntry = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID);
-    // The fewest points with which a player may enter are the price of one day.
+    // To enter, a player must be able to pay for one day, so this minimum is also the daily price.
     if (ownEntry == antechamber.end())
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));

@@ -48,7 +48,7 @@ void SenatePanel::Init()
     tribute.setHint(Loc::Tooltips::key_TributeHallTributeHallRestockingTitle(),
                     Loc::Tooltips::key_TributeHallTributeHallRestockingBody());
     tribute.onClick([this] { canvas.to<ui::ways::Politics>().OpenTributeHallSimplified(); });
-    m_restocking.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+    m_restockingTime.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
 
     const auto leaveRoom = [this] {
         m_hall->leaveRoomAtLeft(root.get()->mapToScene({root.value("sideWidth").toDouble(), 0}).x());
@@ -116,11 +116,11 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
 void SenatePanel::setUpSide()
 {
     m_gods.onClick([this] { ShowGodsPanel(); });
-    m_ruling.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
-    m_ruling.onEnd([this] { m_side.set("isOver", true); });
-    m_nextAction.setForm({.numSignificantvalues = 2});
-    m_nextAction.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));  // %1: the time
-    m_nextAction.onEnd([this] { UpdateOnce(); });
+    m_rulingTime.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
+    m_rulingTime.onEnd([this] { m_side.set("isOver", true); });
+    m_nextActionTime.setForm({.numSignificantvalues = 2});
+    m_nextActionTime.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));  // %1: the time
+    m_nextActionTime.onEnd([this] { UpdateOnce(); });
 }
 
 void SenatePanel::UpdateOnce()
@@ -146,8 +146,8 @@ void SenatePanel::UpdateOnce()
     m_side.set("costs", costs());
     m_side.set("hasPlace", client.senate.IsUserInSenateOrAntechamber() && !client.user.isWorldEnded);
     m_side.set("mustWait", nextSenateAction(client.user) > now);
-    m_nextAction.setUntil(nextSenateAction(client.user));
-    m_ruling.setUntil(data.nextChange);
+    m_nextActionTime.setUntil(nextSenateAction(client.user));
+    m_rulingTime.setUntil(data.nextChange);
     m_side.set("isOver", data.nextChange <= now);
     m_side.set("hasWorldEnded", client.user.isWorldEnded);
     const bool isOpen = m_curPanelType == godsPanel;
@@ -167,6 +167,7 @@ void SenatePanel::reportSeatChange()
     const int seat = ownData ? ownData->nodeID : -1;
     const int seatBefore = std::exchange(m_seat, seat);
     const bool isOwnAction = setIfDifferent(m_lastActionTime, client.user.senate.lastActionTime);
+    // Called each time, as it also remembers the present power for the next comparison.
     const bool isAttacked = hasLostPower();
     if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
@@ -252,7 +253,7 @@ void SenatePanel::UpdateTributeHall()
     m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
     const double partLeft = period > 0s ? double(timeLeft.count()) / double(period.count()) : 1;
     m_tribute.set("fill", std::clamp(1 - partLeft, 0., 1.));
-    m_restocking.setUntil(settings.TributeHall_NextReset);
+    m_restockingTime.setUntil(settings.TributeHall_NextReset);
 }
 
 void SenatePanel::UpdateImperialPointsCommodityIcon()

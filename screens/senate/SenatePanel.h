@@ -51,10 +51,10 @@ private:
     int m_changes = 0;
     SenateHall* m_hall = nullptr;
     const Item m_side{root, "side"};
-    const ui::TimeLeft m_ruling{m_side, "CurrentGod/txtTime"};
-    const ui::TimeLeft m_nextAction{m_side, "nextActionTimeCont/txtNextActionTime"};
+    const ui::TimeLeft m_rulingTime{m_side, "CurrentGod/txtTime"};
+    const ui::TimeLeft m_nextActionTime{m_side, "nextActionTimeCont/txtNextActionTime"};
     const Button m_gods{m_side, "btnToggleGodsPanel"};
     const Button m_points{root, "ImpPointsComCircle"};
     const Item m_tribute{root, "btnOpenTributeHallParent"};
-    const ui::TimeLeft m_restocking{m_tribute, "txtTime"};
+    const ui::TimeLeft m_restockingTime{m_tribute, "txtTime"};
 };

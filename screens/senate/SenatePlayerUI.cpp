@@ -219,9 +219,9 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
     const int dailyPoints = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
-    Text price = key_PerHour();
-    if (dailyIncrease > 0) price += "\n" + Text(key_IncreasesDailyBy()) + " " + perHour(dailyIncrease);
-    return {line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
+    Text priceDetails = key_PerHour();
+    if (dailyIncrease > 0) priceDetails += "\n" + Text(key_IncreasesDailyBy()) + " " + perHour(dailyIncrease);
+    return {line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), priceDetails,
                  perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
             line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
                  isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
@@ -253,9 +253,9 @@ QVariantList SenatePlayerUI::powers() const
         return lines;
     }
     if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, kNoMark, powerHint);
-    const bool isCompared =
+    const bool showsBothPowers =
         ownSeat == Senate::kInAntechamber || SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
-    if (isCompared)
+    if (showsBothPowers)
         add(key_TargetsTotalPower(), holder->power, kNoMark,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower
@@ -265,7 +265,7 @@ QVariantList SenatePlayerUI::powers() const
     // Others need the seat's required power, and more than its holder has.
     if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
     // The mark is only about power; the buttons tell what else prevents a move.
-    if (isCompared) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
+    if (showsBothPowers) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
     addWaitOrObstacle(lines);
     return lines;
 }
@@ -277,6 +277,7 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
     const int ownSeat = client.things.senate.seatOf(client.user.userID);
     if (ownSeat == m_seat->nodeID) return;
     if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
+        // hours, in spite of the function's name
         const int hoursToWait =
             getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
         lines << QVariantMap{

@@ -80,10 +80,10 @@ Fader {
         width: 500
         height: gains.y + gains.height + 60 + 50 * panel.powers.length
         x: panel.isCardAtLeft ? panel.sideWidth + 36 : panel.rightX
-        // The card stands beside the seat, but below the counters and above the buttons. In a low window it covers the
-        // counters rather than the buttons.
-        readonly property real highest: Math.min(110, parent.height - height - 130)
+        // The card stands beside the seat, but below the counters and above the buttons. In a low window it comes 20
+        // pixels closer to the buttons, and covers the counters rather than the buttons.
         readonly property real lowest: parent.height - height - 150
+        readonly property real highest: Math.min(110, lowest + 20)
         y: Math.max(highest, Math.min(lowest, panel.center.y - height / 2))
 
         Frame { anchors.fill: parent; ornate: false }

@@ -86,6 +86,7 @@ void SenateTutorialPanel::setExamples()
 
 void SenateTutorialPanel::PressExitButton()
 {
-    if (auto* panel = canvas.find<SenatePanel>()) panel->ShowAntechamberPanel();
+    if (auto* panel = canvas.find<SenatePanel>())
+        panel->ShowAntechamberPanel();  // also closes this panel, as the hall shows one at a time
     else FadeAwayAndDestroyPanel();
 }

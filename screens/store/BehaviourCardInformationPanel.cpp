@@ -65,6 +65,7 @@ void BehaviourCardInformationPanel::showEffect() const
                                         {"before", formatted(filling->before)},
                                         {"after", formatted(filling->after)},
                                         {"cap", formatted(filling->cap)}});
+    // The card in play may be another one, which this card would replace.
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
     const bool isAlreadyInPlay = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;
     const DateTime now = client.serverClock.getCurrentSystemTime();

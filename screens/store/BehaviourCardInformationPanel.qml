@@ -20,7 +20,7 @@ PanelFrame {
             x: bCard.x + 24 + (bCard.width - width) / 2
             y: bCard.y + 24 + (bCard.height - height) / 2
             size: 640
-            turn: 0
+            spin: 0
             opacity: 0.9
         }
     }

@@ -83,7 +83,8 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
     const bool isReplaced = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     const bool isQueued = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
     std::string message = Loc::Error::key_CardWillExtendInPlayCard();
-    // chooses the picture between the two cards; the default mode stands for a queue
+    // For the picture between the two cards: forceTimeExtend = the new one prolongs the other, replace = replaces it,
+    // defaultMode = waits for its end.
     CardPlayModes shownMode = CardPlayModes::forceTimeExtend;
     if (isReplaced) {
         message = Loc::Error::key_CardWillReplaceInplayCard();
@@ -92,7 +93,7 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
         message = Loc::Error::key_CardWillQueueInplayCard();
         shownMode = CardPlayModes::defaultMode;
     }
-    // In the default mode the server prolongs or queues the card by itself.
+    // The server only has to know whether to replace the card. It decides by itself between prolonging and queueing.
     const CardPlayModes sentMode = isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode;
     // A neighbour may have played another card for the city since. The player hasn't agreed to replace that one.
     const auto playOrAskAgain = [&canvas, card, asked = inPlay.card, play, sentMode] {

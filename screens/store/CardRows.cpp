@@ -9,7 +9,8 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
     for (const CardDefinitionData* card : GetCardDefinitionsForCategory(query.category)) {
         const bool isFiltered = IsCommodityCategory(query.category) && query.filter != ui::CardFilterTypes::All;
         const bool wantsResources = query.filter == ui::CardFilterTypes::Resources;
-        if (isFiltered && isAboutResource(*card) != wantsResources) continue;
+        const bool isWanted = !isFiltered || isAboutResource(*card) == wantsResources;
+        if (!isWanted) continue;
         const int count = countOf(card->cardType);
         if (count > 0 || !query.onlyHeld) rows.push_back(cardRow(*card, count, researches));
     }

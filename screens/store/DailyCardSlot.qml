@@ -13,7 +13,7 @@ Tappable {
     property var record: ({})
     property real shelf             // y of the shelf on which the cards stand
     property bool isCompact         // a low window: smaller cards
-    property bool isOnTable
+    property bool isOnTable         // on the shop's page of daily cards, which shows them on a table
     property string collectText
     property string readyText       // shown on the table
     property string readyInText
@@ -56,7 +56,7 @@ Tappable {
         Rays {
             anchors.horizontalCenter: parent.horizontalCenter
             y: slot.shelf - 390
-            turn: 0
+            spin: 0
             size: 420
             sprite: slot.record.isReady ? "Ornaments/rays" : ""
         }

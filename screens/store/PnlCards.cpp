@@ -197,11 +197,11 @@ void PnlCards::SetupViewCardsPanel()
     m_inPlay.hide();
     root.set("showsCardsInPlay", false);
     m_view.show();
-    if (m_goBack) SetBackButtonListener([this] { leave(); });
+    if (m_goBack) SetBackButtonListener([this] { returnToPreviousPanel(); });
     else ShouldShowBackButton(false);
 }
 
-void PnlCards::leave()
+void PnlCards::returnToPreviousPanel()
 {
     const Action goBack = m_goBack;  // runs after the end of this panel
     openingOtherPanel = true;

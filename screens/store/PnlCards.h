@@ -27,7 +27,7 @@ private:
     std::vector<CardRow> findRows() const;
     void ShowCardsInPlayPanel();
     void SetupViewCardsPanel();
-    void leave();
+    void returnToPreviousPanel();
 
     /// Opens the panel for buying cards or cashing them in, beside the list.
     void PressBuySellMode(bool isSelling);

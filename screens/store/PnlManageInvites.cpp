@@ -27,7 +27,8 @@ void PnlManageInvites::Init()
     m_rows.setLoading();
     m_rows.onAct([this](const InvitationRow& row, const QString&) {
         const auto remove = [this, id = row.id] {
-            // Also after a refusal: the friend has settled in meanwhile, or was removed on another device.
+            // Loads the list again, even after a refusal: then it is outdated, as the friend has settled in or was
+            // removed on another device.
             removeInvitedFriend(client, id, lifetime, [this](bool) { loadInvitations(); });
         };
         ui::CreateQuestionPanel(*this,

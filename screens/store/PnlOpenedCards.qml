@@ -80,7 +80,7 @@ PanelFrame {
                             z: isRare ? -1 : 0  // rays stay behind the neighbours
                             Rays {
                                 anchors.centerIn: parent
-                                turn: 0  // the rays stand still
+                                spin: 0
                                 size: 2.3 * panel.cardSize
                                 sprite: cardItem.isRare ? "Ornaments/rays" : ""
                                 opacity: cardItem.isFaceUp ? 1 : 0

@@ -89,23 +89,23 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
 void PnlStorefront::openPanelIn(Bay bay)
 {
     // "?" = the item may be missing: the bays of daily cards and card packs hold no panel.
-    const Item container(content, ("?bay" + std::to_string(bay) + "/panelInBay").c_str());
-    if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(container);
-    if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(container);
-    if (bay == inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
+    const Item container(content, ("?bay" + std::to_string(toInt(bay)) + "/panelInBay").c_str());
+    if (bay == Bay::registration) canvas.openIn<StorefrontRegisterPanel>(container);
+    if (bay == Bay::aurei) canvas.openIn<StorefrontVavurodPanel>(container);
+    if (bay == Bay::inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
 }
 
 void PnlStorefront::open(ui::ShopPanelSubPanels section)
 {
     using enum ui::ShopPanelSubPanels;
-    Bay bay = dailyCards;
-    if (section == storefront_RegisterAndCodeRedemption) bay = registration;
-    else if (section == storefront_Vavurod) bay = aurei;
-    else if (section == storefront_InviteAFriend) bay = inviteAFriend;
-    else if (section == storefront_CardPacks || section == openCardPacks) bay = cardPacks;
+    Bay bay = Bay::dailyCards;
+    if (section == storefront_RegisterAndCodeRedemption) bay = Bay::registration;
+    else if (section == storefront_Vavurod) bay = Bay::aurei;
+    else if (section == storefront_InviteAFriend) bay = Bay::inviteAFriend;
+    else if (section == storefront_CardPacks || section == openCardPacks) bay = Bay::cardPacks;
     turnTo(Page::storefront);
     root.set("isOpeningPacks", section == openCardPacks);
-    root.set("shownBay", int(bay));
+    root.set("shownBay", toInt(bay));
 }
 
 /// Closes the purchase of packs, or else the list of packs to open.
@@ -115,7 +115,7 @@ bool PnlStorefront::ClosePopup()
         canvas.closeIn(m_purchase);
         return true;
     }
-    if (root.value("shownBay").toInt() != cardPacks || !root.value("isOpeningPacks").toBool()) return false;
+    if (root.value("shownBay").toInt() != toInt(Bay::cardPacks) || !root.value("isOpeningPacks").toBool()) return false;
     root.set("isOpeningPacks", false);
     return true;
 }
@@ -126,17 +126,18 @@ void PnlStorefront::setUpTabs()
     const int packs = client.cardCollection.numUnopenedPacks();
     GetToggleButtonFromSide("Cards").setBubble(bubbleText(ready));
     GetToggleButtonFromSide("CardPacks").setBubble(bubbleText(packs));
-    const auto showBay = [this](Bay bay) { return [this, bay] { root.set("shownBay", int(bay)); }; };
-    m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
-                   .action =
-                       [this] {
-                           root.set("shownBay", int(registration));
-                           if (auto* form = canvas.find<StorefrontRegisterPanel>()) form->focusOnCode();
-                       }},
-                  {.text = key_DailyCardsSectionHeading(), .action = showBay(dailyCards), .bubble = bubbleText(ready)},
-                  {.text = key_CardPacksSectionHeading(), .action = showBay(cardPacks), .bubble = bubbleText(packs)},
-                  {.text = key_VavurodSectionHeading(), .action = showBay(aurei)},
-                  {.text = key_InviteAFriend(), .action = showBay(inviteAFriend)}});
+    const auto showBay = [this](Bay bay) { return [this, bay] { root.set("shownBay", toInt(bay)); }; };
+    m_tabs.Setup(
+        {{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
+          .action =
+              [this] {
+                  root.set("shownBay", toInt(Bay::registration));
+                  if (auto* form = canvas.find<StorefrontRegisterPanel>()) form->focusOnCode();
+              }},
+         {.text = key_DailyCardsSectionHeading(), .action = showBay(Bay::dailyCards), .bubble = bubbleText(ready)},
+         {.text = key_CardPacksSectionHeading(), .action = showBay(Bay::cardPacks), .bubble = bubbleText(packs)},
+         {.text = key_VavurodSectionHeading(), .action = showBay(Bay::aurei)},
+         {.text = key_InviteAFriend(), .action = showBay(Bay::inviteAFriend)}});
     m_tabs.SetTabPressed(root.value("shownBay").toInt());
 }
 
@@ -155,7 +156,7 @@ void PnlStorefront::turnTo(Page page)
     const auto& [name, title] = kPages[toInt(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
-    if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));  // the page shows this bay as a table
+    if (page == Page::dailyCards) root.set("shownBay", toInt(Bay::dailyCards));  // the page shows this bay as a table
     if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
         const Action showPacksToOpen = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
         auto& packs = canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), showPacksToOpen);
@@ -237,13 +238,13 @@ void PnlStorefront::offerAurei()
     const auto* aureiPanel = canvas.find<StorefrontVavurodPanel>();
     const bool canBuyAurei = aureiPanel && aureiPanel->isSelling();  // otherwise the panel tells how else to get some
     const std::string answer = canBuyAurei ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
-    ui::CreateQuestionPanel(
-        *this,
-        {.heading = key_ConfirmPurchaseHeading(),
-         .message = key_YouDontHaveEnoughVavurodMessage(),
-         .answers = {{.text = answer, .action = [this] { root.set("shownBay", int(aurei)); }, .costsNothing = true},
-                     {Loc::General::key_Cancel()}},
-         .advisor = AdvType::prsts});
+    ui::CreateQuestionPanel(*this, {.heading = key_ConfirmPurchaseHeading(),
+                                    .message = key_YouDontHaveEnoughVavurodMessage(),
+                                    .answers = {{.text = answer,
+                                                 .action = [this] { root.set("shownBay", toInt(Bay::aurei)); },
+                                                 .costsNothing = true},
+                                                {Loc::General::key_Cancel()}},
+                                    .advisor = AdvType::prsts});
 }
 
 void PnlStorefront::askToUnlock(int slot)

@@ -28,7 +28,7 @@ private:
     void setUpPages();
 
     /// The bays of the storefront, from left to right.
-    enum Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
+    enum class Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
     /// Opens the panel that belongs into this bay, if it has one.
     void openPanelIn(Bay bay);
 

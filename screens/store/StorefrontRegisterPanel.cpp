@@ -49,7 +49,7 @@ void logInAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
                                      .message = key_RegisteredAndGoesOn(),
                                      .answers = {{key_Ok()}},
                                      .hasExit = false,
-                                     .exitAction = login});  // also after a tap beside the question
+                                     .exitAction = login});  // however the question is closed, also by a tap beside it
 }
 
 }
@@ -174,22 +174,24 @@ void StorefrontRegisterPanel::askIfEmailIsFree()
 
 void StorefrontRegisterPanel::check()
 {
-    bool isComplete = true;
-    const auto showValidity = [&](const Field& field, std::string error) {
+    const auto checkField = [](const Field& field, std::string error) {
         const std::string text = field.input.text().trimmed().toStdString();
         if (error.empty() && !text.empty() && text == field.refused) error = field.reason;
-        isComplete &= error.empty() && !text.empty();
+        const bool isValid = error.empty() && !text.empty();
         field.box.set("error", text.empty() ? "" : error);  // an empty field shows no error
-        field.box.set("isValid", error.empty() && !text.empty());
+        field.box.set("isValid", isValid);
+        return isValid;
     };
     const QString name = m_name.input.text().trimmed();
-    if (ProfanityDetectedInString(name.toStdString())) showValidity(m_name, Loc::Error::key_ProfanityDetected());
-    else if (name.size() < kMinLength) showValidity(m_name, explainTooShort(name));
-    else if (isGoodName(name.toStdString())) showValidity(m_name, std::string());
-    else showValidity(m_name, Loc::Refusals::key_ACCOUNT_BadName());
-    showValidity(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
-    showValidity(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
-    showValidity(m_password, explainTooShort(m_password.input.text()));
+    std::string nameError;
+    if (ProfanityDetectedInString(name.toStdString())) nameError = Loc::Error::key_ProfanityDetected();
+    else if (name.size() < kMinLength) nameError = explainTooShort(name);
+    else if (!isGoodName(name.toStdString())) nameError = Loc::Refusals::key_ACCOUNT_BadName();
+    bool isComplete = checkField(m_name, nameError);
+    isComplete &= checkField(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
+    isComplete &=
+        checkField(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
+    isComplete &= checkField(m_password, explainTooShort(m_password.input.text()));
     Label(root, "txtSubheading")
         .setText(isComplete && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
                                                 : Shop::key_SetUsernameAndEmailSubHeading());

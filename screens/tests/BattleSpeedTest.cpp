@@ -63,7 +63,7 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
                        desk.view.contentItem());
     view.setSize({1920, 1080});
     view.lookAtDeployment();
-    view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, 135, 45});  // the whole field
+    view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, /*yaw=*/135, /*tilt=*/45});  // the whole field
     battles.DoBattle();
     for (int i = 0; i < kAttackingCohorts; ++i) {
         TacticalSetup input;

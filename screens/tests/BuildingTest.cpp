@@ -133,7 +133,9 @@ struct BuildingFlow : PlayerAtDesk {
     void setTreasury(bool isFull)
     {
         Citizen& citizen = *world.citizens.find(client.user.userID);
-        citizen.coinBase = client.user.coinBase = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
+        const double coins = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
+        citizen.coinBase = coins;
+        client.user.coinBase = coins;
     }
     void open(const Building& building)
     {
@@ -155,8 +157,8 @@ struct BuildingFlow : PlayerAtDesk {
 };
 
 // The ring's first buttons for a building in the player's hand
-constexpr size_t kCross = 0;
-constexpr size_t kTick = 1;
+constexpr size_t kCancel = 0;
+constexpr size_t kConfirm = 1;
 // The ring's first buttons for scrub or a ruin
 constexpr size_t kClear = 0;
 constexpr size_t kReplaceFromVault = 1;
@@ -184,7 +186,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
     ghost.SetMapPosition({forum.X(), forum.Y()});
     EXPECT_FALSE(desk->canvas.modes.as<HandMode>()->refusal().empty());
-    press(kTick);
+    press(kConfirm);
     EXPECT_FALSE(player.http.deliver());
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
@@ -192,7 +194,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     ShardResources store = *world.city(world.cityID())->shard.getShardResourcePtr(forum.buildingID);
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
-    press(kTick);
+    press(kConfirm);
     player.update();
     store.setCommodity(Commodities::Wood, wood);
     EXPECT_TRUE(ghost.isActive());
@@ -201,8 +203,8 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // A second tap before the answer doesn't build a second well.
     const int numWells = countBuildingType(serversCity(), forum.Player(), buildingTypes::Well);
-    press(kTick);
-    press(kTick);
+    press(kConfirm);
+    press(kConfirm);
     auto& otherPanel = ui::CreateQuestionPanel(desk->canvas, {});  // opens before the answer comes
     player.update();
     otherPanel.DestroyPanel();
@@ -227,7 +229,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_FALSE(desk->canvas.modes.current()->hidesDisplays());
     ghost.SetMapPosition(nextTile);
     EXPECT_TRUE(desk->canvas.modes.current()->hidesDisplays());
-    press(kCross);
+    press(kCancel);
     waitForPanels();
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_EQ(well.X(), tile.x);
@@ -235,7 +237,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ghost.SetMapPosition(nextTile);
     const double points = client.user.CommandPoints();
-    press(kTick);
+    press(kConfirm);
     EXPECT_EQ(well.X(), tile.x);  // unchanged until the server has answered
     player.update();
     EXPECT_EQ(well.X(), nextTile.x);
@@ -274,8 +276,8 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
     desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
     const IPoint tile = map->ghost().GetMapPosition();
-    press(kTick);
-    press(kCross);
+    press(kConfirm);
+    press(kCancel);
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     desk->tap(QPointF(1500, 300));
     EXPECT_TRUE(desk->canvas.modes.as<PlaceBuildingMode>());
@@ -348,7 +350,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
          {std::pair(buildingTypes::Well, vault_production), {buildingTypes::Bakers, vault}}) {
         menu.GetBuildingItemWithType(type).press();
         waitForPanels();
-        press(kTick);
+        press(kConfirm);
         player.update();
         EXPECT_EQ(menu.currentCategory(), nextPage);
         EXPECT_FALSE(menu.isDestroyed());
@@ -357,8 +359,8 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// The vault gives buildings new IDs, by which the client finds the plans of their forts. It may have asked for all
-// plans a moment ago.
+// The vault gives buildings new IDs, by which the client finds the plans of their forts. The client must ask for the
+// plan even if it has just asked for all plans, although it usually pauses between two requests.
 TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -381,7 +383,7 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
         player.update();
         menu.GetBuildingItemWithType(type).press();
         waitForPanels();
-        press(kTick);
+        press(kConfirm);
         player.update();
         const Building placed = findByBuildingTypeList(shard(), type).back();
         const auto* known = client.user.forts.getBuildingFortSetup(world.cityID(), placed.buildingID);
@@ -428,12 +430,12 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 
     auto& ways = desk->canvas.to<ui::ways::City>();
     QPointer<QQuickItem> page;
-    ways.PanelPages.push_back({BuildingPanelFunctions::trade,
-                               [](const Building& building) { return isForum(building.Type()); },
-                               "Trading",
-                               "IcnTrade",
-                               {}});
-    ways.PanelPages.back().show = [&](const ui::Item& container, int x, int y) {
+    ui::ways::City::PanelPage& trading = ways.PanelPages.emplace_back();
+    trading.function = BuildingPanelFunctions::trade;
+    trading.isFor = [](const Building& building) { return isForum(building.Type()); };
+    trading.title = "Trading";
+    trading.sprite = "IcnTrade";
+    trading.show = [&](const ui::Item& container, int x, int y) {
         EXPECT_TRUE(x == forum.x && y == forum.y);
         page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(container).fader();
     };

@@ -140,6 +140,7 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
         frame();
         EXPECT_EQ(scenes.IsInEmpireScene(), staysInCity);
         if (staysInCity) continue;
+        // The legion returns for the second round.
         scenes.OpenShardScene();
         player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
         frame();

@@ -69,7 +69,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 
     // When the well is full, a tap on its bubble brings the water to the forum.
-    for (int tick = 0; tick < 400; ++tick) {
+    for (int cycle = 0; cycle < 400; ++cycle) {
         world.tick();
         clock.now += 10'000;
         player.update();

@@ -198,10 +198,13 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 struct TwoSuburbs : SharedEmpire {
     TwoSuburbs()
     {
+        std::vector<int64_t> cities;
         for (const auto& [xyID, place] : world.map.mapData)
             if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
                 ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
-                target = std::exchange(secondCity, shardID);
+                cities.push_back(shardID);
+        secondCity = cities.back();
+        target = cities[cities.size() - 2];
         EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondSlot));
         client.cityOwnership.refresh();
         readNews();
@@ -576,23 +579,22 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
     constexpr double kRich = 100'000;
     constexpr double kAttackOnly = 2'500;
     struct Case {
-        double coins;
-        double points;
-        int numTroops;
-        RecentBattles recent;  // they make the battle dearer
         bool isConfirmed;
+        double coins = kRich;
+        double points = 100;
         int commandPoints = 100;
+        int numTroops = 4;
+        RecentBattles recent{};  // they make the battle dearer
     };
-    const RecentBattles none;
-    for (const auto& [coins, points, numTroops, recent, isConfirmed, commandPoints] :
-         {Case{kRich, 100, 4, none, false},
-          {kRich, 100, 4, none, true, /*commandPoints=*/5},  // too few for the way to the forum
-          {kRich, 5, 4, none, true},
-          {kAttackOnly, 100, 4, none, true},
-          {kRich, 100, 0, none, true},
-          {kRich, 100, 4, {.userID = 8, .numBattles = 9}, true},
-          {kAttackOnly + 1'000, 100, 4, none, false},
-          {kAttackOnly + 1'000, 100, 4, {.userID = 8, .numDefeats = 3}, true}}) {
+    for (const auto& [isConfirmed, coins, points, commandPoints, numTroops, recent] :
+         {Case{.isConfirmed = false},
+          {.isConfirmed = true, .commandPoints = 5},  // too few for the way to the forum
+          {.isConfirmed = true, .points = 5},
+          {.isConfirmed = true, .coins = kAttackOnly},
+          {.isConfirmed = true, .numTroops = 0},
+          {.isConfirmed = true, .recent = {.userID = 8, .numBattles = 9}},
+          {.isConfirmed = false, .coins = kAttackOnly + 1'000},
+          {.isConfirmed = true, .coins = kAttackOnly + 1'000, .recent = {.userID = 8, .numDefeats = 3}}}) {
         reply.recentBattles = std::vector{recent};
         user.coinBase = coins;
         user.imperialPointsBase = points;

@@ -94,7 +94,7 @@ TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
 {
     client.user.gameSettingsData.emplace().currentEpoch = 3;
     desk->settings.write("Epoch" + std::to_string(client.user.userID), "2");
-    const auto readFile = [this](bool isConnected) {
+    const auto popupAfterNews = [this](bool isConnected) {
         player.http.changeAnswer = [=, this](HttpAnswer& answer) {
             if (player.http.path.ends_with("/epoch/details"))
                 answer = isConnected ? HttpAnswer{200, details, {}} : HttpAnswer{0, {}, "no line"};
@@ -103,39 +103,39 @@ TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
         player.update();
         return desk->canvas.find("pnlReward");
     };
-    EXPECT_FALSE(readFile(/*isConnected=*/false));
-    auto* news = readFile(/*isConnected=*/true);
+    EXPECT_FALSE(popupAfterNews(/*isConnected=*/false));
+    auto* news = popupAfterNews(/*isConnected=*/true);
     ASSERT_TRUE(news);
     news->DestroyPanel();
 
     client.user.isWorldEnded = true;
-    EXPECT_FALSE(readFile(/*isConnected=*/false));
-    EXPECT_TRUE(readFile(/*isConnected=*/true));
+    EXPECT_FALSE(popupAfterNews(/*isConnected=*/false));
+    EXPECT_TRUE(popupAfterNews(/*isConnected=*/true));
 }
 
 // A battle goes on while a panel covers it.
 TEST_F(Epochs, InterruptNoBattle)
 {
-    const auto readFile = [this] {
+    const auto announceNews = [this] {
         client.notices.changed(Topic::Empire);
         player.update();
     };
-    readFile();
+    announceNews();
     client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
     client.scenes.OpenBattleMap({});
     client.lastRoundBegins();
-    readFile();
+    announceNews();
     EXPECT_FALSE(desk->canvas.find("PreEndOfWorldPanel"));
     client.scenes.OpenShardScene();
-    readFile();
+    announceNews();
     EXPECT_TRUE(desk->canvas.find("PreEndOfWorldPanel"));
 
     client.scenes.OpenBattleMap({});
     client.user.isWorldEnded = true;
-    readFile();
+    announceNews();
     EXPECT_FALSE(desk->canvas.find("pnlReward"));
     client.scenes.OpenShardScene();
-    readFile();
+    announceNews();
     EXPECT_TRUE(desk->canvas.find("pnlReward"));
 }
 

@@ -42,8 +42,9 @@ std::set<std::string> everyPanel()
 {
     std::set<std::string> panels;
     for (const char* folder : {"screens", "ui/panels"})
-        for (fs::path file : fs::recursive_directory_iterator(Resources::programFolder() / folder))
-            if (file.extension() == ".qml" && fs::exists(file.replace_extension(".h"))) panels.insert(file.stem());
+        for (const fs::path& file : fs::recursive_directory_iterator(Resources::programFolder() / folder))
+            if (file.extension() == ".qml" && fs::exists(fs::path(file).replace_extension(".h")))
+                panels.insert(file.stem());
     return panels;
 }
 

@@ -140,7 +140,7 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     EXPECT_FALSE(item("advisors").isShown()) << "the advisers have no houses of the player to count";
 }
 
-/// Her page may stay open over midnight, or while the player goes to another suburb.
+/// The priestess's page may stay open over midnight, or while the player goes to another suburb.
 TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
 {
     auto& advisors = *desk->canvas.find<PnlQuests>();
@@ -256,7 +256,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         EXPECT_TRUE(isReported({loss}));
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
-    // What the player uses isn't covered by a report.
+    // No report opens over a panel that the player is using.
     const auto isNextOpened = [&, numBefore = openedReports.size()] {
         player.update();
         return openedReports.size() > numBefore;

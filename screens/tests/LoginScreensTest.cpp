@@ -235,8 +235,9 @@ TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
         if (player.http.path.ends_with("/current_version.txt"))
             answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n", {}};
     };
+    // The login would end the battle, which can go on without a connection.
     bool isFighting = true;
-    client.isFightingBattle = [&isFighting] { return isFighting; };  // a battle needs no connection
+    client.isFightingBattle = [&isFighting] { return isFighting; };
     // The client looks for a new release every three minutes.
     for (int minutes = 0; minutes < 4; ++minutes)
         for (int cycle = 0; cycle < 6; ++cycle) publish();

@@ -74,6 +74,7 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
         return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});
+    // Bruno has 95 votes. The player loses the office if the cast votes give Bruno more than the player has.
     EXPECT_THAT(questionFor(/*ownVotes=*/105, /*votesToCast=*/10), testing::Not(testing::HasSubstr(loss)));
     EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), testing::HasSubstr(loss));
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));

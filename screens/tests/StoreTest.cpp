@@ -22,6 +22,8 @@
 
 #include <gmock/gmock.h>
 
+#include <array>
+
 using StoreOfAccount = AccountAtDesk;
 
 // Two rewards are shown one after the other, and each calls its action once.
@@ -408,21 +410,22 @@ TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
         AccountAnswer status;
         status.command = ProfileCommands::GetFreeCardsStatus;
         ZelcorFreeCards& slots = status.freeCardsInfo.emplace().slots.emplace();
-        for (auto* slot : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5})
-            slot->emplace().unlocked = --count >= 0;
+        const std::array all{&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5};
+        for (int slot = 0; slot < int(all.size()); ++slot) all[size_t(slot)]->emplace().unlocked = slot < count;
         client.cardCollection.takeOver(status);
     };
     openSlots(2);
     auto& shop =
         desk->canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_DailyCardPacks, ui::Action(), ui::Action());
-    const auto orderAfterAgreeing = [&](int slotsOpenMeanwhile) {
+    /// Returns the path of the request that is sent; empty if there is none.
+    const auto requestAfterAgreeing = [&](int slotsOpenMeanwhile) {
         QMetaObject::invokeMethod(&shop.fader(), "slotTapped", Q_ARG(int, 2));
         openSlots(slotsOpenMeanwhile);
         player.http.path.clear();
         pressAnswer(desk->canvas);
         return player.http.path;
     };
-    EXPECT_EQ(orderAfterAgreeing(3), "");
+    EXPECT_EQ(requestAfterAgreeing(3), "");
     openSlots(2);
-    EXPECT_EQ(orderAfterAgreeing(2), "/free-card/3/unlock");
+    EXPECT_EQ(requestAfterAgreeing(2), "/free-card/3/unlock");
 }

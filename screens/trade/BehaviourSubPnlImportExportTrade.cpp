@@ -101,9 +101,11 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     const Shard* shard = client.shards.playingShard();
     const ImportExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
     m_trade.SetDenariiLimitReachedText({});
-    if (trade.amount == 0 || !shard) return m_trade.showNoTrade();
+    if (trade.amount == 0 || !shard) {
+        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
+        return m_trade.showNoTrade();
+    }
     m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
     button.setText(key_Import() + " " + std::to_string(m_trade.tradeTrackBar.TradeValue()));

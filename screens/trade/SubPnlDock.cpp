@@ -145,16 +145,19 @@ std::string SubPnlDock::explainNoGoods() const
 
 void SubPnlDock::showQuote()
 {
+    const Shard* shard = client.shards.playingShard();
     const DockExportParams order = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
-    if (order.amount == 0) return m_trade.showNoTrade();
+    if (order.amount == 0 || !shard) {
+        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
+        return m_trade.showNoTrade();
+    }
     const int price = getImperialPointCostForDockExport(order.amount);
     button.setText(key_Export() + " " + std::to_string(order.amount));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<DockExport>(order));
-    if (const Shard* shard = client.shards.playingShard()) m_trade.showCommission(*shard, client.user, order.amount);
+    m_trade.showCommission(*shard, client.user, order.amount);
 }
 
 void SubPnlDock::DoTrade()

@@ -63,5 +63,5 @@ private:
     const Item m_points{root, "export/balance"};
     const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
     GoodsTrade m_trade{root, "export/trade"};
-    int m_dockTarget = 0;  // the dock's quarter of the city, see model/city/Docks.h
+    int m_dockTarget = 0;  // the dock's number, 1 to 4, see model/city/Docks.h
 };

@@ -143,7 +143,7 @@ Fader {
         objectName: "export"
         visible: dock.isSending
         anchors.fill: parent
-        Coins { sprite: "ResourceIconsSheet/IcnImperialPoints" }
+        Balance { sprite: "ResourceIconsSheet/IcnImperialPoints" }
         SubSubPnlResourceTrade {
             objectName: "trade"
             visible: !dock.showsCargoes

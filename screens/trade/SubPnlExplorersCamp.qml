@@ -15,7 +15,7 @@ Fader {
     // Places before this index are left out of the row, so that two free ones fit behind the player's collectors.
     readonly property int firstHead: Math.max(0, Math.min(count - maxHeads + 2, maxCount - maxHeads))
 
-    Coins { visible: !camp.isTracking }
+    Balance { visible: !camp.isTracking }
     Item {
         objectName: "pnlRecruit"
         visible: !camp.isTracking

@@ -4,6 +4,6 @@ import Rome
 // Trade between the player's forum and the city's wharves, for denarii.
 Fader {
     anchors.fill: parent
-    Coins { }
+    Balance { }
     SubSubPnlResourceTrade { objectName: "trade"; anchors.fill: parent }
 }

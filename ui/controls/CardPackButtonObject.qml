@@ -11,7 +11,7 @@ Tappable {
     property string price           // if empty, the pack is a prize
     property string sprite: "vevovo_coing_front"  // currency of the price
     property color glow: "#3f6ea8"  // colour of the light behind the picture
-    property int count              // number of packs; when it grows, the display counts up
+    property int count              // number of packs; when it grows, the button counts up to it
     property bool isTooExpensive    // the player can't afford it: grey
 
     property int shownCount: count  // the displayed number, which follows `count`

@@ -4,14 +4,14 @@ import QtQuick
 // Each step redraws the window, so there are only ten a second.
 Icon {
     id: rays
-    property int turn: 1  // -1: counterclockwise, 0: not at all
+    property int spin: 1  // -1: counterclockwise, 0: not at all
 
     sprite: "Ornaments/rays"
     soft: true
     Timer {
         interval: 100
         repeat: true
-        running: rays.turn && rays.visible && Qt.application.state === Qt.ApplicationActive
-        onTriggered: rays.rotation = (rays.rotation + 0.6 * rays.turn + 360) % 360
+        running: rays.spin && rays.visible && Qt.application.state === Qt.ApplicationActive
+        onTriggered: rays.rotation = (rays.rotation + 0.6 * rays.spin + 360) % 360
     }
 }

@@ -54,7 +54,7 @@ Row {
             readonly property var record: parent?.record ?? ({})
             width: 210
             height: 276
-            Rays { anchors.horizontalCenter: parent.horizontalCenter; turn: 0; size: 216 }
+            Rays { anchors.horizontalCenter: parent.horizontalCenter; spin: 0; size: 216 }
             Icon {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 38

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/rules/EmpireMapEnums.h"
-#include "ui/Item.h"
 #include "ui/ways/Way.h"
 
 namespace ui::ways {
@@ -11,7 +10,7 @@ struct Epochs {
     Way<> OpenEpochTutorialPanel;
     Way<> OpenEpochInfoPanel;
     Way<> OpenEpochRewardsPanel;
-    Way<Action> OpenLastEpochBeforeWorldEndPanel;  // runs when the panel closes
+    Way<> OpenLastEpochBeforeWorldEndPanel;
 
     Way<bool> OpenWorldEndPanel;  // whether the player can close the panel
     Way<> OpenRewardsPanelForEndOfWorld;

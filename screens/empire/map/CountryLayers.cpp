@@ -64,7 +64,7 @@ void CountryLayers::update(double height)
 {
     constexpr double kNear = 130;  // height of the view in map units
     const double distance = height / kNear;
-    const double opacity = shownBelow(eZoomDistances::subregionLineThreshold, height);
+    const double opacity = opacityBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = opacity;
         // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.

@@ -180,8 +180,9 @@ void EmpireMapView::updateLayers()
     m_country.update(height);
     m_places.update(height, pixel);
     // Names of seas and provinces fade when the player comes closer. Those of provinces vanish when villages appear.
-    const double remoteness = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);  // 0 = near, 1 = far away
+    const double remoteness =
+        1 - opacityBelow(eZoomDistances::subregionLineThreshold, height);  // 0 = near, 1 = far away
     m_seaNames.opacity = std::lerp(.45, 1, remoteness);
     m_provinceNames.opacity =
-        (1 - shownBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(.5, 1, remoteness);
+        (1 - opacityBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(.5, 1, remoteness);
 }

@@ -12,7 +12,7 @@ constexpr double heightAt(eZoomDistances distance)
 }
 
 /// Returns the opacity of things that appear when the view is less high than a step of the zoom; .5 at the step itself.
-inline double shownBelow(eZoomDistances distance, double height)
+inline double opacityBelow(eZoomDistances distance, double height)
 {
     const double limit = heightAt(distance);
     const double fadeLength = limit * .15;

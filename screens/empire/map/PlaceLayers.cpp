@@ -154,6 +154,7 @@ void PlaceLayers::writeNames()
                                   {.north = -groundRadius, .down = distanceBelow, .east = -kBesideArmy},
                                   {.north = -groundRadius, .down = distanceBelow, .east = kBesideArmy},
                                   {.north = -kBeneathArmies, .down = letterSize * .7}};
+        // An army can cover the name only where both are visible: up to this height of the view.
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
         const double halfWidth = m_names.width(place.name) * letterSize / 2;
         const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, m_armies, farthest);
@@ -193,6 +194,7 @@ void PlaceLayers::findRoomForNames()
             maxHeight = std::min(maxHeight, std::max(beside, beneath));
         }
         halfWidths.push_back(halfWidth);
+        // the highest step at which the name has room, or else the lowest one of all
         const auto step = std::ranges::upper_bound(kNameSteps, maxHeight);
         m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
     }
@@ -399,19 +401,20 @@ void PlaceLayers::update(double height, double pixel)
         m_nameLayers[i]->scale = scale;
         m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / fadeLength + 1, 0., 1.);
     }
-    const double opacityOfPictures = shownBelow(playerCitySprites, height);
+    const double opacityOfPictures = opacityBelow(playerCitySprites, height);
     m_pictures.opacity = m_goods.opacity = m_glow.opacity = m_ownGrounds.opacity = m_fires.opacity = opacityOfPictures;
-    m_settlements.opacity = shownBelow(barbVillageSprites, height);
-    m_sides.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity = shownBelow(movingObjectsAppear, height);
+    m_settlements.opacity = opacityBelow(barbVillageSprites, height);
+    m_sides.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
+        opacityBelow(movingObjectsAppear, height);
     constexpr double kNear = 110;  // height of the view in map units
     const double distance = height / kNear;
     // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
     const double scaleOfPictures = std::pow(std::max(1., distance), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
     m_shadows.opacity = std::clamp(2 - distance, 0., 1.);
-    m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - opacityOfPictures;
-    m_cityDots.opacity = shownBelow(playerCityCircles, height) - opacityOfPictures;
-    m_capitalDots.opacity = shownBelow(capitalCircles, height) - opacityOfPictures;
+    m_smallDots.opacity = m_townSigns.opacity = opacityBelow(barbTownCircles, height) - opacityOfPictures;
+    m_cityDots.opacity = opacityBelow(playerCityCircles, height) - opacityOfPictures;
+    m_capitalDots.opacity = opacityBelow(capitalCircles, height) - opacityOfPictures;
 }
 
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const
@@ -420,8 +423,8 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
     const PlaceLook* nearest = nullptr;
     double nearestDistance = 1;  // as a part of the place's reach
     for (const PlaceLook& place : m_places) {
-        if (shownBelow(zoomOfDot(place.kind), height) < .5) continue;
-        const bool isPicture = shownBelow(zoomOfPicture(place.kind), height) > .5;
+        if (opacityBelow(zoomOfDot(place.kind), height) < .5) continue;
+        const bool isPicture = opacityBelow(zoomOfPicture(place.kind), height) > .5;
         const double radius = isPicture ? sizeOf(place.kind) * 1.5 * camera.pose().zoom : 0;
         const double reach = std::max(kMinReach, radius);
         const QPointF offset = camera.toScreen(place.position) - pixel;
@@ -443,7 +446,7 @@ const TravellerLook* PlaceLayers::traveller(int64_t ID) const { return findIn(m_
 
 bool PlaceLayers::areTravellersShown(double height) const
 {
-    return shownBelow(eZoomDistances::movingObjectsAppear, height) > 0;
+    return opacityBelow(eZoomDistances::movingObjectsAppear, height) > 0;
 }
 
 const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, QPointF pixel, double height) const

@@ -33,12 +33,12 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
     const size_t inland = points.size() - std::min(kMouth, points.size());
     const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kInvisible);
     Rivers::Course course;
-    size_t bend = 0;
+    size_t nextBend = 0;
     for (size_t i = 0; i < points.size(); ++i) {
-        // Inland, only the points that thinned() has kept are needed.
-        const bool isNeeded = i >= inland || (bend < bends.size() && points[i] == bends[bend]);
-        if (!isNeeded) continue;
-        ++bend;
+        const bool isBend = nextBend < bends.size() && points[i] == bends[nextBend];
+        if (isBend) ++nextBend;
+        const bool isInMouth = i >= inland;
+        if (!isBend && !isInMouth) continue;  // not needed for the river's shape
         const double fraction = double(i) / double(points.size());
         const double halfWidth =
             width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));  // full after about half the way

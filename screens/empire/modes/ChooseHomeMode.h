@@ -25,7 +25,7 @@ private:
     EmpireMap& m_map;
 };
 
-/// Starts the search on the empire map. Does nothing if there is no city to found or move.
+/// Starts the search on the empire map. Does nothing if there is no offer to found or move a home.
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
 /// Tells a player without a city what to do, and shows a city that has room.
 void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map);

@@ -182,29 +182,30 @@ struct Carving {
 /// Draws the name as seen from above. `area` is measured in steps from the emperor, and its y axis points down.
 QImage carve(const Carving& carving, QRectF area)
 {
-    constexpr double kDots = 56;             // pixels a step
+    constexpr double kPixelsPerStep = 56;
     constexpr double kBetweenLetters = .16;  // steps
-    QImage picture((area.size() * kDots).toSize(), QImage::Format_RGBA8888_Premultiplied);
+    QImage picture((area.size() * kPixelsPerStep).toSize(), QImage::Format_RGBA8888_Premultiplied);
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::Antialiasing);
     QFont font("Quattrocento");
-    font.setPixelSize(int(carving.size * kDots));
+    font.setPixelSize(int(carving.size * kPixelsPerStep));
     painter.setFont(font);
     const QFontMetricsF metrics(font);
     const int direction = carving.isAbove ? 1 : -1;
     double angle = carving.firstAngle;
     for (const QChar letter : carving.name.toUpper()) {
-        const double halfAngle = (metrics.horizontalAdvance(letter) / kDots + kBetweenLetters) / carving.radius / 2;
+        const double halfAngle =
+            (metrics.horizontalAdvance(letter) / kPixelsPerStep + kBetweenLetters) / carving.radius / 2;
         angle += direction * halfAngle;
         painter.save();
-        painter.translate((carving.radius * std::cos(angle) - area.left()) * kDots,
-                          (carving.radius * std::sin(angle) - area.top()) * kDots);
+        painter.translate((carving.radius * std::cos(angle) - area.left()) * kPixelsPerStep,
+                          (carving.radius * std::sin(angle) - area.top()) * kPixelsPerStep);
         painter.rotate((angle + direction * M_PI / 2) * 180 / M_PI);
         const QPointF foot(-metrics.horizontalAdvance(letter) / 2, metrics.capHeight() / 2);
         // first a light copy a little lower, which makes the letter look carved
         painter.setPen(QColor("#fffdf4"));
-        painter.drawText(foot + QPointF(0, .05 * kDots), QString(letter));
+        painter.drawText(foot + QPointF(0, .05 * kPixelsPerStep), QString(letter));
         painter.setPen(QColor("#8c6b3c"));
         painter.drawText(foot, QString(letter));
         painter.restore();

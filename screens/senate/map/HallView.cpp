@@ -12,7 +12,7 @@ using engine::tint;
 
 namespace {
 
-// zoom levels between which seals and power fade in, in pixels a step
+// Between these zoom levels seals and power fade in. Like kMiddle and kNear, they are for a window 1080 pixels high.
 constexpr double kSealsFrom = 44;
 constexpr double kSealsWhole = 60;
 constexpr double kDegreesPerSecond = 30;  // speed of the turning circle
@@ -95,7 +95,7 @@ void HallView::zoomTo(double zoom) { moveCamera().glideTo({camera().wanted().tar
 void HallView::zoomStep(bool nearer)
 {
     const double now = camera().wanted().zoom;
-    std::vector<double> levels{farthest(), kMiddle * unit(), kNear * unit()};
+    std::vector<double> levels{farthest(), kMiddle * windowScale(), kNear * windowScale()};
     if (!nearer) std::ranges::reverse(levels);
     const auto next = std::ranges::find_if(
         levels, [&](double level) { return nearer ? level > now * kTolerance : level * kTolerance < now; });
@@ -163,7 +163,7 @@ void HallView::animate(double seconds)
 
 void HallView::showDetails()
 {
-    const double opacity = std::clamp((zoom() / unit() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
+    const double opacity = std::clamp((zoom() / windowScale() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
     for (engine::MapLayer* layer : {m_inChambers.seals, m_inChambers.plates, m_inChambers.numbers})
         layer->opacity = opacity;
 }

@@ -54,13 +54,13 @@ public:
     const SenateNode* seatAt(QPointF pixel) const;
 
     // Zoom levels, in pixels a step of the floor. The constants are for a window 1080 pixels high: multiply them by
-    // unit() for the actual window.
+    // windowScale() for the actual window.
     static constexpr double kMiddle = 50;  // a finger can tap a seat
     static constexpr double kNear = 76;    // seals can be read
     static constexpr double kNearest = 98;
     double farthest() const;
-    double nearest() const { return kNearest * unit(); }
-    double unit() const { return height() / 1080; }
+    double nearest() const { return kNearest * windowScale(); }
+    double windowScale() const { return height() / 1080; }
     double zoom() const { return camera().pose().zoom; }
     void zoomTo(double zoom);
     void flyTo(QPointF position, double zoom);

@@ -12,14 +12,14 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// What outlives the login panel: the check of the client's version, the change log, the last password, and the
-/// messages after a login.
-class FrontDoor : public QObject {
+/// What the login needs for longer than its panel is open: the check of the client's version, the change log, the last
+/// password, and the messages after a login.
+class LoginServices : public QObject {
     Q_OBJECT
 
 public:
-    explicit FrontDoor(ui::UICanvasManager& canvas);
-    static FrontDoor& of(const ui::UICanvasManager& canvas);
+    explicit LoginServices(ui::UICanvasManager& canvas);
+    static LoginServices& of(const ui::UICanvasManager& canvas);
 
     /// Shows all messages after a login: what has happened in the player's absence, rewards, news.
     void QueueAfterLoginPanels();

@@ -1,4 +1,4 @@
-#include "screens/login/FrontDoor.h"
+#include "screens/login/LoginServices.h"
 
 #include "client/Client.h"
 #include "client/Notices.h"
@@ -24,9 +24,9 @@
 
 #include <QCoreApplication>
 
-static constexpr const char* kObjectName = "frontDoor";  // of() looks for it among the canvas's children
+static constexpr const char* kObjectName = "loginServices";  // of() looks for it among the canvas's children
 
-FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
+LoginServices::LoginServices(ui::UICanvasManager& canvas)
     : QObject(&canvas),
       version(canvas.client),
       changeLog(canvas.client),
@@ -54,21 +54,24 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
     });
 }
 
-FrontDoor& FrontDoor::of(const ui::UICanvasManager& canvas) { return *canvas.findChild<FrontDoor*>(kObjectName); }
+LoginServices& LoginServices::of(const ui::UICanvasManager& canvas)
+{
+    return *canvas.findChild<LoginServices*>(kObjectName);
+}
 
-void FrontDoor::KickToLoginScene()
+void LoginServices::KickToLoginScene()
 {
     m_canvas.client.logOut();
     m_canvas.client.scenes.OpenLoginScene(/*force=*/true);
 }
 
-void FrontDoor::KickToLoginSceneToSwitchWorlds()
+void LoginServices::KickToLoginSceneToSwitchWorlds()
 {
     m_canvas.client.leaveWorld();
     m_canvas.client.scenes.OpenLoginScene(/*force=*/true);
 }
 
-void FrontDoor::QueueAfterLoginPanels()
+void LoginServices::QueueAfterLoginPanels()
 {
     Client& client = m_canvas.client;
     const auto& store = m_canvas.to<ui::ways::Store>();
@@ -87,7 +90,7 @@ void FrontDoor::QueueAfterLoginPanels()
 }
 
 /// Reminds the player that the account will be deleted. The request can still be cancelled.
-void FrontDoor::showErasureReminder()
+void LoginServices::showErasureReminder()
 {
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;
@@ -98,7 +101,7 @@ void FrontDoor::showErasureReminder()
              {FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
 }
 
-void FrontDoor::showOperatorsMessage()
+void LoginServices::showOperatorsMessage()
 {
     Client& client = m_canvas.client;
     const int64_t now = client.serverClock.getCurrentSystemTime().toUnixSeconds();
@@ -110,7 +113,7 @@ void FrontDoor::showOperatorsMessage()
                     });
 }
 
-void FrontDoor::showMessageEvents(size_t first)
+void LoginServices::showMessageEvents(size_t first)
 {
     const Client& client = m_canvas.client;
     const auto& events = client.user.messageEvents;

@@ -4,9 +4,9 @@ import Rome
 // Buttons in the lower right corner, available on every map. Those that are on most maps are closest to the corner, so
 // that they stay in place when others are missing.
 Row {
-    id: ways
+    id: buttons
 
-    property bool isBuilding  // the build menu is open
+    property bool isBuildMenuShown  // the build menu is open
     property bool isMenuOpen
     property var news: ({})  // texts of the signs on the buttons: { menu, cards, chat, mail, reports }
     property string loudest  // the entry of `news` whose sign attracts attention, or empty
@@ -14,34 +14,39 @@ Row {
     spacing: 20
     layoutDirection: Qt.RightToLeft
 
-    component Way: Medal { property bool shown: true; visible: shown; size: 88; anchors.bottom: parent?.bottom }
+    component ScreenButton: Medal {
+        property bool shown: true
+        visible: shown
+        size: 88
+        anchors.bottom: parent?.bottom
+    }
 
-    Way { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: waitProgress >= 1 }
-    Way {
+    ScreenButton { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: waitProgress >= 1 }
+    ScreenButton {
         objectName: "btnShardScene"
         size: 128
         sprite: "IcnCityview"
         enabled: waitProgress >= 1
     }
-    Way {
+    ScreenButton {
         objectName: "btnMenu"
-        visible: shown && !ways.isBuilding
-        sprite: ways.isMenuOpen ? "IcnCancel" : "menu"
+        visible: shown && !buttons.isBuildMenuShown
+        sprite: buttons.isMenuOpen ? "IcnCancel" : "menu"
         Pip {
-            text: ways.isMenuOpen ? "" : ways.news.menu ?? ""
+            text: buttons.isMenuOpen ? "" : buttons.news.menu ?? ""
             face: "#b40000"
-            isLoud: ways.loudest === "menu"
+            isLoud: buttons.loudest === "menu"
         }
     }
-    Way {
+    ScreenButton {
         objectName: "btnCardsScreen"
-        visible: shown && !ways.isBuilding
+        visible: shown && !buttons.isBuildMenuShown
         sprite: "IcnCards"
-        Pip { text: ways.news.cards ?? ""; isLoud: ways.loudest === "cards" }
+        Pip { text: buttons.news.cards ?? ""; isLoud: buttons.loudest === "cards" }
     }
-    Way {
+    ScreenButton {
         objectName: "btnCommunication"
-        visible: shown && !ways.isBuilding
+        visible: shown && !buttons.isBuildMenuShown
         sprite: "IcnMail"
         Row {  // a sign for each kind of news: chat, letters, reports
             anchors {
@@ -59,7 +64,7 @@ Row {
                 Item {
                     id: kind
                     required property var modelData
-                    visible: !!ways.news[modelData.news]
+                    visible: !!buttons.news[modelData.news]
                     width: 30
                     height: 30
                     Pip { anchors { rightMargin: 0; topMargin: 0 } sprite: kind.modelData.sprite }
