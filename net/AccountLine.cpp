@@ -80,8 +80,8 @@ static bool isTooBusy(const HttpAnswer& answer)
     return answer.isBusy() && (!hasReason || reply.error_code == toInt(AccountRefusals::TooBusy));
 }
 
-/// Returns whether a command is repeated until its answer is known. After the registration of a guest, the old key
-/// leads to no city any more.
+/// Returns whether a command is repeated until its answer is known. If the answer to a guest's registration were lost,
+/// the game would go on with the old key, which then leads to no city.
 static bool needsAnswer(ProfileCommands command) { return changesGoods(command) || command == linkGuest; }
 
 bool AccountLine::sendAgain(Arrived& arrived)
