@@ -736,7 +736,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
              {static_cast<Player*>(world.citizens.find(client.user.userID)), static_cast<Player*>(&client.user)})
             record->commandPointBase = points;
         publish();
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(bush);
+        PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(bush);
         press(kClear);
         player.update();
         return serversCity().tile(bush.x, bush.y).type() == logicType::Grass;
