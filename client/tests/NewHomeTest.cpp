@@ -243,8 +243,6 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     EXPECT_EQ(recordOf(anna).relocationFund, kAmpleFund);
 }
 
-}
-
 TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
 {
     readNews();
@@ -369,4 +367,6 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityOwnership.showEvictionWarnings();
     EXPECT_NE(message.find("3d"), message.npos) << message;
+}
+
 }
