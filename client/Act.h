@@ -169,7 +169,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             m_context.notices.changed(Topic::Quests);
         }
     if constexpr (requires { &Deed::apply; })
-        if constexpr (hasParameter<Player>(&Deed::apply)) m_user.onChange();
+        if constexpr (hasParameter<Player>(&Deed::apply)) m_user.rankOrResearchChanged();
 }
 
 template <class Params>

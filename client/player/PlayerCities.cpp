@@ -97,6 +97,7 @@ std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddN
         isNewcomer |= isFounded(cityData[i]) && ShardIdentifier::isFeedInShard(cityData[i].thisShardID);
         next = i + 1;
     }
+    // Newcomers leave the island before they can settle in a second city.
     if (!dontAddNextEmptyCity && !isNewcomer && next < cityData.size()) slots.push_back(cityData[next]);
     return slots;
 }

@@ -248,8 +248,6 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     EXPECT_EQ(recordOf(anna).relocationFund, kAmpleFund);
 }
 
-}
-
 TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
 {
     readNews();
@@ -374,4 +372,6 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityOwnership.showEvictionWarnings();
     EXPECT_NE(message.find("3d"), message.npos) << message;
+}
+
 }

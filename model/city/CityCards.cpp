@@ -158,7 +158,7 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
     return cards;
 }
 
-std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID)
+std::vector<Cards> getCardsInPlay(const Shard& shard, int64_t userID)
 {
     const PlayerID player = shard.findPlayer(userID);
     return player != PlayerID::Nobody ? getCardsInPlay(shard, player) : std::vector<Cards>();

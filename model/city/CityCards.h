@@ -46,7 +46,7 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data);
 /// The cards that a player has in play in this city, without expired ones.
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player);
 /// The same by user ID; empty if the user doesn't live in this city.
-std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID);
+std::vector<Cards> getCardsInPlay(const Shard& shard, int64_t userID);
 /// The divisor for construction times.
 float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player);
 float getBuildingConstructionCardSpeedDivider(std::span<const Cards> cards);
