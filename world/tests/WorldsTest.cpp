@@ -262,6 +262,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
     EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Clodia") << "the reader can answer";
+    EXPECT_TRUE(write(bruno, formerName)) << "his screen still shows the former name";
     EXPECT_TRUE(write(bruno, "Clodia"));
     GetShardChatParams chat;
     chat.thisShardID = island.cityID();
