@@ -274,6 +274,9 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
 
     favourite.removeEntry = true;
     EXPECT_TRUE(settled.call(favourite).Success) << "contacts move with the player";
+    guestAsFavourite.otherUserName = formerName;
+    guestAsFavourite.removeEntry = true;
+    EXPECT_TRUE(bruno.call(guestAsFavourite).Success) << "his list still has the former name";
 }
 
 /// Earlier versions gave the first player a name and an unknown password.
