@@ -69,8 +69,8 @@ struct Places : PlaceLists {
     /// Returns the alliance of the city that owns the place, or -1.
     int32_t allianceOf(int64_t shardID) const;
     bool livesIn(int64_t userID, int64_t cityShardID) const;
-    /// Returns whether the legion is a friend at the city's places: its player lives in the city, or both belong to the
-    /// same alliance.
+    /// Returns whether the legion is a friend at the city's places: its player lives in the city, or belongs to the
+    /// alliance of the city or of another resident's legion.
     bool isFriendOf(int64_t cityShardID, const Legion& legion) const;
     /// Returns the occupied plots from a player's view: those of residents, and those reserved for other players.
     std::vector<ShardOccupancyData> occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const;
