@@ -160,9 +160,11 @@ void writeGoods(PlacePage& page, Client& client, Commodities commodity, const st
     else if (page.cargoes < 1) page.hint = hintIfEmpty;
 }
 
-/// Returns the points that besiegers take from a place every twelve hours. Villages lose none.
+/// Returns the points that besiegers take from a place every twelve hours. Villages and places without an owner lose
+/// none.
 int decayOf(const EmpireVillages& empire, const CommonMapShardData& place)
 {
+    if (place.status().ownerShardID <= 0) return 0;
     const VillageMapData* largePlace = empire.GetVillageMapDataFromShardID(place.shardID);
     return largePlace ? empire.GetIPDecayValue(*largePlace) : 0;
 }

@@ -846,6 +846,20 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
+TEST_F(EmpireMapTest, OnlyAPlaceWithAnOwnerIsWornDownByASiege)
+{
+    moveLegionTo(nearPlace);
+    Legion besieger = *player->user.legions.getLegion(kLegionID);
+    besieger.hostile = true;
+    player->user.legions.setLocalUserLegion(besieger);
+    player->things.places.legions = {besieger};
+    for (const int64_t owner : {int64_t{-1}, findOtherTown()}) {
+        player->things.places.at(nearPlace).ownerShardID = owner;
+        const bool promisesLowerPrice = readPlace(*player, nearPlace).ownerNote.ends_with("/ 12h)");
+        EXPECT_EQ(promisesLowerPrice, owner > 0);
+    }
+}
+
 TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
 {
     player->user.cities.cityData.emplace_back().thisShardID = city;
