@@ -159,13 +159,14 @@ void PlayerLegions::showOnMap()
     std::vector<std::pair<Legion, int64_t>> legionsWithOwners;  // the present owner of each legion's destination
     for (const Legion& legion : ownLegions())
         legionsWithOwners.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
-    m_user.things.write([legionsWithOwners, userID = m_user.userID](Things& things) {
+    const bool areOwnersKnown = !m_user.things.places.places.empty();  // not before the first file after the login
+    m_user.things.write([legionsWithOwners, areOwnersKnown, userID = m_user.userID](Things& things) {
         Places& places = things.places;
         std::erase_if(places.legions, [=](const Legion& legion) { return legion.UserID == userID; });
         for (const auto& [legion, formerOwner] : legionsWithOwners) {
             const int64_t owner = places.ownerOf(legion.destShard);
             places.legions.push_back(legion);
-            if (owner != formerOwner) places.legions.back().hostile = !places.isFriendOf(owner, legion);
+            if (areOwnersKnown && owner != formerOwner) places.legions.back().hostile = !places.isFriendOf(owner, legion);
         }
     });
     changed();
@@ -205,9 +206,10 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
     const bool isInside = known->destShard == -1;  // at home or in a city; replies tell about it earlier than the file
     const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
-    const bool hasComeOut = isInside && received.destShard != -1;
-    // The file doesn't tell which cohorts have lost soldiers, or that the legion's visit is over.
-    if (hasComeOut || isHealthOutdated) forceLegionRefillRefresh();
+    const bool isOutsideInFile = received.destShard != -1;
+    // The file doesn't tell which cohorts have lost soldiers, which city a legion has entered, or that its visit is
+    // over.
+    if (isInside == isOutsideInFile || isHealthOutdated) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;
     known->healthPercent = received.healthPercent;
