@@ -187,6 +187,9 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
                                         "Attack ends in 01h : 02m : 05s"}));
     EXPECT_EQ(secondsOfInvulnerability(*shard, now), 65);
     EXPECT_EQ(secondsOfInvulnerability(*shard, now + 65'000), 0);
+    EXPECT_EQ(battleTimerLines(user(), *shard, now + 64'500),
+              (std::vector<std::string>{"Your suburb is under attack", "Attack ends in 01h : 01m : 00s"}))
+        << "the attacker can't be struck before the last second is over";
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack ends in 01h : 01m : 00s"}));
