@@ -306,7 +306,7 @@ void CityMap::reportNeighboursVisits()
     std::string goods;
     for (const std::string& name : visit->names) names += (names.empty() ? "" : ", ") + ui::escaped(name).toStdString();
     for (const auto& [commodity, amount] : visit->goods)
-        goods += (goods.empty() ? "" : ", ") + ui::amountOf(commodity, amount);
+        goods += (goods.empty() ? "" : ", ") + ui::amountWithIcon(commodity, amount);
     m_canvas.news.tellOfCity(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));
 }
 
