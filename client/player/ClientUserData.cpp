@@ -21,10 +21,10 @@ int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
 bool ClientUserData::isOvertaken(const CommonReturnData& reply)
 {
-    // isNewer() stores a number for each member: that of the newest reply about it. No reply is about `userID`, so its
-    // number is free.
+    // acceptIfNewer() stores a number for each member: that of the newest reply about it. No reply is about `userID`,
+    // so its number is free.
     const auto& allReplies = userID;
-    return !isNewer(allReplies, reply.unique);
+    return !acceptIfNewer(allReplies, reply.unique);
 }
 
 // ---- The world

@@ -25,7 +25,7 @@
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Formations.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
