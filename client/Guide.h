@@ -49,7 +49,8 @@ public:
     /// What the guide points at in the city.
     struct Mark {
         IPoint tile;
-        bool isGoods = false;  // the bubble over the building, not the building itself
+        bool isGoods = false;   // the bubble over the building, not the building itself
+        bool isLegion = false;  // the legion that stands there, maybe in its barracks
     };
     /// Returns the guide's mark if the tile is near it. A tap there counts as one on the mark, whatever else stands
     /// there.

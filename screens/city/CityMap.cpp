@@ -432,8 +432,8 @@ bool CityMap::isOnGoods(QPointF pixel)
 
 void CityMap::select(const Guide::Mark& mark)
 {
-    // A building comes before a legion on the same tile.
-    const bool isBuilding = shard()->tile(mark.tile.x, mark.tile.y).building() > 0;
+    // A building comes before a legion on the same tile, unless the legion is meant.
+    const bool isBuilding = !mark.isLegion && shard()->tile(mark.tile.x, mark.tile.y).building() > 0;
     if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y); army && !isBuilding)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();

@@ -5,6 +5,8 @@
 #include "client/world/Game.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
+#include "model/actions/LegionOrders.h"
+#include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Sectors.h"
 #include "model/rules/TutorialStages.h"
@@ -654,6 +656,16 @@ TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
         buildingTypes::Well);
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y)));
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2; })) << adviceText();
+}
+
+/// The player may have sent the legion home after the first battle.
+TEST_F(TutorialTest, RefillsALegionInItsBarracks)
+{
+    start(TutorialSections::Fight);
+    ASSERT_TRUE(follow([&] { return state() == Fight_Refresh_Troops; })) << adviceText();
+    const Legion& legion = client.user.legions.GetAllMyLegions().front();
+    EXPECT_TRUE(client.act<SetEntityUnitTarget>(ReturnLegionToBarracks::orderTo(legion)));
+    EXPECT_TRUE(follow([&] { return state() != Fight_Refresh_Troops; })) << adviceText();
 }
 
 TEST_F(TutorialTest, AcceptsATapOnTheEnemy)

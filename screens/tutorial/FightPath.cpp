@@ -47,6 +47,13 @@ Advice Lessons::TASKSecondBattle()
     return attack(middleOfHut, key_DestroyHutToStopMoreComingOut());
 }
 
+Advice Lessons::pointToLegion(const std::string& text) const
+{
+    Advice advice = pointTo(text, tileOf(*legion()));
+    advice.isOnLegion = true;
+    return advice;
+}
+
 /// Asks the player to press a button of the legion's ring, or first to select the legion.
 Advice Lessons::pressLegionButton(const QString& button, const std::string& textForLegion,
                                   const std::string& textForButton) const
@@ -55,7 +62,7 @@ Advice Lessons::pressLegionButton(const QString& button, const std::string& text
     // In another menu of the ring, the way back comes first.
     if (const Item backButton = control(ring, "IcnBack")) return pointTo(textForButton, backButton, Dircs::West);
     if (const Item choice = control(ring, button)) return pointTo(textForButton, choice, Dircs::West);
-    return pointTo(textForLegion, tileOf(*legion()));
+    return pointToLegion(textForLegion);
 }
 
 Advice Lessons::attack(IPoint goal, const std::string& text)
@@ -98,7 +105,7 @@ Advice Lessons::march(IPoint goal, const std::string& text)
     }
     const bool isCarried = m_carried != from && m_carried != IPoint::minusOne();
     const bool isSelected = isCarried || control("EntitySelectedCanvas", "IcnMilitary");
-    if (!isSelected) return pointTo(text, from);
+    if (!isSelected) return pointToLegion(text);
     Advice advice = pointTo(m_carried == *stop ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *stop);
     advice.dragStart = from;
     return advice;

@@ -36,6 +36,7 @@ struct Advice {
     ui::Item keepVisible{};             // controls that the text is about, which the guide mustn't cover
     std::optional<IPoint> spot{};       // a tile of the city or cell of the battlefield to be tapped
     bool isOnGoods = false;             // the tap is meant for the bubble over that tile
+    bool isOnLegion = false;            // the tap is meant for the player's legion on that tile
     bool isFlat = false;                // nothing high stands on the tile, so it gets a mark on the ground
     std::optional<IPoint> dragStart{};  // the player drags something from here to `spot`
     std::optional<IPoint> shownTile{};  // a tile that the text is about; the map moves there
@@ -113,6 +114,7 @@ private:
     Advice TASKRankUp();
     Advice attack(IPoint goal, const std::string& text);
     Advice march(IPoint goal, const std::string& text);
+    Advice pointToLegion(const std::string& text) const;
     Advice pressLegionButton(const QString& button, const std::string& textForLegion,
                              const std::string& textForButton) const;
     std::optional<IPoint> findTileNear(IPoint goal);

@@ -51,8 +51,9 @@ public:
     {
         constexpr int kReach = 4;  // tiles
         const bool isMark = m_advice->spot && !m_advice->control && !m_advice->dragStart && !m_advice->allowedBuilding;
-        return isMark && isNearSpot(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
-                                                  : std::nullopt;
+        return isMark && isNearSpot(tile, kReach)
+                   ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods, m_advice->isOnLegion})
+                   : std::nullopt;
     }
     IPoint adjustLegionPlace(IPoint tile) const override
     {
