@@ -1,10 +1,14 @@
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
 #include <gmock/gmock.h>
+
+#include <random>
+#include <set>
 
 namespace {
 
