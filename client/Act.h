@@ -164,7 +164,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         };
         if constexpr (hasParameter<Player>(&Deed::apply)) {
             apply();
-            m_user.onChange();
+            m_user.rankOrResearchChanged();
         } else m_user.things.write([apply](Things&) { apply(); });  // repeats it while the empire's files may lack it
     }
     if constexpr (requires { &Deed::updateStatistics; })

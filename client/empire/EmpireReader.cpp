@@ -146,7 +146,7 @@ EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t ver
     constexpr int32_t kExplorersListed = 27;
     constexpr int32_t kAlliancesListed = 28;
     if (version >= kExplorersListed) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
-    for (Explorer& party : known.explorers) sendHome(party, now);
+    for (Explorer& party : known.explorers) turnBackIfArrived(party, now);
     mergeList(known.alliances, changes.alliances, &Alliance::AllianceID);
     if (version >= kAlliancesListed) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
     for (auto& [userID, name] : changes.userNames) known.userNames[userID] = std::move(name);

@@ -18,6 +18,7 @@
 #include "net/Networking.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -100,7 +101,8 @@ bool PlayerLegions::acceptIfNewer(int32_t legionID, int32_t answer)
 void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
 {
     if (!legions) return;
-    m_lastSetLegions = m_user.context.clock.milliseconds();
+    m_lastRefresh = m_user.context.clock.milliseconds();
+    m_isRefreshWaiting = false;
     if (initial) ownLegions().clear();
     std::erase_if(ownLegions(), [&](const Legion& known) {
         return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end() &&
@@ -223,7 +225,8 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
 
 bool PlayerLegions::canRefreshLegions() const
 {
-    return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > kBetweenPanelRefreshes;
+    return m_isRefreshWaiting || !m_lastRefresh ||
+           m_user.context.clock.milliseconds() - *m_lastRefresh > kBetweenPanelRefreshes;
 }
 
 /// Tells the player that a visit or an attack has ended: because of its time limit, a defeat, or because the attacked
@@ -243,10 +246,11 @@ void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= kBetweenForcedRefreshes) {
-        m_lastSetLegions.reset();  // the next panel that shows legions may ask at once; otherwise update() asks soon
+        m_isRefreshWaiting = true;  // until the next panel that shows legions, or update(), calls again
         return;
     }
-    m_lastForcedRefresh = m_lastSetLegions = now;
+    m_lastForcedRefresh = m_lastRefresh = now;
+    m_isRefreshWaiting = false;
     m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         const std::vector<Legion> before = ownLegions();
@@ -261,9 +265,10 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     // Barracks that were under construction at the last update bring a legion once they are completed.
     if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
         const auto barracks = shard.getBuildingPtr(m_barracksID);
-        const bool isStanding = barracks && barracks->Type() == buildingTypes::Barracks;
-        if (isStanding && barracks->B5_CompletionTime() <= shard.gameTick()) m_isLegionDue = true;
-        if (isStanding && !m_isLegionDue) return;  // still under construction
+        if (barracks && barracks->Type() == buildingTypes::Barracks) {
+            if (barracks->B5_CompletionTime() > shard.gameTick()) return;  // still under construction
+            m_citiesWithDueLegion.insert(shard.ShardID);
+        }
     }
     // Those barracks are completed or gone, or there were none: look for others.
     m_barracksID = 0;
@@ -285,10 +290,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         const auto building = shard.getBuildingPtr(id);
         if (building->Type() != buildingTypes::Barracks || building->Player() != player) continue;
         if (building->B5_CompletionTime() <= shard.gameTick()) {
-            if (hasEntered(*building)) {
-                m_isLegionDue = true;
-                m_barracksShardID = shard.ShardID;
-            }
+            if (hasEntered(*building)) m_citiesWithDueLegion.insert(shard.ShardID);
             continue;
         }
         m_barracksID = id;
@@ -297,32 +299,30 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     }
 }
 
-void PlayerLegions::askForHomeLegion()
+void PlayerLegions::askForDueLegions()
 {
-    GetHomeShardLegionParams request{.thisShardID = m_barracksShardID};
-    m_isLegionDue = false;
-    m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
-        if (!reply.Success) return;
-        if (reply.legion) m_user.takePossessions(reply);
-        else m_isLegionDue = true;  // not raised yet
-    });
+    for (const int64_t shardID : std::exchange(m_citiesWithDueLegion, {})) {
+        GetHomeShardLegionParams request{.thisShardID = shardID};
+        m_user.context.calls.send(request, m_lifetime, [this, shardID](const GetHomeShardLegion_ReturnData& reply) {
+            if (!reply.Success) return;
+            if (reply.legion) m_user.takePossessions(reply);
+            else m_citiesWithDueLegion.insert(shardID);  // not raised yet
+        });
+    }
 }
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.restartIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
-        askForHomeLegion();
+    if (!m_citiesWithDueLegion.empty() &&
+        m_pauseForLegion.restartIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
+        askForDueLegions();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    // forceLegionRefillRefresh() was called too soon after another question.
-    bool isRefreshDue = m_lastForcedRefresh && !m_lastSetLegions &&
+    bool isRefreshDue = m_isRefreshWaiting && m_lastForcedRefresh &&
                         m_user.context.clock.milliseconds() - *m_lastForcedRefresh > kBetweenForcedRefreshes;
     for (Legion& legion : ownLegions()) {
         if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;
-            if (isComingHome(legion)) {
-                m_isLegionDue = true;
-                m_barracksShardID = legion.homeShard;
-            }
+            if (isComingHome(legion)) m_citiesWithDueLegion.insert(legion.homeShard);
             changed();
         }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
@@ -352,15 +352,15 @@ void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerLegions::forget()
 {
-    m_lifetime.end();
-    m_isLegionDue = false;
+    m_citiesWithDueLegion.clear();
     m_barracksID = 0;
     m_pauseForLegion.end();
     ownLegions().clear();
     m_newest.clear();
     m_repairing.clear();
-    m_lastSetLegions.reset();
+    m_lastRefresh.reset();
     m_lastForcedRefresh.reset();
+    m_isRefreshWaiting = false;
 }
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }

@@ -196,8 +196,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 
     // An attack on a neighbour is shown without the time that is left.
-    ShardResources neighbour =
-        *shard->getShardResourcePtr(toInt(shard->findPlayer(user().userID)) % ShardLayout::kNumPlayerSlots + 1);
+    const int otherPlot = forumID() % ShardLayout::kNumPlayerSlots + 1;  // any plot but the player's
+    ShardResources neighbour = *shard->getShardResourcePtr(otherPlot);
     neighbour.set_SR80_Username("Fabius");
     neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),

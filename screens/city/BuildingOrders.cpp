@@ -159,7 +159,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
-    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, cardsInPlay(shard, client.user.userID),
+    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, getCardsInPlay(shard, client.user.userID),
                                                         client.user.currentEpoch);
     const int level = GetBuildingLevel(*building, shard.gameTick());
     std::string message;

@@ -227,7 +227,7 @@ void CityMap::updateViewer(const Shard& shard)
     const Client& client = m_canvas.client;
     m_viewer.player = shard.findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard.ShardID == client.game.FeedInHomeShardID;
-    m_viewer.cards = cardsInPlay(shard, client.user.userID);
+    m_viewer.cards = getCardsInPlay(shard, client.user.userID);
     m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
@@ -432,8 +432,8 @@ bool CityMap::isOnGoods(QPointF pixel)
 
 void CityMap::select(const Guide::Mark& mark)
 {
-    // A building comes before a legion on the same tile, unless the legion is meant.
-    const bool isBuilding = !mark.isLegion && shard()->tile(mark.tile.x, mark.tile.y).building() > 0;
+    // A building comes before a legion on the same tile.
+    const bool isBuilding = shard()->tile(mark.tile.x, mark.tile.y).building() > 0;
     if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y); army && !isBuilding)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();

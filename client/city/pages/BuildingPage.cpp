@@ -264,7 +264,7 @@ void PageReader::producer()
                    {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
                     statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
     }
-    const std::vector<Cards> cards = cardsInPlay(m_shard, m_player.userID);
+    const std::vector<Cards> cards = getCardsInPlay(m_shard, m_player.userID);
     const auto valuesOf = [&](int rankAbove) {
         if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
