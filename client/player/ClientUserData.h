@@ -111,9 +111,10 @@ public:
     {
         const int32_t answer = reply.unique;
         if constexpr (requires { cities.setCityData(reply.cityData); })
-            if (reply.cityData && isNewer(Player::cityData, answer)) cities.setCityData(reply.cityData);
+            if (reply.cityData && acceptIfNewer(Player::cityData, answer)) cities.setCityData(reply.cityData);
         if constexpr (requires { vault.setTransientItems(reply.transientItems); })
-            if (reply.transientItems && isNewer(transientItems, answer)) vault.setTransientItems(reply.transientItems);
+            if (reply.transientItems && acceptIfNewer(transientItems, answer))
+                vault.setTransientItems(reply.transientItems);
         legions.takeOver(reply);
         if constexpr (requires { forts.importForts(reply.fortSetups); }) forts.importForts(reply.fortSetups);
         if constexpr (requires { forts.importFort(*reply.fortSetup); })
@@ -121,7 +122,8 @@ public:
         if constexpr (requires { legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID); })
             if (reply.legionSetup) legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID);
         if constexpr (requires { explorers.import(reply.shardExplorers); })
-            if (reply.shardExplorers && isNewer(Player::explorers, answer)) explorers.import(reply.shardExplorers);
+            if (reply.shardExplorers && acceptIfNewer(Player::explorers, answer))
+                explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
     }

@@ -90,7 +90,7 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 
 /// Returns whether this is the newest answer about the legion so far, and remembers its number. An answer without a
 /// number (-1) always counts as the newest.
-bool PlayerLegions::isNewer(int32_t legionID, int32_t answer)
+bool PlayerLegions::acceptIfNewer(int32_t legionID, int32_t answer)
 {
     int32_t& newest = m_newest[legionID];
     if (answer >= 0 && answer < newest) return false;
@@ -106,10 +106,10 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     if (initial) ownLegions().clear();
     std::erase_if(ownLegions(), [&](const Legion& known) {
         return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end() &&
-               isNewer(known.legionID, answer);
+               acceptIfNewer(known.legionID, answer);
     });
     for (Legion legion : *legions) {
-        if (!isNewer(legion.legionID, answer)) continue;
+        if (!acceptIfNewer(legion.legionID, answer)) continue;
         if (!initial) legion.AllianceID = m_user.allianceID;  // not known yet during the login
         setMaxCohorts(legion);
         updateFortHealth(legion);
@@ -142,7 +142,7 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
-    if (!isNewer(legion.legionID, answer)) return;
+    if (!acceptIfNewer(legion.legionID, answer)) return;
     setMaxCohorts(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     if (const Legion* known = findOwnLegion(legion.legionID); known && !legion.legionFortPlans)

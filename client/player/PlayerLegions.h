@@ -69,7 +69,7 @@ public:
 private:
     std::vector<Legion>& ownLegions() const;
     Legion* findOwnLegion(int32_t legionID) const;
-    bool isNewer(int32_t legionID, int32_t answer);
+    bool acceptIfNewer(int32_t legionID, int32_t answer);
     void setMaxCohorts(Legion& legion) const;
     void updateFortHealth(Legion& legion) const;
     void updateLegionFromEmpire(const Legion& received);

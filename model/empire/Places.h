@@ -13,7 +13,7 @@
 /// A plot that is reserved for a player.
 RECORD(HeldPlot, Record, (int64_t, userID), (int32_t, forumSlot), (DateTime, until))
 
-/// The state of a place on the empire map. Legions and armies are in `PlaceLists`.
+/// The state of a place on the empire map. `Places` has the legions and armies.
 RECORD(Place, Record,
     (int64_t, shardID, -1),
     (int64_t, ownerShardID, -1),                 // the city that owns it; below 1 = unowned
@@ -42,7 +42,7 @@ RECORD(Place, Record,
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))
 
-/// All places whose state differs from the initial one, and the objects that move between them.
+/// All places whose state differs from the initial one, and the barbarian armies.
 RECORD(PlaceLists, Record,
     (std::vector<Place>, places),  // sorted by the low half of their IDs
     (std::vector<ClientInvasionData>, invasions))

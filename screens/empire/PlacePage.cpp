@@ -24,8 +24,8 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
-#include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -47,7 +47,7 @@ using namespace Loc::EmpireMap;
 namespace {
 
 /// Returns an amount of imperial points with their icon.
-std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
+std::string points(int32_t amount) { return ui::amountWithIcon(Commodities::fakeImperialPoints, amount); }
 
 const char* kindOf(ShardType type)
 {

@@ -67,7 +67,7 @@ static std::string warnOfClaims(const Client& client, int64_t oldShardID)
 {
     const int numPoints = countPointsInClaims(client.things.places, oldShardID);
     if (numPoints < 1) return {};
-    return " " + fill(key_MovingLeavesClaims(), {ui::amountOf(Commodities::fakeImperialPoints, numPoints)});
+    return " " + fill(key_MovingLeavesClaims(), {ui::amountWithIcon(Commodities::fakeImperialPoints, numPoints)});
 }
 
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)

@@ -305,7 +305,8 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
     news.newReports = true;
     client.reports.onReply(news);
     const auto brought = [](Commodities goods, int amount) {
-        return ui::Text::fromStdString(fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountOf(goods, amount)}));
+        return ui::Text::fromStdString(
+            fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(goods, amount)}));
     };
     ui::Text shown;
     EXPECT_TRUE(QTest::qWaitFor([&] {
@@ -314,7 +315,7 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
             shown += ui::Item(&message->fader(), "words").value("markup").toString();
         return shown.contains(brought(Commodities::Water, 120)) && shown.contains(brought(Commodities::Wood, 20));
     })) << shown.toStdString();
-    const std::string lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountOf(Commodities::Water, 30)});
+    const std::string lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountWithIcon(Commodities::Water, 30)});
     EXPECT_TRUE(shown.contains(ui::Text::fromStdString(lost)));
 }
 
