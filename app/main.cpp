@@ -11,8 +11,8 @@
 #include "client/account/StoredSettingsManager.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
+#include "engine/CredentialsWithGuestKey.h"
 #include "engine/GameServicesManager.h"
-#include "engine/GuestKey.h"
 #include "engine/StoredCredentials.h"
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
@@ -120,7 +120,7 @@ void printHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
     options.process(console);  // ends the program
 }
 
-void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_point start)
+void watchDrawing(QQuickWindow& window, std::chrono::steady_clock::time_point start)
 {
     QObject::connect(&window, &QQuickWindow::sceneGraphError, [](QQuickWindow::SceneGraphError, const QString&) {
         std::_Exit(failAtStart("This machine can't draw the game: it needs OpenGL."));
@@ -136,7 +136,8 @@ void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_poi
 }
 
 /// Updates the client with a timer of its own, since Qt doesn't draw a window in which nothing moves.
-void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window, engine::GuestKey& guestKey)
+void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window,
+                 engine::CredentialsWithGuestKey& credentials)
 {
     const auto every = [&window](std::chrono::milliseconds interval, auto work) {
         auto* timer = new QTimer(&window);
@@ -152,7 +153,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
         for (const auto delay : {2s, 65s}) QTimer::singleShot(delay, &window, release);
     });
     every(1min, release);
-    every(10s, [&guestKey] { guestKey.tryAgain(); });  // to store the key, if that has failed
+    every(10s, [&credentials] { credentials.tryAgain(); });  // to store the key, if that has failed
     // Frees the memory of closed panels after a pause, not while the player opens others.
     auto* pause = new QTimer(&window);
     pause->setSingleShot(true);
@@ -200,9 +201,9 @@ int main(int argc, char** argv)
     const QString ownFolder = options.isSet("data") ? QDir(options.value("data")).absolutePath() : QString();
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
                                                         : ownFolder + "/settings.conf");
-    engine::StoredCredentials credentials(ownFolder);
+    engine::StoredCredentials keyring(ownFolder);
     if (options.isSet("reset-settings")) {
-        if (options.isSet("forget-logins")) ClearStoredSettings(settings, credentials);
+        if (options.isSet("forget-logins")) ClearStoredSettings(settings, keyring);
         else ClearStoredSettingsExceptUsernamePassword(settings);
     }
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
@@ -218,11 +219,11 @@ int main(int argc, char** argv)
     // Created before the world and so destroyed after it: no other game opens before this world has ended.
     SingleInstance instance(options.value("data"));
     std::optional<LocalWorld> world;
-    std::optional<engine::GuestKey> guestKey;
+    std::optional<engine::CredentialsWithGuestKey> credentials;
     if (options.isSet("server")) {
         if (const std::string fault = findServers(options.value("server"), setup); !fault.empty())
             return failAtStart(fault);
-        guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
+        credentials.emplace(keyring, setup.zelcorProfilePublicAddress);
     } else {
         if (!instance.acquire()) return 0;  // the game is open already, and shows its window
         world.emplace(options.value("data"), options.value("speed").toInt());
@@ -230,12 +231,12 @@ int main(int argc, char** argv)
             instance.release();  // the player can start the game again while the message is open
             return failAtStart(world->failure().toStdString());
         }
-        world->rememberLogin(settings, credentials);
+        world->rememberLogin(settings, keyring);
         setup.generalProfilePublicAddress = world->address();
         setup.zelcorProfilePublicAddress = world->address();
-        guestKey.emplace(credentials, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
+        credentials.emplace(keyring, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
     }
-    setup.credentials = &*guestKey;  // passes all other secrets on to the keyring
+    setup.credentials = &*credentials;
 
     const SteadyClock clock(std::max(1, options.value("speed").toInt()));
     QtHttp http;
@@ -245,11 +246,11 @@ int main(int argc, char** argv)
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);  // the maps are drawn with OpenGL
     QQuickView window;
     window.setColor("#2b1722");
-    watchFirstPicture(window, start);
+    watchDrawing(window, start);
     engine::WindowManager windowManager(window, settings);
-    ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
+    ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *credentials, audio, &windowManager});
     ui::registerFamilies(canvas);
-    keepRunning(client, canvas, window, *guestKey);
+    keepRunning(client, canvas, window, *credentials);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);

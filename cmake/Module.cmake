@@ -33,7 +33,7 @@ function(module name)
 endfunction()
 
 # Gives a test more time, since sanitizers make the longest suite ten times slower. Tests with a window aren't checked for
-# leaks, since Qt and the graphics driver don't free all pictures and fonts at the end; ./dev hour finds leaks there.
+# leaks, since Qt and the graphics driver don't free all pictures and fonts at the end; ./dev leaks finds leaks there.
 function(adapt_to_sanitizers test has_window)
   set_tests_properties(${test} PROPERTIES TIMEOUT 1800)
   if(has_window)

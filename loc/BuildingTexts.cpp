@@ -172,7 +172,7 @@ std::string GetDockNameString(int dockInd)
 
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {
-    // Each level of a house or forum is a type of its own. The type changes when an upgrade begins.
+    // Made for houses and forums: each of their levels is a type of its own, which changes when an upgrade begins.
     const int previousType = toInt(building.Type()) - 1;
     return getBuildingName(building.isConstructing(gameTick) ? buildingTypes(previousType) : building.Type());
 }

@@ -11,8 +11,8 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Returns which server the player is told has failed: true = the account server, false = the authentication server.
-/// The commands listed here count for the account server, although they are sent to the other one.
+/// Returns whether the message about a failure names the account server, and not the authentication server. It also
+/// does so for the commands listed here, although they are sent to the other one.
 bool blamesAccountServer(const AccountCommand& info)
 {
     return info.server == AccountServers::Account || info.command == GetAccountDetailsFromProfileSite ||

@@ -4,6 +4,9 @@
 #include "model/records/Worlds.h"
 #include "net/AccountEnums.h"
 
+struct AccountCommand;
+struct HttpAnswer;
+
 /// The result of a command to the account servers: `success`, or `error_code` and `message`, and the data that the
 /// command has requested.
 struct AccountAnswer : ProfileResponse {
@@ -36,6 +39,9 @@ enum class AccountError : int32_t {
     Unreachable = 99,
     UnreadableReply = 306,
 };
+
+/// Reads any answer. An unreadable one becomes a failure with a text for the player, without partial data.
+AccountAnswer readAnswer(const AccountCommand& command, const HttpAnswer& http);
 
 /// Returns the state of an invitation as a number: 0 = pending, 1 = the friend has joined, 2 = the reward was claimed.
 int GetInviteState(const InvitedFriendsData& invitation);

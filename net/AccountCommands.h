@@ -4,9 +4,6 @@
 
 #include <string_view>
 
-struct AccountAnswer;
-struct HttpAnswer;
-
 enum class AccountServers { Authentication, Account };
 
 /// A command to the account servers, and the form of its request.
@@ -24,6 +21,3 @@ const AccountCommand* findAccountCommand(ProfileCommands command);
 /// Returns whether the command spends or gives something. After a lost answer it is sent again with the same key, so
 /// that the server carries it out only once.
 bool changesGoods(ProfileCommands command);
-
-/// Reads any answer. An unreadable one becomes a failure with a text for the player, without partial data.
-AccountAnswer readAnswer(const AccountCommand& command, const HttpAnswer& http);

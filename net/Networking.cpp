@@ -23,14 +23,13 @@ constexpr int kMaxDoublingsOfSilence = 3;
 constexpr int kMaxAttempts = 2;
 constexpr int kMaxAttemptsIfBusy = 4;
 
-/// Ignores upper and lower case; `start` must be in lower case.
+/// Ignores upper and lower case. `start` consists of small letters and digits.
 bool startsWith(std::string_view text, std::string_view start)
 {
-    constexpr char kLowerCase = 0x20;  // the bit that distinguishes small letters
+    constexpr char kLowerCase = 0x20;  // the bit that distinguishes small letters; digits have it, too
     return text.size() >= start.size() &&
-           std::equal(start.begin(), start.end(), text.begin(), [](char expected, char letter) {
-               return expected == (letter | kLowerCase) || expected == letter;
-           });
+           std::equal(start.begin(), start.end(), text.begin(),
+                      [](char expected, char letter) { return expected == (letter | kLowerCase); });
 }
 
 }
@@ -104,12 +103,12 @@ void Networking::pump()
         const int64_t now = m_clock.machineMilliseconds();
         const bool isUnderWay = !call.answer && !call.nextAttempt;
         const bool isAbandoned = call.kind == CallKind::Deed && call.owner.isOver() && !isUnderWay;
-        const bool isTimeOver = isAbandoned || now - call.sentAt > kLongestWait;
-        if (call.nextAttempt && now >= *call.nextAttempt && !isTimeOver) transmit(number, call);
-        if (isTimeOver && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
+        const bool mustEnd = isAbandoned || now - call.sentAt > kLongestWait;
+        if (call.nextAttempt && now >= *call.nextAttempt && !mustEnd) transmit(number, call);
+        if (mustEnd && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
         // A call that waits for its next attempt still has the answer to the previous one.
-        if (call.answer && (!call.nextAttempt || isTimeOver)) {
-            const bool isLastAttempt = isTimeOver || !shouldRepeat(call);
+        if (call.answer && (!call.nextAttempt || mustEnd)) {
+            const bool isLastAttempt = mustEnd || !shouldRepeat(call);
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);

@@ -164,8 +164,8 @@ QPoint nearestInTile(const Item& item, QPoint position)
     // Halving the width makes the diamond a square that stands on a corner.
     const double x = (position.x() + 0.5 - item.pivot.x() - kTileHalfWidth * (item.size - 1)) / 2;
     const double y = item.pivot.y() - kTileHalfHeight - position.y() - 0.5;
-    // Along the square's sides, both coordinates have the same limit. The margin keeps nearly all rounded pixels
-    // inside.
+    // Along the square's sides, the coordinates are `rising` and `falling`, both with the same limit. The margin keeps
+    // nearly all rounded pixels inside.
     constexpr double kRoundingMargin = 0.25;
     const double limit = kTileHalfHeight * item.size - kRoundingMargin;
     const double rising = std::clamp(x + y, -limit, limit);

@@ -17,6 +17,13 @@
 
 using enum TutorialStates;
 
+TutorialProgress::TutorialProgress(ClientUserData& user)
+    : tutorialSectionsActivated(user.Player::tutorialSectionsActivated),
+      m_user(user)
+{
+    tutorialSectionsActivated = 0;  // until the login
+}
+
 bool TutorialProgress::IsTutorialFinished() const
 {
     return !isRunning() && HasTutorialSectionBeenStarted(TutorialSections::Fight) &&
@@ -97,7 +104,6 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
         break;
     default: break;
     }
-    m_user.tutorialSectionsActivated = tutorialSectionsActivated;  // for getTacticalPointCap()
     m_user.tacticalPointCap = getTacticalPointCap(m_user);
     m_user.context.notices.changed(Topic::Tutorial);
 }

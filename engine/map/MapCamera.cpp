@@ -87,8 +87,9 @@ QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
     // position on the screen in world units, from its middle
     const double right = (pixel.x() - m_screen.width() / 2) / pose.zoom;
     const double up = (m_screen.height() / 2 - pixel.y()) / pose.zoom;
-    // Distance from the target along the view. For pixels above the horizon, the limit gives a distant point instead of
-    // one behind the camera.
+    // Distance from the target along the view. At this distance, the pixel shows a point at the height
+    // up * w * cosine - depth * sine, with w = 1 + depth * perspective; on the ground the height is 0. For pixels above
+    // the horizon, the limit gives a distant point instead of one behind the camera.
     constexpr double kLeastSlope = 0.05;
     const double depth = up * cosine / std::max(kLeastSlope, sine - up * cosine * perspective(pose));
     const double w = 1 + depth * perspective(pose);

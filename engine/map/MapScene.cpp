@@ -133,8 +133,8 @@ void MapScene::markUnsorted(quint32 id, State state)
 void MapScene::sort()
 {
     if (m_unsorted.empty()) return;
-    std::erase_if(m_order, [this](const Rank& rank) { return m_states[rank.id] != Sorted; });
-    std::vector<Rank> moved;
+    std::erase_if(m_order, [this](const OrderKey& key) { return m_states[key.id] != Sorted; });
+    std::vector<OrderKey> moved;
     for (const quint32 id : m_unsorted) {
         const bool isMoved = m_states[id] == Moved;  // otherwise it was removed
         m_states[id] = isMoved ? Sorted : Free;
@@ -153,8 +153,8 @@ const std::vector<const Look*>& MapScene::findVisible(const QRectF& view)
     m_mustDraw = false;
     m_view = view;
     m_visible.clear();
-    for (const Rank& rank : m_order)
-        if (const Look& look = m_looks[rank.id]; isShown(look) && isIn(look, view)) m_visible.push_back(&look);
+    for (const OrderKey& key : m_order)
+        if (const Look& look = m_looks[key.id]; isShown(look) && isIn(look, view)) m_visible.push_back(&look);
     return m_visible;
 }
 
@@ -164,8 +164,8 @@ std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By b
     const QMatrix4x4 matrix = camera.matrix();
     const double zoom = camera.pose().zoom;
     std::vector<quint64> found;
-    for (auto rank = m_order.rbegin(); rank != m_order.rend(); ++rank) {
-        const Look& look = m_looks[rank->id];
+    for (auto key = m_order.rbegin(); key != m_order.rend(); ++key) {
+        const Look& look = m_looks[key->id];
         if (!look.subject || !isShown(look)) continue;
         // An object that faces the camera is scaled as a whole, by the distance of its foot.
         const QVector4D foot = matrix * QVector4D(look.x, look.y, look.height, 1);

@@ -104,11 +104,11 @@ public:
 
 private:
     friend Sprite;
-    struct Rank {
+    struct OrderKey {
         float depth;
         float x;
         quint32 id;
-        bool operator<(const Rank& other) const
+        bool operator<(const OrderKey& other) const
         {
             if (depth != other.depth) return depth > other.depth;
             return x != other.x ? x < other.x : id < other.id;
@@ -134,9 +134,9 @@ private:
     std::vector<Look> m_looks;
     std::vector<State> m_states;
     std::vector<quint32> m_freeIDs;
-    std::vector<Rank> m_order;        // from back to front
-    std::vector<Rank> m_mergedOrder;  // used only within sort(); a member so that its memory is allocated once
-    std::vector<quint32> m_unsorted;  // IDs of sprites that have been added, moved or removed since the last sort()
+    std::vector<OrderKey> m_order;        // from back to front
+    std::vector<OrderKey> m_mergedOrder;  // used only within sort(); a member so that its memory is allocated once
+    std::vector<quint32> m_unsorted;      // IDs of sprites that have been added, moved or removed since the last sort()
     std::unordered_map<quint32, Clip> m_clips;
     std::vector<const Look*> m_visible;
     quint64 m_hiddenGroups = 0;

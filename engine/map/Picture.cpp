@@ -8,8 +8,8 @@ bool Picture::isSolidAt(QPointF point) const
 {
     if (!box.contains(point)) return false;
     if (!page) return true;
-    // A flat tile is a diamond with these corners. The formulas also fit upright pictures: these are rectangles, where
-    // `top` is the top left corner, `right` the top right, `left` the bottom left, and `bottom` the bottom right one.
+    // The names are those of a flat tile, a diamond. An upright picture is a rectangle, with its top left, top right,
+    // bottom left and bottom right corners in this order. The formulas fit both: u depends only on x, and v only on y.
     const auto& [top, right, left, bottom] = corners;
     const double u = left.u + (right.u - left.u) * (point.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (point.y() - top.y) / (bottom.y - top.y);

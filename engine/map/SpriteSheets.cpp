@@ -103,40 +103,31 @@ bool SpriteSheets::load(const QString& index)
     return true;
 }
 
-Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& block)
+Picture SpriteSheets::pictureOf(const QString& name, const Entry& entry, const Block& block)
 {
-    const QPointF pivotOnPage = block.position + entry.area.topLeft() + entry.pivot;
-    // the picture's edges, in pixels from the pivot with y up
-    const double left = -entry.pivot.x();
-    const double top = entry.pivot.y();
-    const double right = left + entry.area.width();
-    const double bottom = top - entry.area.height();
-    const double unitsPerPixel = 1 / entry.pixelsPerUnit;
+    const QRect area = entry.area.translated(block.position);
+    const QPointF pivot = area.topLeft() + entry.pivot;
     const QSize pageSize(AtlasPage::kWidth, block.page->maxHeight);
-    const auto corner = [&](double x, double y) {
-        return Picture::Point{.x = float(x * unitsPerPixel),
-                              .y = float(y * unitsPerPixel),
-                              .u = float((pivotOnPage.x() + x) / pageSize.width()),
-                              .v = float((pivotOnPage.y() - y) / pageSize.height())};
-    };
-    Picture picture{.name = name};
-    picture.texture = block.texture;
+    Picture picture = cutOut(area, pivot, entry.pixelsPerUnit, pageSize, block.texture);
+    picture.name = name;
     picture.page = block.page;
     picture.ground = footprint(entry.tiles);
-    picture.corners = {corner(left, top), corner(right, top), corner(left, bottom), corner(right, bottom)};
-    picture.box = QRectF(left * unitsPerPixel, bottom * unitsPerPixel, (right - left) * unitsPerPixel,
-                         (top - bottom) * unitsPerPixel);
     // A tile gets exactly the corners of its diamond, so that there are no gaps between neighbours at any zoom. The
     // diamond is in units, which for tiles are the same as pixels.
     if (entry.isFlat) {
         picture.isFlat = true;
         constexpr int kOrder[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
-        for (int i = 0; i < 4; ++i)
-            picture.corners[i] = corner(picture.ground[kOrder[i]].x(), picture.ground[kOrder[i]].y());
+        for (int i = 0; i < 4; ++i) {
+            const QPointF corner = picture.ground[kOrder[i]];
+            picture.corners[i] = {.x = float(corner.x()),
+                                  .y = float(corner.y()),
+                                  .u = float((pivot.x() + corner.x()) / pageSize.width()),
+                                  .v = float((pivot.y() - corner.y()) / pageSize.height())};
+        }
         picture.box = picture.ground.boundingRect();
     }
     for (auto point = entry.points.begin(); point != entry.points.end(); ++point)
-        picture.points[point.key()] = point.value() * unitsPerPixel;
+        picture.points[point.key()] = point.value() / entry.pixelsPerUnit;
     return picture;
 }
 
@@ -164,7 +155,8 @@ PicturePtr SpriteSheets::picture(const QString& key)
     if (const auto cached = m_pictures.constFind(key); cached != m_pictures.constEnd()) return *cached;
     const auto entry = m_entries.constFind(key);
     if (entry == m_entries.constEnd()) return nullptr;
-    return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, loadBlock(entry->block)));
+    return m_pictures[key] =
+               std::make_shared<const Picture>(pictureOf(key.section('/', 1), *entry, loadBlock(entry->block)));
 }
 
 PicturePtr SpriteSheets::find(const QString& collection, const QString& name)

@@ -56,7 +56,7 @@ private:
         bool isFlat = false;
         QHash<QString, QPointF> points;
     };
-    static Picture cut(const QString& name, const Entry& entry, const Block& block);
+    static Picture pictureOf(const QString& name, const Entry& entry, const Block& block);
     const Block& loadBlock(int block);
     PicturePtr picture(const QString& key);
     PicturePtr standIn(const QString& name);

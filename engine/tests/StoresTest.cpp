@@ -1,6 +1,6 @@
 #include "base/Resources.h"
 #include "engine/AudioManager.h"
-#include "engine/GuestKey.h"
+#include "engine/CredentialsWithGuestKey.h"
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
 
@@ -25,25 +25,25 @@ TEST(StoredSettings, surviveARestartAndAReset)
     EXPECT_NE(engine::StoredSettings(file).text("UserName"), "");
 }
 
-TEST(GuestKey, isWrittenAsSoonAsTheDiskHasSpace)
+TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
 {
     const QTemporaryDir folder;
     // this folder doesn't exist, so nothing can be written
     const std::filesystem::path fullDisk = folder.filePath("full").toStdString();
     MemoryCredentials keyring;
-    engine::GuestKey key(keyring, fullDisk / "guest.txt");
+    engine::CredentialsWithGuestKey credentials(keyring, fullDisk / "guest.txt");
     const std::string name = "GuestAccountDeviceID";
-    EXPECT_TRUE(key.isKept(name)) << "there is no key yet that could be lost";
-    key.write(name, "first");
-    EXPECT_FALSE(key.isKept(name));
-    key.read(name, [](const StoredSecret& secret) {
+    EXPECT_TRUE(credentials.isKept(name)) << "there is no key yet that could be lost";
+    credentials.write(name, "first");
+    EXPECT_FALSE(credentials.isKept(name));
+    credentials.read(name, [](const StoredSecret& secret) {
         EXPECT_EQ(secret, "first") << "the game continues with the unwritten key";
     });
 
     std::filesystem::create_directory(fullDisk);
-    key.tryAgain();
-    EXPECT_TRUE(key.isKept(name));
-    engine::GuestKey(keyring, fullDisk / "guest.txt").read(name, [](const StoredSecret& secret) {
+    credentials.tryAgain();
+    EXPECT_TRUE(credentials.isKept(name));
+    engine::CredentialsWithGuestKey(keyring, fullDisk / "guest.txt").read(name, [](const StoredSecret& secret) {
         EXPECT_EQ(secret, "first");
     });
 }

@@ -132,8 +132,9 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 {
     const int size = getBuildingSize(type);
     const int lastX = kLastTile - (size - 1);  // there the building touches the eastern edge
+    // A large building may reach the outermost row in the north, but keeps a distance from the southern edge.
     const int southernRow = y + size - 1;
-    const int lastSouthernRow = kLastTile - (size - 1);  // large buildings keep a distance from the southern edge
+    const int lastSouthernRow = kLastTile - (size - 1);
     const bool isInside = x >= 1 && x <= lastX && y >= 0 && southernRow >= 1 && southernRow <= lastSouthernRow;
     if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);

@@ -19,7 +19,7 @@
 #include "screens/trade/SubPnlBattleLootTable.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SuburbPanelPlanningPermissions.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -93,7 +93,7 @@ void PnlSuburbMenu::showPage(Page page)
     canvas.closeIn(m_permissions);
     if (showsPermissions) {
         if (canMigrate())
-            canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*suburb=*/0, /*zone=*/kHomeland);
+            canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*cityIndex=*/0, /*zone=*/kHomeland);
         else canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions);
     }
     DisplayUrbanLines();

@@ -29,13 +29,14 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
     m_slider.SetDonate(0);
     onNews({Topic::Balances, Topic::Cities, Topic::City}, [this, describe] {
         const bool isSent = m_donate.value("sent").toBool();  // the figures contain the gift already
-        if (const auto purpose = isSent ? std::nullopt : describe()) show(*purpose);
+        if (isSent) return;
+        if (const auto purpose = describe()) show(*purpose);
     });
     const auto purpose = describe();
     if (!purpose) return;
     show(*purpose);
     if (purpose->isAllOrNothing) return;
-    m_slider.SetToMax();
+    m_slider.SetToMax();  // the slider's event sets m_amount
     if (purpose->suggested && *purpose->suggested < m_amount) m_slider.SetToValue(int(*purpose->suggested));
 }
 

@@ -51,7 +51,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     if (!building) return;
     const Shard& shard = *client.shards.playingShard();
     // Other citizens may have upgraded the building or given the missing goods.
-    const bool isUpgraded = building->buildingUpgradeRank() != m_giftRank;
+    const bool isUpgraded = building->buildingUpgradeRank() != m_rankWhenOpened;
     if (m_gift != Commodities::nothing && (isUpgraded || !isRequested(m_gift, *building, shard))) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID);
@@ -64,9 +64,8 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
         const std::string needed = ShortenValString(double(need.needed));
         const bool isNeeded = need.needed > 0;
         isComplete &= need.isMet();
-        std::string amount = ShortenValString(double(need.held)) + "/" + needed;
-        if (need.isMet()) amount = needed;
-        if (!isNeeded) amount = "–";
+        std::string amount = "–";
+        if (isNeeded) amount = need.isMet() ? needed : ShortenValString(double(need.held)) + "/" + needed;
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
                              {"name", Text(getCommodityNameLocalized(need.commodity))},
                              {"amount", Text(amount)},
@@ -174,7 +173,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     if (!purpose) return;
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;
-    m_giftRank = client.shards.building(m_buildingID)->buildingUpgradeRank();
+    m_rankWhenOpened = client.shards.building(m_buildingID)->buildingUpgradeRank();
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, [this, commodity] { return describeGift(commodity); },

@@ -50,5 +50,5 @@ private:
     const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
     int m_buildingID = 0;
     Commodities m_gift = Commodities::nothing;  // the goods whose donation is open
-    int m_giftRank = 0;                         // level of the building when the donation was opened
+    int m_rankWhenOpened = 0;                   // the building's level when the donation was opened
 };

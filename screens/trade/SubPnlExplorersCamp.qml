@@ -11,9 +11,9 @@ Fader {
     property int maxCount  // places for collectors
     property string howToText  // explains how they are sent
     property var sources: []  // the towns and villages where they collect: [{ sprite, text }]
-    readonly property int maxHeads: 8  // places for collectors that fit into a row
+    readonly property int maxShownPlaces: 8  // places for collectors that fit into a row
     // Places before this index are left out of the row, so that two free ones fit behind the player's collectors.
-    readonly property int firstHead: Math.max(0, Math.min(count - maxHeads + 2, maxCount - maxHeads))
+    readonly property int firstShownPlace: Math.max(0, Math.min(count - maxShownPlaces + 2, maxCount - maxShownPlaces))
 
     Balance { visible: !camp.isTracking }
     Item {
@@ -54,7 +54,7 @@ Fader {
             }
         }
         Row {
-            id: heads
+            id: places
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: total.top
@@ -62,17 +62,17 @@ Fader {
             }
             spacing: 16
             Repeater {
-                model: Math.min(camp.maxCount, camp.maxHeads)
+                model: Math.min(camp.maxCount, camp.maxShownPlaces)
                 Rectangle {  // a place: taken, the next one, or free
-                    id: head
+                    id: slot
                     required property int index
-                    readonly property int place: camp.firstHead + index
+                    readonly property int place: camp.firstShownPlace + index
                     readonly property bool isTaken: place < camp.count
                     readonly property bool isNext: place === camp.count
                     readonly property real slenderness: 1.4  // height divided by width
                     width: Math.min(
                         130,
-                        (camp.width - (camp.maxHeads - 1) * heads.spacing) / camp.maxHeads,
+                        (camp.width - (camp.maxShownPlaces - 1) * places.spacing) / camp.maxShownPlaces,
                         (total.y - texts.height - 36) / slenderness
                     )
                     height: width * slenderness
@@ -80,15 +80,15 @@ Fader {
                     color: isTaken ? Style.paperLit : "transparent"
                     border { width: isNext ? 3 : 1; color: isNext ? Style.laurel : Style.bronze }
                     Icon {
-                        visible: !head.isTaken
+                        visible: !slot.isTaken
                         anchors.centerIn: parent
                         sprite: "IcnForager"
-                        tint: head.isNext ? Style.laurel : "#c9bb9f"
+                        tint: slot.isNext ? Style.laurel : "#c9bb9f"
                         size: parent.width * 0.84
-                        opacity: head.isNext ? 0.6 : 1
+                        opacity: slot.isNext ? 0.6 : 1
                     }
                     Landscape {
-                        visible: head.isTaken
+                        visible: slot.isTaken
                         anchors { fill: parent; margins: 1 }
                         Icon {
                             anchors {

@@ -73,6 +73,7 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     root.set("chosen", recordOf(m_chosen));
     // A player without an office chooses the goods of a new wharf once and for all.
     const auto ownResources = client.shards.citizen(client.user.userID);
+    // Wharf_Wood stands for any wharf that already has goods.
     const bool isFinal = ownResources && !ChangeWharfType::mayChange(*client.shards.playingShard(), *ownResources,
                                                                      buildingTypes::Wharf_Wood);
     root.set("note", isFinal ? Loc::Trade::key_ChooseForGood() : std::string());
@@ -111,8 +112,8 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
         seal.ShowLeaderIconFromShardResources(&*slot);
     }
     const bool hasLeader = m_leader.count() > 0;
-    root.set("leader", hasLeader ? key_YourCurrentPrefectusIs() : "");
-    root.set("deputies", hasLeader && m_deputies.count() ? key_YourCurrentDeputatiAre() : "");
+    root.set("leaderHeading", hasLeader ? key_YourCurrentPrefectusIs() : "");
+    root.set("deputiesHeading", hasLeader && m_deputies.count() ? key_YourCurrentDeputatiAre() : "");
     root.set("refusalText", hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne());
     root.set("refusalSprite", hasLeader ? "icnLock" : "Leader32");
     m_cityForum.show(!hasLeader && canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel);
@@ -126,8 +127,8 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
     std::string reason;
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES) reason = key_EmptyBeforeChanging();
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) reason = key_NeedsUpgrade();
-    root.set("leader", Text());
-    root.set("deputies", Text());
+    root.set("leaderHeading", Text());
+    root.set("deputiesHeading", Text());
     m_cityForum.hide();
     root.set("refusalText", reason);
     root.set("refusalSprite", "icnLock");

@@ -9,8 +9,8 @@ Fader {
     property string refusalText  // why the goods can't be changed, in place of everything else
     property string refusalSprite
     property string note  // a warning beside the choice
-    property string leader  // heading above the city's leader, if there is one
-    property string deputies  // heading above the city's deputies, if there are any
+    property string leaderHeading  // above the city's leader, if there is one
+    property string deputiesHeading  // above the city's deputies, if there are any
     property var current: ({})  // the current goods: { sprite, name }
     property var chosen: ({})  // the goods that the player has chosen instead; the same fields
 
@@ -135,11 +135,11 @@ Fader {
             markup: page.refusalText
         }
         Row {
-            visible: page.leader
+            visible: page.leaderHeading
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 70
-            Office { objectName: "leader"; heading: page.leader }
-            Office { objectName: "deputies"; heading: page.deputies }
+            Office { objectName: "leader"; heading: page.leaderHeading }
+            Office { objectName: "deputies"; heading: page.deputiesHeading }
         }
         Button {
             objectName: "btnCityForum"

@@ -58,9 +58,9 @@ void SubPnlWharfTrade::RefreshStats()
     const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
     const Commodities good = m_trade.commodity();
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
-    constexpr const char* kLevelOnPicture = "/1";  // the same picture for forums of any level
+    constexpr const char* kAnyRank = "/1";  // a forum's level is its type, so the rank doesn't change the picture
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
-                       .picture = "building/" + std::to_string(forumType) + kLevelOnPicture,
+                       .picture = "building/" + std::to_string(forumType) + kAnyRank,
                        .stored = resources->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));

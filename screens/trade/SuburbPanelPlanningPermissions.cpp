@@ -14,8 +14,8 @@
 #include "model/actions/PlanningPermissions.h"
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
+#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
-#include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -25,8 +25,8 @@ using namespace Loc::SuburbPanel;
 
 namespace {
 
-constexpr int kNumZones = 6;    // the newcomers' island and five regions
-constexpr int kLastSuburb = 4;  // index of the only city that can be in Rome
+constexpr int kNumZones = 6;     // the newcomers' island and five regions
+constexpr int kCityForRome = 4;  // index of the only city that can be in Rome
 constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
 constexpr int kFrontier = toInt(ProvinceZones::region4Frontier);
 
@@ -48,13 +48,13 @@ std::string describeCurrentZone(int zone)
 }
 
 /// Explains a permission that is for sale.
-Explanation explainPermission(int zone, int suburb)
+Explanation explainPermission(int zone, int cityIndex)
 {
-    const std::string numeral = ToRomanNumeral(suburb + 1);
+    const std::string numeral = ToRomanNumeral(cityIndex + 1);
     switch (zone) {
     case kHomeland: return {key_Region1PermissionTitle(), key_Region1PermissionBody()};
     case kInnerEmpire:
-        if (suburb == 0)
+        if (cityIndex == 0)
             return {fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody()};
         return {fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody()};
     case kOuterEmpire: return {fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody()};
@@ -81,18 +81,18 @@ const char* SuburbPanelPlanningPermissions::stateOf(Field field)
     return "later";
 }
 
-void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
+void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
 {
-    m_suburb = suburb;
+    m_cityIndex = cityIndex;
     m_zone = zone;
-    root.set("suburb", suburb);
+    root.set("cityIndex", cityIndex);
     root.set("zone", zone);
     QStringList zones;
     for (int i = 0; i < kNumZones; ++i) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(i)));
     root.set("zones", zones);
     root.set("romeText", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {
-        m_suburb = root.value("suburb").toInt();
+        m_cityIndex = root.value("cityIndex").toInt();
         m_zone = root.value("zone").toInt();
         if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;  // the player has followed the sign
         UpdateFields();
@@ -106,40 +106,40 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     });
 }
 
-SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int suburb, int zone) const
+SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int cityIndex, int zone) const
 {
-    const PlayerCityData& city = client.user.cities.cityData[size_t(suburb)];
+    const PlayerCityData& city = client.user.cities.cityData[size_t(cityIndex)];
     const Moment moment = client.deeds.moment();
     const int currentZone = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
     if (currentZone == zone) return Field::Here;
     if (zone < kInnerEmpire) {  // the newcomers' island or the homeland
-        if (suburb > 0) return Field::Nothing;
+        if (cityIndex > 0) return Field::Nothing;
         if (zone == kHomeland && isOnIsland()) return Field::Open;
         if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
         // After a loss, the first city can be founded anywhere up to its permission.
         if (zone <= city.allowedProvinceLevel) return Field::Permitted;
         return Field::Later;
     }
-    if (zone == kRome && suburb != kLastSuburb) return Field::Nothing;
-    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire))
+    if (zone == kRome && cityIndex != kCityForRome) return Field::Nothing;
+    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityIndex > 0 || zone > kInnerEmpire))
         return Field::Bound;
     if (zone <= city.allowedProvinceLevel) return Field::Permitted;
     // A city without a permission first needs the one for the inner Empire.
     const int nextZone = city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
     const bool isForSale = zone == nextZone && getPermissionCost(client.user, moment, city.ID) >= 0;
     if (!isForSale) return Field::Later;
-    const bool leavesHomeland = suburb == 0 && zone == kInnerEmpire;
+    const bool leavesHomeland = cityIndex == 0 && zone == kInnerEmpire;
     return leavesHomeland && mustRegister() ? Field::Guest : Field::Open;
 }
 
 void SuburbPanelPlanningPermissions::UpdateFields()
 {
-    QVariantList suburbs;
-    for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
+    QVariantList cities;
+    for (int cityIndex = 0; cityIndex < int(client.user.cities.cityData.size()); ++cityIndex) {
         QVariantList fields;
         for (int zone = 0; zone < kNumZones; ++zone) {
-            const Field field = fieldOf(suburb, zone);
-            const int price = getRelocationPointCost(suburb, zone);  // also shown before the permission is for sale
+            const Field field = fieldOf(cityIndex, zone);
+            const int price = getRelocationPointCost(cityIndex, zone);  // also shown before the permission is for sale
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
                 {"state", stateOf(field)},
@@ -147,21 +147,21 @@ void SuburbPanelPlanningPermissions::UpdateFields()
                 {"affordable", isAffordable},
                 {"bubble", isAffordable && zone == kHomeland && client.game.migrationSigns.toItaly ? "!" : ""}};
         }
-        suburbs << QVariant(fields);
+        cities << QVariant(fields);
     }
-    root.set("fields", suburbs);
+    root.set("fields", cities);
     explainChosen();
 }
 
 void SuburbPanelPlanningPermissions::explainChosen()
 {
-    const bool hasChosen = m_suburb >= 0 && m_suburb < int(client.user.cities.cityData.size());
-    const Field field = hasChosen ? fieldOf(m_suburb, m_zone) : Field::Nothing;
-    const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_suburb)].thisShardID > 0;
+    const bool hasChosen = m_cityIndex >= 0 && m_cityIndex < int(client.user.cities.cityData.size());
+    const Field field = hasChosen ? fieldOf(m_cityIndex, m_zone) : Field::Nothing;
+    const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_cityIndex)].thisShardID > 0;
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
-    const bool mayMove =
-        (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
+    const bool mayMove = (field == Field::Here || field == Field::Permitted) &&
+                         offerHome(client.user.cities.cityData[size_t(m_cityIndex)]);
     // In a single call, since a button that is hidden even for a moment misses a press.
     m_confirm.show(m_isBuying || mayMove);
     const auto showTexts = [this](const std::string& heading, const std::string& body) {
@@ -173,7 +173,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Past:
         return showTexts(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
-        return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_suburb + 1)}),
+        return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_cityIndex + 1)}),
                          describeCurrentZone(m_zone) +
                              (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
@@ -184,7 +184,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Guest:
     case Field::Open: break;  // the permission is for sale
     }
-    const Explanation permission = explainPermission(m_zone, m_suburb);
+    const Explanation permission = explainPermission(m_zone, m_cityIndex);
     showTexts(permission.heading, permission.body);
     if (field == Field::Open) return offerPermission();
     // Guests get a button that leads to the registration.
@@ -198,7 +198,7 @@ bool SuburbPanelPlanningPermissions::isOnIsland() const { return client.game.isO
 void SuburbPanelPlanningPermissions::offerPermission()
 {
     SpendUrbanPointsParams request;
-    request.cityID = client.user.cities.cityData[size_t(m_suburb)].ID;
+    request.cityID = client.user.cities.cityData[size_t(m_cityIndex)].ID;
     const int price = m_zone == kHomeland ? getRelocationPointCostForInitialMigration()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
@@ -232,8 +232,8 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     const bool isFounded = PlayerCities::isFounded(city);
     // Within the homeland only the player's first move is possible.
     const bool staysInHomeland = m_zone == kHomeland || city.allowedProvinceLevel == kHomeland;
-    const bool isUsedUp = client.user.cities.freeMigrateUsed && staysInHomeland;
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && isUsedUp))
+    const bool hasNoMoveLeft = client.user.cities.freeMigrateUsed && staysInHomeland;
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && hasNoMoveLeft))
         return false;
     m_confirm.setPrice({});
     const int64_t secondsLeft = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
@@ -258,7 +258,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 
 void SuburbPanelPlanningPermissions::confirm()
 {
-    const int32_t cityID = client.user.cities.cityData.at(size_t(m_suburb)).ID;
+    const int32_t cityID = client.user.cities.cityData.at(size_t(m_cityIndex)).ID;
     if (!m_isBuying) {
         auto& canvas = this->canvas;  // still exists when the menu has closed, unlike this page
         if (auto* menu = canvas.find<PnlSuburbMenu>())
@@ -272,7 +272,7 @@ void SuburbPanelPlanningPermissions::confirm()
         if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
         return;
     }
-    if (fieldOf(m_suburb, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+    if (fieldOf(m_cityIndex, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
     SpendUrbanPointsParams request;
     request.cityID = cityID;
     m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {

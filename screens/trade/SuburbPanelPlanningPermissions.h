@@ -8,8 +8,8 @@
 class SuburbPanelPlanningPermissions : public ui::Panel<"trade/SuburbPanelPlanningPermissions"> {
 public:
     using Panel::Panel;
-    /// `suburb`, `zone`: the field that is selected at first.
-    void Init(int suburb = -1, int zone = -1);
+    /// The field that is selected at first: one of the player's cities, and a region.
+    void Init(int cityIndex = -1, int zone = -1);
 
 private:
     /// A field of the table, which has a row for each city and a column for each region.
@@ -24,7 +24,7 @@ private:
         Later       // other permissions come first
     };
     static const char* stateOf(Field field);
-    Field fieldOf(int suburb, int zone) const;
+    Field fieldOf(int cityIndex, int zone) const;
     void UpdateFields();
     /// Describes the selected field and sets up the button for it.
     void explainChosen();
@@ -38,7 +38,7 @@ private:
     const Label m_heading{root, "bigbox/txtHeading"};
     const Label m_body{root, "bigbox/txtBody"};
     const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
-    int m_suburb = -1;
+    int m_cityIndex = -1;
     int m_zone = -1;
     bool m_isBuying = false;  // otherwise the button leads to the empire map
 };

@@ -11,7 +11,7 @@ Fader {
     // For each city and region: { state, price, affordable, bubble }. The states are "here", "permitted", "open" (for
     // sale), "later", "locked", "past" and "" (the city can never be there).
     property var fields: []
-    property int suburb: -1  // row of the selected field
+    property int cityIndex: -1  // row of the selected field
     property int zone: -1  // column of the selected field
     property string romeText  // explains who can live in Rome
     signal chosen
@@ -114,7 +114,7 @@ Fader {
                 width: panel.xOf(lastZone) + 120 - x
                 height: 16
                 anchors.verticalCenter: parent.verticalCenter
-                color: panel.suburb === cityRow.index ? Style.gold : "#d8ccb4"
+                color: panel.cityIndex === cityRow.index ? Style.gold : "#d8ccb4"
                 border { width: Style.hair; color: Style.bronze }
             }
             Plate {
@@ -123,7 +123,7 @@ Fader {
                 width: 48
                 height: 48
                 radius: 24
-                face: panel.suburb === cityRow.index ? Style.tyrian : Style.dusk
+                face: panel.cityIndex === cityRow.index ? Style.tyrian : Style.dusk
                 Strong {
                     anchors.centerIn: parent
                     markup: Rich.roman(cityRow.index + 1)
@@ -140,7 +140,7 @@ Fader {
                     readonly property var record: panel.fields[cityRow.index][index]
                     active: record.state !== ""
                     sourceComponent: Field {
-                        suburb: cityRow.index
+                        cityIndex: cityRow.index
                         zone: cell.index
                         record: cell.record
                     }
@@ -187,12 +187,12 @@ Fader {
 
     component Field: Tappable {
         id: field
-        property int suburb
+        property int cityIndex
         property int zone
         property var record
         readonly property bool isHere: record.state === "here"
         readonly property bool hasPrice: record.state === "open" || record.state === "later"
-        readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
+        readonly property bool isChosen: panel.cityIndex === cityIndex && panel.zone === zone
         enabled: record.state !== "past"
         x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumnWidth : panel.columnWidth) - width) / 2
         y: (panel.rowHeight - height) / 2
@@ -204,7 +204,7 @@ Fader {
         transform: Touched { button: field }
         Bubble { text: field.record.bubble }
         onClicked: {
-            panel.suburb = suburb
+            panel.cityIndex = cityIndex
             panel.zone = zone
             panel.chosen()
         }

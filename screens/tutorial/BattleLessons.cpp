@@ -52,7 +52,7 @@ Advice Lessons::fight()
         return advice;
     }
 
-    std::optional<Advice> lesson;
+    Advice lesson;
     if (isFirst && m_volleys < kNumVolleys) {
         const eTroopType target = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
         // the enemy of this kind that has appeared last
@@ -63,21 +63,19 @@ Advice Lessons::fight()
             lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(enemy->pos.X), int(enemy->pos.Z)),
                               key_UseArrowVolley());
     }
-    if (!lesson || !lesson->hasTarget())
-        lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
-    if (!lesson->hasTarget() && !isFirst) {
-        lesson = nextUnread({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
-        if (lesson) {
-            lesson->corner = Dircs::SW;
-            lesson->button = Loc::General::key_Next();
+    if (!lesson.hasTarget()) lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
+    if (!lesson.hasTarget() && !isFirst) {
+        if (const auto explanation = nextUnread({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()})) {
+            lesson = *explanation;
+            lesson.corner = Dircs::SW;
+            lesson.button = Loc::General::key_Next();
         } else if (m_deploys < kNumDeploys)
             lesson = withRemainingDeploys(
                 usePower(eTacticalPowers::deployAll,
                          getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
-    const bool isLessonOver = !lesson || !lesson->hasTarget();
-    map.shouldBePaused = !isLessonOver;
-    if (!isLessonOver) return *lesson;
+    map.shouldBePaused = lesson.hasTarget();
+    if (lesson.hasTarget()) return lesson;
     map.mayPause = false;
     if (!m_hasShownFight) showFight();
     m_hasShownFight = true;
@@ -137,8 +135,9 @@ Advice Lessons::placeTroops(const char* placePrefix)
 {
     const auto& cohorts = m_client.battles.cohortPlacementGroups();
     const bool isAnyLeft = std::ranges::any_of(cohorts, [](const auto& cohort) { return !cohort.placed; });
-    if (m_troops >= kNumCohorts || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
-    Advice advice = pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(placePrefix + std::to_string(m_troops + 1)));
+    if (m_placedCohorts >= kNumCohorts || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
+    Advice advice =
+        pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(placePrefix + std::to_string(m_placedCohorts + 1)));
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
     const auto cards = row ? row.get()->childItems() : QList<QQuickItem*>();

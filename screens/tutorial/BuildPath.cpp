@@ -83,6 +83,7 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
         if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
             return {};  // the order has been sent
         if (m_chosen != type) return putAway();
+        // The guide allows only the lesson's tile, so the accept button is unavailable everywhere else.
         const bool isInPlace = !isTileFixed || !acceptButton.value("isUnavailable").toBool();
         advice =
             isInPlace ? pointTo(key_ConfirmThePlace(), acceptButton, Dircs::West) : pointTo(key_PlaceInArea(), tile);

@@ -133,8 +133,9 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.tile) return m_marchPlan.tile;
     m_marchPlan = {from, goal, {}};
     constexpr int kDistance = 4;
-    // The best places lie towards the canal, where a suburb is open: for the quarters NE, SE, SW and NW of a city. The
-    // place for the player's quarter moves to the front.
+    // Places around the goal, the best one first. A suburb is open towards the canal, which lies in another direction
+    // in each quarter of the city: these are the places for the quarters NE, SE, SW and NW. That for the player's
+    // quarter is moved to the front.
     std::vector<IPoint> tiles;
     for (const IPoint offset : {IPoint(0, kDistance), {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}})
         tiles.push_back(goal + offset);

@@ -205,6 +205,7 @@ void Lessons::followPages()
 {
     const bool isOnPage =
         std::ranges::any_of(kLessonPages, [this](const char* page) { return m_canvas.findOpen(page); });
+    // A page that opens while no lesson points at anything was opened by the player.
     if (!isOnPage) m_isReading = false;
     else if (!m_wasOnPage) m_isReading = m_isIdle;
     m_wasOnPage = isOnPage;
@@ -228,7 +229,7 @@ Advice Lessons::decide()
         return isCovered(advice) ? Advice() : advice;  // the battle is paused while another panel is open
     }
     m_volleys = 0;
-    m_troops = 0;
+    m_placedCohorts = 0;
     m_deploys = 0;
     m_hasAttacked = false;
     m_hasShownFight = false;
@@ -379,7 +380,7 @@ void Lessons::happened(GuideEvent event, IPoint tile, int number)
         break;
     }
     case GuideEvent::TroopPlaced:
-        ++m_troops;
+        ++m_placedCohorts;
         waitForBattle(1);  // in a running battle, troops appear with the next tick
         break;
     default: break;

@@ -174,8 +174,8 @@ private:
     buildingTypes m_chosen = buildingTypes::Empty;  // what the player places; Empty while moving a building
 
     // What the player has done in the current battle
-    int m_volleys = 0;             // volleys of arrows ordered
-    int m_troops = 0;              // cohorts placed
+    int m_volleys = 0;  // volleys of arrows ordered
+    int m_placedCohorts = 0;
     int m_deploys = 0;             // commands to deploy troops
     bool m_hasAttacked = false;    // the battle has been ordered
     bool m_hasShownFight = false;  // the camera has moved to where the troops will meet

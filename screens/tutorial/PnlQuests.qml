@@ -19,6 +19,7 @@ Fader {
     signal nextQuestTapped
 
     readonly property real middle: height / 2 + 16  // between the player's seal and the build button
+    // The overlay calls this when Escape is pressed, or when another list or menu opens.
     function fold() { if (open) columnTapped() }
 
     anchors.fill: parent
@@ -41,7 +42,8 @@ Fader {
             column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height)
         )
         x: 92
-        y: Math.max(minY, Math.min(panel.middle, panel.height - height / 2) - height / 2)
+        // centred beside the column if there is room
+        y: Math.max(minY, Math.min(panel.middle - height / 2, panel.height - height))
         width: Math.min(700, panel.width - 340)
         height: Math.min(neededHeight, panel.height - minY)
         visible: panel.open

@@ -62,7 +62,7 @@ Column {
     }
     EmptyNote { visible: !page.commodities.length; markup: page.noGoods }
 
-    // Collectors who have moved away have no seal.
+    // Collectors who have moved away aren't listed. If only they have collected cargoes, this section is left out.
     SectionHeading { visible: page.collectors.length || page.cargoes < 1; text: page.texts.collectors ?? "" }
     Row {
         objectName: "userSeals"

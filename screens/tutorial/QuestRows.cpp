@@ -66,6 +66,7 @@ bool lacksCard(const Client& client, const QuestItem& quest)
 /// Returns whether the quest asks for several actions and doesn't count those from before its start.
 bool countsFromNow(const QuestItem& quest)
 {
+    // A quest's counter begins at 0 with the quest. Cities are counted as the player owns them at present.
     const bool countsOwnCities =
         quest.questType == Quest_Type::Own_Num_Cities || quest.questType == Quest_Type::Own_City_In_Province;
     const bool hasCounter = quest.getRequiredStat() >= 0;

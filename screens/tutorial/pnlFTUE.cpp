@@ -243,18 +243,22 @@ void pnlFTUE::findClearCorner(Advice& advice) const
                 }
 }
 
-/// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
-/// followed the advice for twenty.
-bool pnlFTUE::hasBlockedTooLong(bool isChanged)
+void pnlFTUE::updateTimers(bool isChanged)
 {
     const ui::Item control = m_advice->control;
     const bool isUnavailable = control && !(control.isShown() && control.get()->isEnabled());
     if (!isUnavailable) m_unavailableSince.invalidate();
     else if (!m_unavailableSince.isValid()) m_unavailableSince.start();
     if (isChanged || !m_sinceChange.isValid()) m_sinceChange.start();
+}
+
+/// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
+/// followed the advice for twenty.
+bool pnlFTUE::hasBlockedTooLong() const
+{
     constexpr int kPatienceWithoutTarget = 2'000;
     constexpr int kPatienceWithPlayer = 20'000;
-    return (isUnavailable && m_unavailableSince.elapsed() > kPatienceWithoutTarget) ||
+    return (m_unavailableSince.isValid() && m_unavailableSince.elapsed() > kPatienceWithoutTarget) ||
            m_sinceChange.elapsed() > kPatienceWithPlayer;
 }
 
@@ -306,7 +310,8 @@ void pnlFTUE::show(Advice next)
     if (!isSameTarget) markTarget();
 
     keepInSight();
-    m_advice->isFree |= hasBlockedTooLong(isChanged);
+    updateTimers(isChanged);
+    m_advice->isFree |= hasBlockedTooLong();
     lock(m_advice->blocksOtherTaps());
 }
 
@@ -354,7 +359,8 @@ void pnlFTUE::markTarget()
     if (!advice.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
     // Troops stand in the middle of a cell, but powers are aimed at its corner.
-    const double offset = advice.isFlat ? 0 : .5;
+    const bool isPower = isBattle && advice.isFlat;
+    const double offset = isPower ? 0 : .5;
     const auto makePin = [&](IPoint spot) {
         if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + offset, spot.y + offset);
         if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
@@ -374,7 +380,7 @@ void pnlFTUE::markTarget()
     if (isArmy) height = 150;
     else if (advice.isOnGoods) height = 45;
     else if (isGroundFree && !isBattle) height = 10;
-    if (!advice.dragStart) return m_pointer.cover(goal, {kPinWidth, height}, Dircs::South, {});
+    if (!advice.dragStart) return m_pointer.cover(goal, {kPinWidth, height}, Dircs::South, /*action=*/{});
     const Item start = makePin(*advice.dragStart);
     m_dragStart = start.get();
     m_hand.AnimateHand(start, goal);

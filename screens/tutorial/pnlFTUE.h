@@ -28,7 +28,8 @@ private:
     void markTarget();
     void lookAt(IPoint spot);
     void keepInSight();
-    bool hasBlockedTooLong(bool isChanged);
+    void updateTimers(bool isChanged);
+    bool hasBlockedTooLong() const;
     void clearPins();
     void lock(bool isLocked);
     void refuse();

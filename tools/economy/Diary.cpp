@@ -11,8 +11,9 @@
 namespace {
 
 constexpr int64_t kDay = 24h / 1s;
-// In the order of Deed
-constexpr const char* kDeedNames[] = {"fetched", "built", "improved", "studied", "rose", "traded", "cleared", "fought"};
+// In the order of Activity
+constexpr const char* kActivityNames[] = {"fetched", "built",  "improved", "studied",
+                                          "rose",    "traded", "cleared",  "fought"};
 
 }
 
@@ -29,8 +30,8 @@ std::string formatTime(int64_t seconds)
 /// Returns whether the player has done nothing but fetch goods in this visit.
 bool Diary::isIdle() const
 {
-    const int numDeeds = std::accumulate(m_deedsOfVisit.begin(), m_deedsOfVisit.end(), 0);
-    return numDeeds == m_deedsOfVisit[size_t(Deed::Fetch)];
+    const int numActivities = std::accumulate(m_activitiesOfVisit.begin(), m_activitiesOfVisit.end(), 0);
+    return numActivities == m_activitiesOfVisit[size_t(Activity::Fetch)];
 }
 
 void Diary::beginVisit(int64_t seconds)
@@ -38,7 +39,7 @@ void Diary::beginVisit(int64_t seconds)
     if (!m_lack.empty())
         for (Period* period : {&m_period, &m_all}) period->waits[m_lack] += seconds - m_visitStart;
     m_visitStart = seconds;
-    m_deedsOfVisit = {};
+    m_activitiesOfVisit = {};
     m_lack.clear();
 }
 
@@ -47,15 +48,15 @@ void Diary::endVisit()
     for (Period* period : {&m_period, &m_all}) {
         ++period->visits;
         period->idle += isIdle();
-        for (size_t i = 0; i < kNumDeeds; ++i) period->deeds[i] += m_deedsOfVisit[i];
+        for (size_t i = 0; i < kNumActivities; ++i) period->activities[i] += m_activitiesOfVisit[i];
     }
 }
 
 void Diary::print(const Period& period) const
 {
     std::printf("            %d visits, %d without anything to do;", period.visits, period.idle);
-    for (size_t i = 0; i < kNumDeeds; ++i)
-        if (period.deeds[i]) std::printf(" %s %d", kDeedNames[i], period.deeds[i]);
+    for (size_t i = 0; i < kNumActivities; ++i)
+        if (period.activities[i]) std::printf(" %s %d", kActivityNames[i], period.activities[i]);
     std::vector<std::pair<int64_t, std::string>> waits;  // negative times, to sort the longest first
     for (const auto& [reason, seconds] : period.waits) waits.emplace_back(-seconds, reason);
     std::ranges::sort(waits);

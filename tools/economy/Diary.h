@@ -7,7 +7,7 @@
 #include <string>
 
 /// What a player does in a visit.
-enum class Deed { Fetch, Build, Improve, Study, RankUp, Trade, Clear, Fight };
+enum class Activity { Fetch, Build, Improve, Study, RankUp, Trade, Clear, Fight };
 
 /// Records what happens on a player's days, and prints it.
 class Diary {
@@ -16,7 +16,7 @@ public:
 
     void beginVisit(int64_t seconds);
     void endVisit();
-    void note(Deed deed) { ++m_deedsOfVisit[size_t(deed)]; }
+    void note(Activity activity) { ++m_activitiesOfVisit[size_t(activity)]; }
 
     /// Prints an event when it happens for the first time. An asterisk before its name begins a new period, whose sums
     /// are printed at its end.
@@ -27,11 +27,11 @@ public:
     void printSum(int64_t seconds);
 
 private:
-    static constexpr size_t kNumDeeds = size_t(Deed::Fight) + 1;
+    static constexpr size_t kNumActivities = size_t(Activity::Fight) + 1;
     struct Period {
         int visits = 0;
         int idle = 0;  // visits with nothing to do
-        std::array<int, kNumDeeds> deeds{};
+        std::array<int, kNumActivities> activities{};
         std::map<std::string, int64_t> waits;  // seconds by what the next house lacked
     };
     bool isIdle() const;
@@ -39,7 +39,7 @@ private:
 
     bool m_printsEverything;   // otherwise only the events that begin a period
     int64_t m_visitStart = 0;  // seconds since the start of the game, as in all functions
-    std::array<int, kNumDeeds> m_deedsOfVisit{};
+    std::array<int, kNumActivities> m_activitiesOfVisit{};
     std::string m_lack;              // what the next house lacked at the end of the visit
     std::set<std::string> m_events;  // that have happened
     Period m_period;                 // the present one

@@ -158,7 +158,7 @@ void Steward::fetch()
             hasFetchedPrestige = true;
         }
         if (isServiceBuilding(source.Type()) || request.commodity == Commodities::nothing) continue;
-        if (m_player.act<CreateWorkerCommand>(request)) m_diary.note(Deed::Fetch);
+        if (m_player.act<CreateWorkerCommand>(request)) m_diary.note(Activity::Fetch);
     }
 }
 
@@ -166,7 +166,7 @@ void Steward::rankUp()
 {
     while (m_player.citizen().prestigeLevel >= double(getRankupPrestigeCost(m_player.citizen().rank)) &&
            m_player.call(RankUpParams()).Success)
-        m_diary.note(Deed::RankUp);
+        m_diary.note(Activity::RankUp);
 }
 
 // ---- Needs
@@ -233,7 +233,7 @@ bool Steward::study()
     const std::vector<Researches> advice = adviseStudies(m_player.city(), m_player.citizen());
     if (advice.empty()) return false;
     if (!m_player.call(StartResearchParams{.researchType = advice.front()}).Success) return false;
-    m_diary.note(Deed::Study);
+    m_diary.note(Activity::Study);
     return true;
 }
 
@@ -253,7 +253,7 @@ void Steward::openWharf(Commodities commodity)
         const bool isPaidFor = wharf.buildingUpgradeRank() > 0;
         if (!isPaidFor && !m_player.call(unlock).Success) return;
         ChangeWharfTypeParams change{.buildingID = wharf.buildingID, .buildType = getWharfFromCommodityType(commodity)};
-        if (m_player.act<ChangeWharfType>(change)) m_diary.note(Deed::Trade);
+        if (m_player.act<ChangeWharfType>(change)) m_diary.note(Activity::Trade);
         return;
     }
 }
@@ -272,7 +272,7 @@ bool Steward::buy(Commodities commodity, int amount)
     const double budget = (m_player.citizen().coinBase - coinsForLegion()) / 2;
     WharfTradeParams request{.commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = kBuys};
     if (request.amount < 1 || !m_player.call(request).Success) return false;
-    m_diary.note(Deed::Trade);
+    m_diary.note(Activity::Trade);
     return true;
 }
 
@@ -292,7 +292,7 @@ bool Steward::trade()
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         const int smallestSale = cap(commodity) / 10;
         if (request.amount < smallestSale || !m_player.call(request).Success) continue;
-        m_diary.note(Deed::Trade);
+        m_diary.note(Activity::Trade);
         hasTraded = true;
     }
     return hasTraded;
@@ -331,7 +331,7 @@ bool Steward::place(buildingTypes type)
         return false;
     }
     if (!m_player.act<PlaceBuilding>({.atX = position->x, .atY = position->y, .buildAction = type})) return false;
-    m_diary.note(Deed::Build);
+    m_diary.note(Activity::Build);
     return true;
 }
 
@@ -356,7 +356,7 @@ bool Steward::improve(const Building& building)
         request.atY = position->y;
     }
     if (!m_player.act<MoveBuilding>(request)) return false;
-    m_diary.note(Deed::Improve);
+    m_diary.note(Activity::Improve);
     return true;
 }
 
@@ -458,6 +458,7 @@ bool Steward::build()
 {
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) return false;
     if (place(House) || buildNew()) return true;
+    // Services need workers. If no workplace is free, a higher forum provides more.
     const bool hasGrown = freeWorkplaces() > 0 ? serveHouses() : raiseForum();
     if (hasGrown) return true;
     return improveHouse() || moveService() || makeGoods(kOnlyWhatIsShort) || raiseForum() || raiseBarracks() ||
@@ -471,6 +472,6 @@ bool Steward::clearScrub()
     CreateWorkerCommandParams request{.boxLocation = position->y * ShardLayout::kMapWidth + position->x,
                                       .commodity = Commodities::scrub};
     if (!m_player.act<CreateWorkerCommand>(request)) return false;
-    m_diary.note(Deed::Clear);
+    m_diary.note(Activity::Clear);
     return true;
 }

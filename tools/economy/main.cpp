@@ -5,7 +5,7 @@
 #include "base/Resources.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
-#include "tools/economy/Captain.h"
+#include "tools/economy/Commander.h"
 #include "tools/economy/Steward.h"
 
 #include <algorithm>
@@ -72,7 +72,7 @@ int main(int argc, char** argv)
     constexpr int kDaysWithDetails = 30;
     Diary diary(days <= kDaysWithDetails);
     Steward steward(player, diary);
-    Captain captain(player, diary);
+    Commander commander(player, diary);
     std::printf("a suburb with %d free tiles\n", steward.ground().countFreeTiles());
 
     int64_t now = 0;  // seconds since the start
@@ -85,9 +85,9 @@ int main(int argc, char** argv)
         const int64_t endOfVisit = now + (visit == 0 ? kLengthOfFirstVisit : kLengthOfVisit);
         while (true) {
             steward.work();
-            captain.lead();
+            commander.lead();
             recordNews(player, steward, diary, now);
-            if (captain.victories() > 0) diary.noteFirst(now, "*first camp taken", describe(player));
+            if (commander.victories() > 0) diary.noteFirst(now, "*first camp taken", describe(player));
             const int64_t pause = steward.secondsUntilFree();
             if (now + pause > endOfVisit) break;
             now += pause;
@@ -97,5 +97,5 @@ int main(int argc, char** argv)
     }
     diary.printSum(now);
     std::printf("%s, %d free tiles, %d camps taken up to level %d\n", describe(player).c_str(),
-                steward.ground().countFreeTiles(), captain.victories(), captain.bestLevel());
+                steward.ground().countFreeTiles(), commander.victories(), commander.bestLevel());
 }

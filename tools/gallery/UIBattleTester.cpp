@@ -20,7 +20,7 @@ struct State {
     TestArmy army = battle::readyArmies()[0];
     int preset = 0;  // the army's row in the list, or kChangedByHand
     bool isFreeform = false;
-    bool isNewGame = true;  // false: the survivors of the last enemy can be fought next
+    bool canContinue = false;  // with the survivors of the last enemy
 };
 State& state()
 {
@@ -56,7 +56,7 @@ void UIBattleTester::Init()
 {
     heading.setText("Battle Tester");
     // After a victory no enemy is left to continue with.
-    if (const auto* result = client.battles.result(); result && result->attackerWins) state().isNewGame = true;
+    if (const auto* result = client.battles.result(); result && result->attackerWins) state().canContinue = false;
     m_mode.setOptions({{"Presets"}, {"Freeform"}});
     m_mode.select(state().isFreeform);
     m_mode.onTap([this](int index) { change([index] { state().isFreeform = index == 1; }); });
@@ -180,10 +180,10 @@ void UIBattleTester::refreshMap()
     m_level.setPosition(army.mapLevel);
     m_levelText.setText("Level " + std::to_string(army.mapLevel));
     const bool hasEnemy = army.enemy().has_value();
-    if (state().isNewGame) m_start.setText(hasEnemy ? "New Battle" : "Map Doesnt Exist");
-    else m_start.setText("Reset");
-    m_start.enable(!state().isNewGame || hasEnemy);
-    m_continue.show(!state().isNewGame);
+    if (state().canContinue) m_start.setText("Reset");
+    else m_start.setText(hasEnemy ? "New Battle" : "Map Doesnt Exist");
+    m_start.enable(state().canContinue || hasEnemy);
+    m_continue.show(state().canContinue);
 }
 
 void UIBattleTester::paste(bool withMap)
@@ -196,7 +196,7 @@ void UIBattleTester::paste(bool withMap)
 
 void UIBattleTester::startOrReset()
 {
-    if (!state().isNewGame) return change([] { state().isNewGame = true; });
+    if (state().canContinue) return change([] { state().canContinue = false; });
     if (const auto enemy = state().army.enemy()) fight(*enemy);
 }
 
@@ -210,6 +210,6 @@ void UIBattleTester::fight(const ShardArmy_Army& enemy)
     const auto& levels = state().army.researches;
     constexpr int kTacticalPoints = 20;
     if (!client.battles.openTest(enemy, legion, {levels.begin(), levels.end()}, kTacticalPoints)) return;
-    state().isNewGame = false;
+    state().canContinue = true;
     DestroyPanel();
 }

@@ -19,12 +19,12 @@ namespace {
 constexpr int kMembersOfAnAlliance = 8;
 constexpr int kFirstSlot = 0;  // of the player's cities
 
-/// Adds players to a city until it is full or there are `people` guests in all cities together.
-void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
+/// Adds players to a city until it is full or there are `numPeople` guests in all cities together.
+void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest>& guests)
 {
     world.worlds.write([&] {
         City* city = world.visit(shardID);
-        for (int plot = 1; city && plot <= countPlots(shardID) && guests.size() < people; ++plot) {
+        for (int plot = 1; city && plot <= countPlots(shardID) && guests.size() < numPeople; ++plot) {
             if (city->shard.getBuildingPtr(plot)->exists()) continue;
             const std::string guestID = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guestID);
@@ -35,7 +35,7 @@ void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& 
     });
 }
 
-void foundAlliances(World& world, int alliances)
+void foundAlliances(World& world, int numAlliances)
 {
     std::vector<int64_t> people;
     world.citizens.forEach([&](const Citizen& citizen) {
@@ -43,7 +43,7 @@ void foundAlliances(World& world, int alliances)
     });
     world.worlds.write([&] {
         size_t next = 0;
-        for (int number = 0; number < alliances && next + kMembersOfAnAlliance <= people.size(); ++number) {
+        for (int number = 0; number < numAlliances && next + kMembersOfAnAlliance <= people.size(); ++number) {
             const int32_t id = world.alliances.create("Alliance " + std::to_string(number)).AllianceID;
             for (int member = 0; member < kMembersOfAnAlliance; ++member)
                 setAlliance(world, *world.citizens.find(people[next++]), id);
@@ -54,7 +54,7 @@ void foundAlliances(World& world, int alliances)
 
 }
 
-std::vector<Guest> fill(const std::filesystem::path& folder, int people, int alliances)
+std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int numAlliances)
 {
     std::vector<Guest> guests;
     if (std::ifstream guestFile(folder / "guests.txt"); guestFile) {
@@ -72,13 +72,13 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
     succession.open(now);
     // Each round fills the newest world. If no newer one has begun after that, there is no more space.
     const World* lastFilled = nullptr;
-    while (guests.size() < size_t(people) && lastFilled != &succession.newest()) {
+    while (guests.size() < size_t(numPeople) && lastFilled != &succession.newest()) {
         World& world = succession.newest();
         lastFilled = &world;
         const size_t before = guests.size();
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            if (ShardIdentifier::isPlayerShard(shardID)) fillCity(world, shardID, size_t(people), guests);
+            if (ShardIdentifier::isPlayerShard(shardID)) fillCity(world, shardID, size_t(numPeople), guests);
             if (isTerminal) {
                 std::printf("%zu people have settled.\r", guests.size());
                 std::fflush(stdout);
@@ -86,7 +86,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         }
         // A world with half of the people gets half of the alliances.
         const size_t newcomers = guests.size() - before;
-        foundAlliances(world, int(size_t(alliances) * newcomers / size_t(people)));
+        foundAlliances(world, int(size_t(numAlliances) * newcomers / size_t(numPeople)));
         constexpr int kTicksOfArrival = 6;  // until the world has handled the arrival of the new players
         for (int tick = 0; tick < kTicksOfArrival; ++tick) world.tick();
         succession.beginNextIfDue(now);

@@ -13,4 +13,4 @@ struct Guest {
 
 /// Fills a folder with players, some of them in alliances. When the cities of a world are full, the next world begins.
 /// Takes a minute; a folder that has been filled before is used as it is.
-std::vector<Guest> fill(const std::filesystem::path& folder, int people, int alliances);
+std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int numAlliances);

@@ -11,9 +11,9 @@
 
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/EmpireMapEnums.h"
-#include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
-#include "tools/load/Strangers.h"
+#include "tools/load/OddRequests.h"
+#include "tools/load/TestClient.h"
 #include "world/storage/Database.h"
 
 #include <QCoreApplication>
@@ -221,10 +221,10 @@ int main(int argc, char** argv)
     const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
     const int seconds = numberArgument(1, 60);  // "odd" and "night" don't need it
     const int players = numberArgument(2, 500);
-    const int people = numberArgument(3, 10'000);
+    const int numPeople = numberArgument(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
-    const int alliances = people * 3 / 100;
-    std::vector<Guest> guests = fill(filled, people, alliances);
+    const int numAlliances = numPeople * 3 / 100;
+    std::vector<Guest> guests = fill(filled, numPeople, numAlliances);
     const std::filesystem::path folder = filled.string() + "-played";
     std::filesystem::remove_all(folder);
     std::filesystem::copy(filled, folder);

@@ -1,4 +1,4 @@
-#include "engine/GuestKey.h"
+#include "engine/CredentialsWithGuestKey.h"
 
 #include "base/Log.h"
 
@@ -14,19 +14,22 @@ constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
 
 }
 
-bool GuestKey::isInFile(const std::string& name) const { return name == kNameOfGuestKey && !m_file.empty(); }
+bool CredentialsWithGuestKey::isInFile(const std::string& name) const
+{
+    return name == kNameOfGuestKey && !m_file.empty();
+}
 
-std::string GuestKey::keyringName(const std::string& name) const
+std::string CredentialsWithGuestKey::keyringName(const std::string& name) const
 {
     return name == kNameOfGuestKey && !m_server.empty() ? name + " " + m_server : name;
 }
 
-bool GuestKey::isKept(const std::string& name) const
+bool CredentialsWithGuestKey::isKept(const std::string& name) const
 {
     return isInFile(name) ? m_unwritten.empty() : m_keyring.isKept(name);
 }
 
-void GuestKey::read(const std::string& name, Found found)
+void CredentialsWithGuestKey::read(const std::string& name, Found found)
 {
     if (name != kNameOfGuestKey) return m_keyring.read(name, std::move(found));
     if (isInFile(name)) {
@@ -42,7 +45,7 @@ void GuestKey::read(const std::string& name, Found found)
     });
 }
 
-void GuestKey::write(const std::string& name, const std::string& secret)
+void CredentialsWithGuestKey::write(const std::string& name, const std::string& secret)
 {
     if (!isInFile(name)) return m_keyring.write(keyringName(name), secret);
     m_unwritten = secret;
@@ -50,7 +53,7 @@ void GuestKey::write(const std::string& name, const std::string& secret)
     if (!m_unwritten.empty()) logError("The guest's key can't be written to " + m_file.string() + ".");
 }
 
-void GuestKey::tryAgain()
+void CredentialsWithGuestKey::tryAgain()
 {
     if (m_unwritten.empty()) return;
     QSaveFile file(QString::fromStdString(m_file.string()));
@@ -60,7 +63,7 @@ void GuestKey::tryAgain()
         m_unwritten.clear();
 }
 
-void GuestKey::remove(const std::string& name)
+void CredentialsWithGuestKey::remove(const std::string& name)
 {
     if (isInFile(name)) {
         m_unwritten.clear();

@@ -7,13 +7,17 @@
 
 namespace engine {
 
-/// Stores the key of a guest's account, one for each server. The key for a world on this machine is in a file beside
-/// the world's data, so it lasts as long as the world and needs no keyring. Secrets with other names are passed on to
-/// the keyring.
-class GuestKey : public Credentials {
+/// All credentials of the player: those in the keyring, and the key of a guest's account, one for each server. The key
+/// for a world on this machine is in a file beside the world's data, so it lasts as long as the world and needs no
+/// keyring.
+class CredentialsWithGuestKey : public Credentials {
 public:
-    GuestKey(Credentials& keyring, std::filesystem::path file) : m_keyring(keyring), m_file(std::move(file)) {}
-    GuestKey(Credentials& keyring, const std::string& server) : m_keyring(keyring), m_server(server) {}
+    CredentialsWithGuestKey(Credentials& keyring, std::filesystem::path file)
+        : m_keyring(keyring),
+          m_file(std::move(file))
+    {
+    }
+    CredentialsWithGuestKey(Credentials& keyring, const std::string& server) : m_keyring(keyring), m_server(server) {}
 
     bool areKept() const override { return m_keyring.areKept(); }
     /// Returns false for the guest's key as long as it can't be written, for example because the disk is full.

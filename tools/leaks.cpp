@@ -1,5 +1,5 @@
 // Plays the game automatically in its window, in rounds: city, battle, empire map and panels. Prints the memory used in
-// each step. If it grows from round to round, there is a leak. See ./dev hour.
+// each step. If it grows from round to round, there is a leak. See ./dev leaks.
 
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"

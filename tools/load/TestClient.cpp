@@ -1,4 +1,4 @@
-#include "tools/load/Crowd.h"
+#include "tools/load/TestClient.h"
 
 #include "base/PercentEncoding.h"
 #include "model/empire/EmpireFile.h"

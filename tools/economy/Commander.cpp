@@ -1,4 +1,4 @@
-#include "tools/economy/Captain.h"
+#include "tools/economy/Commander.h"
 
 #include "battle/Rows.h"
 #include "model/actions/SetEntityUnitTarget.h"
@@ -12,7 +12,7 @@
 #include <algorithm>
 
 /// Recruits the best troops that the player can have: archers for every third cohort, infantry for the others.
-void Captain::fillLegion()
+void Commander::fillLegion()
 {
     using enum TroopTypes;
     m_player.call(GetHomeShardLegionParams());  // creates the legion of new barracks
@@ -33,7 +33,7 @@ void Captain::fillLegion()
 }
 
 /// Marches in up to four steps to a tile from which the legion can attack. Returns false if there is none.
-bool Captain::march(const Building& camp)
+bool Commander::march(const Building& camp)
 {
     SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
     const auto isNear = [&] {
@@ -64,7 +64,7 @@ bool Captain::march(const Building& camp)
 }
 
 /// Attacks the camp if a simulated battle is won. Returns whether the real one was won, too.
-bool Captain::fight(const Building& camp)
+bool Commander::fight(const Building& camp)
 {
     constexpr int32_t kBuilding = 3;  // a target type of PreBattleParams
     PreBattleParams inquiry{
@@ -115,7 +115,7 @@ bool Captain::fight(const Building& camp)
     return m_player.call(attack).attackerWins;
 }
 
-void Captain::lead()
+void Commander::lead()
 {
     std::vector<Building> camps;
     constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
@@ -138,7 +138,7 @@ void Captain::lead()
         if (fight(camp)) {
             ++m_victories;
             m_bestLevel = std::max(m_bestLevel, level);
-            m_diary.note(Deed::Fight);
+            m_diary.note(Activity::Fight);
         } else {
             m_strengthAtDefeat[army] = strength;
             m_plans.erase(army);

@@ -1,4 +1,4 @@
-#include "tools/load/Strangers.h"
+#include "tools/load/OddRequests.h"
 
 #include "base/PercentEncoding.h"
 #include "base/Resources.h"

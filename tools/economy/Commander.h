@@ -5,9 +5,9 @@
 #include "tools/economy/SimulatedPlayer.h"
 
 /// Attacks the barbarians on the player's land with the legion, if a simulated battle shows that it wins.
-class Captain {
+class Commander {
 public:
-    Captain(SimulatedPlayer& player, Diary& diary) : m_player(player), m_diary(diary) {}
+    Commander(SimulatedPlayer& player, Diary& diary) : m_player(player), m_diary(diary) {}
 
     /// Attacks all camps that the legion can defeat.
     void lead();
