@@ -79,6 +79,11 @@ struct PatientHttp : Http {
         for (const auto& [number, done] : std::exchange(m_calls, {}))
             done({200, "{\"unique\":" + std::to_string(number) + ",\"Success\":true}", {}});
     }
+    void loseAnswers()
+    {
+        for (const auto& [number, done] : std::exchange(m_calls, {})) done({0, {}, "no connection"});
+    }
+    bool isAsked() const { return !m_calls.empty(); }
 
 private:
     std::vector<std::pair<int, Done>> m_calls;
@@ -678,6 +683,28 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
         EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
         EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == nearPlace);
     }
+}
+
+/// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
+TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
+{
+    const auto receiveNews = [&] {
+        player->notices.changed(Topic::Empire);
+        player->update();
+    };
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    ASSERT_TRUE(http.isAsked());
+    for (int attempt = 0; attempt < 10 && http.isAsked(); ++attempt) {
+        http.loseAnswers();
+        clock.now += 10'000;
+        player->update();
+    }
+    ASSERT_FALSE(http.isAsked()) << "the client has given up";
+    receiveNews();
+    EXPECT_TRUE(http.isAsked());
+    http.agree();
+    receiveNews();
+    EXPECT_FALSE(http.isAsked());
 }
 
 TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
