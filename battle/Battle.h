@@ -178,7 +178,7 @@ public:
     int getNextFlyForDisplay(int lastID, FlyDisplay& shown) const;
 
     // The result
-    /// Returns whether all surviving attackers are retreating because they have no ammunition left.
+    /// Returns whether no attacker can fight any more and at least one has gone home without ammunition.
     bool areOutOfAmmunition() const;
     std::vector<BattleResults> getAttackerResults() const;
     std::vector<BattleResults> getDefenderResults() const;

@@ -38,7 +38,7 @@ private:
 bool SBattles::areOutOfAmmunition() const
 {
     const EntityManager& entities = m_simulation->entityManager;
-    // Troops without ammunition retreat, and numAttackersAlive doesn't include them any more.
+    // Troops in the state `retreating` are back where they were placed, and numAttackersAlive leaves them out.
     return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& troop) {
                return troop.isAlive && troop.player == kAttacker && troop.state == eStates::retreating;
            });

@@ -131,9 +131,11 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
         request, m_lifetime,
         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
             finish(kTopic, order);
-            if (!reply.Success && undo) undo(m_user);
-            if (!reply.Success) m_user.takePossessions(reply);
-            else takeOver<Deed>(request, reply);
+            if (reply.Success) takeOver<Deed>(request, reply);
+            else {
+                if (undo) undo(m_user);
+                m_user.takePossessions(reply);  // refusals can contain them, too
+            }
             if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
             if (then && !watch.isOver()) then(reply);
             if constexpr (kHasTopic<Deed>) sendNext(kTopic);
@@ -160,16 +162,16 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         const auto apply = [this, request, reply] {
             callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
         };
-        if constexpr (hasParameter<Player>(&Deed::apply)) apply();
-        else m_user.things.write([apply](Things&) { apply(); });  // repeats it while the empire's files may lack it
+        if constexpr (hasParameter<Player>(&Deed::apply)) {
+            apply();
+            m_user.rankOrResearchChanged();
+        } else m_user.things.write([apply](Things&) { apply(); });  // repeats it while the empire's files may lack it
     }
     if constexpr (requires { &Deed::updateStatistics; })
         if (!reply.quests) {  // otherwise the reply has the counts
             Deed::updateStatistics(m_user, request, reply);
             m_context.notices.changed(Topic::Quests);
         }
-    if constexpr (requires { &Deed::apply; })
-        if constexpr (hasParameter<Player>(&Deed::apply)) m_user.onChange();
 }
 
 template <class Params>

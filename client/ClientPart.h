@@ -14,7 +14,8 @@ public:
     virtual void onReply(const CommonReturnData&) {}
     /// Called once a frame while the player is in a city.
     virtual void update() {}
-    /// Clears everything about this player before another one enters.
+    /// Clears everything about this player before another one enters. The world's replies to open calls have been
+    /// dropped already.
     virtual void forget() = 0;
 
     /// Whether a call has failed without an answer, so that it is unknown whether the server has carried it out.

@@ -21,7 +21,7 @@ ENUM(GuideEvent,
     Collected,         // number: the commodity
     ResearchStarted,   // number: the research
     LegionSelected,
-    LegionCarried,     // the player is choosing a legion's destination
+    LegionCarried,     // the player is choosing a legion's destination; the tile is minusOne() when that ends
     LegionSent,
     LegionArrived,
     LegionRefilled,

@@ -16,8 +16,10 @@ using enum ProfileCommands;
 constexpr int kForbidden = 403;
 constexpr int kTooEarly = 425;
 
-// In milliseconds.
-constexpr int64_t kRetryDelays[] = {1'000, 3'000, 9'000};
+// In milliseconds. Purchases without an answer are repeated for 45 seconds in all, like the deeds in a world. A busy
+// server gets fewer requests.
+constexpr int64_t kRetryDelays[] = {1'000, 3'000, 9'000, 15'000, 17'000};
+constexpr int kMaxRetriesIfBusy = 3;
 constexpr int64_t kPreparationDelay = 500;
 
 std::string randomKey()
@@ -94,8 +96,8 @@ bool AccountLine::sendAgain(Arrived& arrived)
     }
     const bool hasAnswer = arrived.answer.status != 0;
     const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : needsAnswer(order.command);
-    if (!isWorthRepeating) return false;
-    if (order.attempts > int(std::size(kRetryDelays))) return false;
+    const int maxRetries = hasAnswer ? kMaxRetriesIfBusy : int(std::size(kRetryDelays));
+    if (!isWorthRepeating || order.attempts > maxRetries) return false;
     m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1], std::move(order)});
     return true;
 }

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// The root of every template, which can switch off input for its whole subtree. For fading, the item's opacity is
-/// used.
+/// The root of every template. It switches the input of its subtree on and off. In spite of its name it doesn't fade:
+/// templates use `opacity` for that.
 class Fader : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT

@@ -4,7 +4,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "ui/Colours.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/IconNames.h"
 
 namespace ui {

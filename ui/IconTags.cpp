@@ -28,7 +28,7 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
     return name == ownName ? safe : "<u><link=\"Usr\">" + safe + "</link></u>";
 }
 
-std::string amountOf(Commodities commodity, int64_t amount)
+std::string amountWithIcon(Commodities commodity, int64_t amount)
 {
     return GetRichTextCommodityString(commodity) + ShortenValString(double(amount));
 }

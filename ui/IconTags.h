@@ -18,7 +18,7 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint = f
 std::string FormatUsernameString(const std::string& name, const std::string& ownName);
 
 /// Returns an amount with its icon: "<icon>1.2K".
-std::string amountOf(Commodities commodity, int64_t amount);
+std::string amountWithIcon(Commodities commodity, int64_t amount);
 
 // Not used by the game:
 

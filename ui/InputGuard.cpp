@@ -209,8 +209,10 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     auto* focus = m_window.activeFocusItem();
     const bool isDown = key.type() == QEvent::KeyPress;
     const bool isReturnOrSpace = key.key() == Qt::Key_Return || key.key() == Qt::Key_Space;
-    const bool pressesOther = isReturnOrSpace && m_typed.target != focus && !typesText(focus, key.key());
-    const bool continuesText = pressesOther && isTyping(key);
+    // A panel may have taken the focus in the middle of a text. Then Return or Space was meant for the text, and
+    // presses nothing in the panel.
+    const bool pressesOutsideOfText = isReturnOrSpace && m_typed.target != focus && !typesText(focus, key.key());
+    const bool continuesText = pressesOutsideOfText && isTyping(key);
     if (isDown && !continuesText) followTyping(key, focus);
     if (continuesText) return true;
     if (isReturnOrSpace && focus && !Fader::isInputAllowed(focus)) return true;

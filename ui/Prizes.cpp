@@ -9,7 +9,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Skins.h"
 #include "ui/CardLooks.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/IconNames.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "client/city/BuildingSprites.h"
 #include "loc/LocalizationManager.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 
 namespace ui {
 namespace {

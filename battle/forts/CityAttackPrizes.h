@@ -19,9 +19,9 @@ struct CityAttack {
     int homeCityType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // the ShardType of the legion's home
 };
 
-/// Returns whether a prize is possible. If it isn't, `reasonWhyInvalid` is set to the missing condition, or remains
-/// unchanged if there is no reason to show. An attack has to say which goods or which house it is for. A list of
-/// possible prizes doesn't say it, and sets `skipPillageCommodityCheck`.
+/// Returns whether a prize is possible. If it isn't, `reasonWhyInvalid` is set to the missing condition. Without a
+/// reason to show, it is set to `none` or remains unchanged. An attack has to say which goods or which house it is for.
+/// A list of possible prizes doesn't say it, and sets `skipPillageCommodityCheck`.
 bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack, bool skipPillageCommodityCheck,
                             ReasonWhyCityAttackTypeIsInvalid& reasonWhyInvalid);
 

@@ -178,7 +178,7 @@ std::span<const Cell> placementOffsets()
 {
     static const std::vector<Cell> kCoords = [] {
         constexpr int kSteps = 4 * kMapSize * kMapSize;  // a square with twice the map's width
-        constexpr int kReach = kMapSize / 2;
+        constexpr int kRowReach = kMapSize / 2;          // the columns reach twice as far
         std::vector<Cell> cells{{0, 0}};
         Cell offset;
         Cell direction{0, 1};
@@ -186,7 +186,7 @@ std::span<const Cell> placementOffsets()
         int stepsToCorner = 1;
         for (int step = 0; step < kSteps; ++step) {
             offset = {offset.x + direction.x, offset.y + direction.y};
-            if (offset.x >= 0 && offset.y >= -kReach && offset.y <= kReach) {
+            if (offset.x >= 0 && offset.y >= -kRowReach && offset.y <= kRowReach) {
                 cells.push_back({-offset.x, -offset.y});
                 if (offset.x != 0) cells.push_back({offset.x, -offset.y});
             }

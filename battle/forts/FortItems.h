@@ -53,7 +53,8 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items);
 /// The occupied cells.
 using DefenseMap = std::array<bool, kMapCells>;
 
-/// Returns false if items overlap or leave the map, or if the legate is outside of the allowed area.
+/// Returns false if items overlap or leave the map, or if the legate is too close to row 0 or to the left or right
+/// edge.
 bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& map);
 
 struct FortPlacement {

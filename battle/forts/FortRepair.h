@@ -14,7 +14,7 @@ using FortRings = std::map<int, std::vector<CityDefenseItem*>>;
 FortRings updateItemListWithRing(std::span<CityDefenseItem> items, Cell centre);
 
 struct RepairChoice {
-    int marked = 0;      // number of items, without the legate
+    int marked = 0;      // number of items; the legate counts only if nothing else is damaged
     int tileRadius = 0;  // last ring that is included
 };
 /// Sets `markedForRepair` in the nearest rings that together contain at most `percent` of the damaged items, and

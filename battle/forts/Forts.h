@@ -21,6 +21,7 @@ void makeMissingFort(Legion& legion);
 
 /// Forts can't be changed or repaired during a battle and shortly after.
 bool isLocked(const Building& building);
+/// Returns whether an enemy is in the player's suburb. Forts can still be repaired then, but not changed.
 bool isUnderAttack(const Shard& city, int64_t userID);
 /// Returns whether a battle for the player's suburb, or against a legion that lives there, prevents the player from
 /// moving away.

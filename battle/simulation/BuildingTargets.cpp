@@ -70,20 +70,20 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
     constexpr int kCellsInReach = (2 * kReach + 1) * (2 * kReach + 1);
     std::array<int, kCellsInReach> seen;  // buildings already found, of which further cells are ignored
     size_t seenCount = 0;
-    int best = 10'000;
+    int bestSquared = 10'000;
     int result = 0;
     for (int y = std::max(centre.y - kReach, 1); y <= std::min(centre.y + kReach, kMapSize - 1); ++y)
         for (int x = std::max(centre.x - kReach, 0); x <= std::min(centre.x + kReach, kMapSize - 1); ++x) {
-            const int distance = getDistanceSquared(centre, {x, y});
-            if (distance > kReach * kReach) continue;
+            const int distanceSquared = getDistanceSquared(centre, {x, y});
+            if (distanceSquared > kReach * kReach) continue;
             const int found =
                 obsOnly ? battleParent.gameMap.getOBSBuildingOnly(x, y) : battleParent.gameMap.getBuilding(x, y);
             if (found == 0 || buildingList[found].shooter == 0) continue;
             const auto end = seen.begin() + seenCount;
             if (std::find(seen.begin(), end, found) != end) continue;
             seen[seenCount++] = found;
-            if (distance >= best) continue;
-            best = distance;
+            if (distanceSquared >= bestSquared) continue;
+            bestSquared = distanceSquared;
             result = found;
         }
     return result;

@@ -89,7 +89,7 @@ std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, flo
 int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange, int missileFactor) const
 {
     const EntityManager& entities = battleParent.entityManager;
-    int best = 100'000;
+    int bestSquared = 100'000;
     int result = 0;
     for (int y = std::max(centre.y - range, 0); y <= std::min(centre.y + range, kMapSize - 1); ++y)
         for (int x = std::max(centre.x - range, 0); x <= std::min(centre.x + range, kMapSize - 1); ++x) {
@@ -101,11 +101,12 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
                 if (entities.isLinkedEntityDying(thisEntity)) continue;  // also true for a free slot
                 if (scanTeam == kAttacker && entities.isEntityInvisible(thisEntity)) continue;
                 const entity& troop = entities.entityList[thisEntity];
-                const int distance = getDistanceSquared(centre, cellOf(troop.x, troop.y));
+                const int distanceSquared = getDistanceSquared(centre, cellOf(troop.x, troop.y));
+                if (distanceSquared > range * range || distanceSquared < minRange * minRange) continue;
                 const int factor = troop.type == eEntType::Missile ? missileFactor : 1;
-                const int weighted = distance * factor * factor;
-                if (weighted >= best || distance > range * range || distance < minRange * minRange) continue;
-                best = weighted;
+                const int weightedSquared = distanceSquared * factor * factor;
+                if (weightedSquared >= bestSquared) continue;
+                bestSquared = weightedSquared;
                 result = thisEntity;
             }
         }

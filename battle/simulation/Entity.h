@@ -45,7 +45,7 @@ struct entity {
     float xCounterForce = 0;
     float yCounterForce = 0;
     int counterForceCD = 0;  // ticks until friends can push it again
-    int collision = 0;       // ticks without acceleration
+    int collision = 0;       // ticks without acceleration, counted once counterForceCD has ended
     float PushSpeed = 0;     // away from a firepot that has exploded
     float xPushForce = 0;
     float yPushForce = 0;
@@ -80,7 +80,7 @@ struct entity {
     bool noSapperTarget = false;  // a sapper that finds no building
 
     // The player's order to move, called deploying
-    int deployDurationLeft = 0;
+    int deployDurationLeft = 0;  // ticks; the order ends in the tick in which 1 is left
     Cell deployTarget;
     bool retreating = false;  // returns to its spawn because it has no ammunition left
 

@@ -87,7 +87,7 @@ bool EntityManager::canEntityFireMissile(int thisEntity) const
     const entity& self = entityList[thisEntity];
     const bool isBusy =
         self.state == eStates::death || self.state == eStates::attackEntity || self.state == eStates::attackBuilding;
-    const bool isDeploying = self.deployDurationLeft > 1;  // an order ends in the tick in which 1 is left
+    const bool isDeploying = self.deployDurationLeft > 1;
     return self.isAlive && !isBusy && self.sabotaged == 0 && !isDeploying;
 }
 

@@ -21,7 +21,7 @@ constexpr float kForceDecay = 0.005f;
 constexpr float kHalfCrowdingSize = 0.2f;  // friends within twice this distance push a troop aside
 constexpr float kCrowdingForce = 0.5f;
 constexpr float kCrowdingSpeed = 0.02f;
-constexpr int kCollisionTicks = 12;     // without acceleration
+constexpr int kCollisionTicks = 12;     // without acceleration, after kCounterForcePause
 constexpr int kCounterForcePause = 30;  // ticks until friends push again
 constexpr float kChargeRadius = 2.5f;
 constexpr float kBlastSpeed = 0.1f;      // of troops that a firepot throws back
@@ -87,7 +87,8 @@ void EntityManager::moveEntity(int thisEntity)
     const float aheadY = longerSide != 0 ? dy / longerSide : 0;
     const Cell future = cellOf(keepOnMap(aheadX * kLookAhead + self.x), keepOnMap(aheadY * kLookAhead + self.y));
 
-    if (meetEnemy(thisEntity, testMove(thisEntity, next, future)) || lookForBuilding(thisEntity)) return;
+    const int contact = testMove(thisEntity, next, future);
+    if (meetEnemy(thisEntity, contact) || lookForBuilding(thisEntity)) return;
     self.x = x;
     self.y = y;
     self.mapX = next.x;
@@ -282,8 +283,7 @@ bool EntityManager::lookForBuilding(int thisEntity)
     self.targetBuilding = found;
     self.targetBuildingID = buildings.getBuildingId(found);
     self.targetEntity = 0;
-    self.state = eStates::moveFreely;
-    self.stateStartTick = battleParent.director.gameTick;
+    enterState(self, eStates::moveFreely);
     sendEntityTo(thisEntity, buildings.getBuildingAnchor(found), {.initialMove = true});
     return true;
 }
@@ -374,8 +374,7 @@ void EntityManager::setAsDeploying(int thisEntity, int duration, Cell target)
 void EntityManager::unleashEntity(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    self.state = self.type == eEntType::Sapper ? eStates::findBuilding : eStates::ordersNeeded;
-    self.stateStartTick = battleParent.director.gameTick;
+    enterState(self, self.type == eEntType::Sapper ? eStates::findBuilding : eStates::ordersNeeded);
     self.inFormation = false;
 }
 

@@ -138,7 +138,7 @@ void EntityManager::ordersNeededState(int thisEntity)
     if (self.retreating) {
         const bool isHome = std::fabs(static_cast<float>(self.spawn.x) - self.x) <= kHomeDistance &&
                             std::fabs(static_cast<float>(self.spawn.y) - self.y) <= kHomeDistance;
-        if (isHome) self.state = eStates::retreating;
+        if (isHome) self.state = eStates::retreating;  // in spite of its name: the troop stays there and does nothing
         else retreatHome(thisEntity);
     } else if (self.type == eEntType::Sapper) {
         self.state = eStates::findBuilding;
@@ -283,7 +283,7 @@ void EntityManager::moveFreelyState(int thisEntity)
 {
     if (startShooting(thisEntity)) return;
     entity& self = entityList[thisEntity];
-    bool haveOrdersEnded = self.deployDurationLeft == 1;
+    bool haveOrdersEnded = self.deployDurationLeft == 1;  // 0 = there are none
     if (!haveOrdersEnded && battleParent.director.gameTick > self.stateStartTick + kTargetCheckPeriod)
         checkTarget(thisEntity);
     if (self.routeComplete) {

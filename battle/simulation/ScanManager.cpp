@@ -19,7 +19,7 @@ void ScanManager::removeBuildingFromCollisionZone(int thisBuilding, Cell anchor)
 
 int ScanManager::scanForClosestOBSBuilding(Cell centre, int range) const
 {
-    int best = 100'000;
+    int bestSquared = 100'000;
     int result = 0;
     const int firstRow = std::max(centre.y - range, 0) / kZoneSize;
     const int lastRow = std::min(centre.y + range, kMapSize - 1) / kZoneSize;
@@ -28,11 +28,11 @@ int ScanManager::scanForClosestOBSBuilding(Cell centre, int range) const
     for (int row = firstRow; row <= lastRow; ++row)
         for (int column = firstColumn; column <= lastColumn; ++column)
             for (const Entry& entry : sZones[column + row * kZones]) {
-                const int distance = getDistanceSquared(centre, entry.anchor);
+                const int distanceSquared = getDistanceSquared(centre, entry.anchor);
                 const bool isSiegeEngine =
                     battleParent.gameMap.getOBSBuildingOnly(entry.anchor.x, entry.anchor.y) == entry.building;
-                if (distance >= best || !isSiegeEngine) continue;
-                best = distance;
+                if (distanceSquared >= bestSquared || !isSiegeEngine) continue;
+                bestSquared = distanceSquared;
                 result = entry.building;
             }
     return result;

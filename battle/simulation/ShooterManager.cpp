@@ -212,9 +212,9 @@ bool ShooterManager::hasEntityTarget(const shooter& self) const
 bool ShooterManager::isTargetInRange(const shooter& self) const
 {
     const Vector3 target = battleParent.entityManager.getEntityPosition(self.targetEntity);
-    const float distance = getDistanceSquared(self.spawnX, self.spawnY, target.X, target.Z);
-    return distance <= static_cast<float>(self.range * self.range) &&
-           distance >= static_cast<float>(self.minRange * self.minRange);
+    const float distanceSquared = getDistanceSquared(self.spawnX, self.spawnY, target.X, target.Z);
+    return distanceSquared <= static_cast<float>(self.range * self.range) &&
+           distanceSquared >= static_cast<float>(self.minRange * self.minRange);
 }
 
 int ShooterManager::findShooterTarget(const shooter& self) const

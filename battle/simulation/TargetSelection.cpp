@@ -32,21 +32,24 @@ public:
 
     void offer(int thisEntity, Cell cell)
     {
-        const int distance = getDistanceSquared(m_from, cell);
-        if (distance >= m_best) return;
+        const int distanceSquared = getDistanceSquared(m_from, cell);
+        if (distanceSquared >= m_bestSquared) return;
         m_last = thisEntity;
         m_lastCell = cell;
         if (const auto claim = m_map.getFreeAttackerClaimSpot(cell, m_respectWalls)) {
             m_found = {thisEntity, claim};
             m_foundCell = cell;
-            m_best = distance;
+            m_bestSquared = distanceSquared;
         }
     }
 
     bool found() const { return m_found.target > 0; }
-    int bestSquared() const { return m_best; }
+    int bestSquared() const { return m_bestSquared; }
     /// In whole cells; kNoDistance if no enemy was found.
-    int distance() const { return found() ? static_cast<int>(std::sqrt(static_cast<double>(m_best))) : kNoDistance; }
+    int distance() const
+    {
+        return found() ? static_cast<int>(std::sqrt(static_cast<double>(m_bestSquared))) : kNoDistance;
+    }
 
     /// `isClose`: the enemy found is so near that no other one is considered.
     Choice choice(bool isClose) const
@@ -64,7 +67,7 @@ private:
     const GameMap& m_map;
     Cell m_from;
     bool m_respectWalls;
-    int m_best = 100'000'000;
+    int m_bestSquared = 100'000'000;
     Choice m_found;
     Cell m_foundCell;
     int m_last = 0;  // the last enemy that was nearer than the one found before, with or without a free cell
@@ -115,7 +118,8 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
 }
 
 // For cavalry and velites, which also attack siege engines. Cavalry only considers targets that it can reach. Light
-// cavalry prefers missile troops, heavy cavalry prefers others, and velites take the nearest enemy.
+// cavalry prefers missile troops, heavy cavalry prefers others, and velites take the nearest enemy. If a siege engine
+// is the best target, sends the troop there at once and returns -1.
 EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer)
 {
     entity& self = entityList[thisEntity];
@@ -168,13 +172,13 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
 
 int EntityManager::findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const
 {
-    float best = 1e8f;
+    float bestSquared = 1e8f;
     int result = 0;
     for (int i = 1; i < maxEntities; ++i) {
         if (!isCandidate(i, enemyPlayer)) continue;
-        const float distance = getDistanceSquared(mapX, mapY, entityList[i].x, entityList[i].y);
-        if (distance > maxDist * maxDist || distance >= best) continue;
-        best = distance;
+        const float distanceSquared = getDistanceSquared(mapX, mapY, entityList[i].x, entityList[i].y);
+        if (distanceSquared > maxDist * maxDist || distanceSquared >= bestSquared) continue;
+        bestSquared = distanceSquared;
         result = i;
     }
     return result;
@@ -189,19 +193,19 @@ EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& sel
         return type == eTroopType::romanHeavyCav || type == eTroopType::romanlegionary;
     };
     constexpr int kDislikeFactor = 10;  // of the distance
-    int best = 100 * 100;               // squared: enemies count within 100 cells, disliked ones within 10
+    int bestSquared = 100 * 100;        // enemies count within 100 cells, disliked ones within 10
     Choice choice;
     for (int i = 1; i < maxEntities; ++i) {
         if (!isCandidate(i, enemyPlayer) || isEntityInvisible(i)) continue;
         const entity& enemy = entityList[i];
         const Cell cell = cellOf(enemy.x, enemy.y);
         const bool isDisliked = self.type == eEntType::Cavalry && isHeavy(enemy.subType) != isHeavy(self.subType);
-        const int distance = getDistanceSquared(from, cell, isDisliked ? kDislikeFactor : 1);
-        if (distance >= best) continue;
+        const int distanceSquared = getDistanceSquared(from, cell, isDisliked ? kDislikeFactor : 1);
+        if (distanceSquared >= bestSquared) continue;
         const auto claim = battleParent.gameMap.getFreeDefenderClaimSpot(cell);
         if (!claim) continue;
         choice = {i, claim};
-        best = distance;
+        bestSquared = distanceSquared;
     }
     return choice;
 }

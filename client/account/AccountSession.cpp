@@ -31,14 +31,14 @@ constexpr int64_t kPurchaseWindow = 10 * kMinute;  // time for a purchase after 
 constexpr int64_t kTokenLife = 20 * kMinute;
 constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
-constexpr int kVavurodRequests = 20;   // as many as fit into kPurchaseWindow
-constexpr size_t kShortestToken = 10;  // a shorter text is no token
-constexpr const char* kGuestKey = "GuestAccountDeviceID";
+constexpr int kVavurodRequests = 20;                           // as many as fit into kPurchaseWindow
+constexpr size_t kShortestToken = 10;                          // a shorter text is no token
+constexpr const char* kGuestKeyName = "GuestAccountDeviceID";  // among the credentials
 
-LoginGuestData guestLogin(const std::string& deviceID)
+LoginGuestData guestLogin(const std::string& guestKey)
 {
     constexpr size_t kPasswordLength = 25;  // the server derives a guest's password in the same way
-    return {.device_id = deviceID, .password = deviceID.substr(0, kPasswordLength)};
+    return {.device_id = guestKey, .password = guestKey.substr(0, kPasswordLength)};
 }
 
 /// Whether the account is banned. The answer's message then comes from the game's officials.
@@ -66,16 +66,16 @@ AccountSession::AccountSession(ClientContext& context, ClientUserData& user)
       m_user(user)
 {
     context.accounts.onEveryAnswer = [this](const AccountAnswer& answer) { takeAnswer(answer); };
-    findGuest(m_lifetime, [this](const StoredSecret& deviceID) { m_user.IsGuestAccount = deviceID.has_value(); });
+    findGuest(m_lifetime, [this](const StoredSecret& guestKey) { m_user.IsGuestAccount = guestKey.has_value(); });
 }
 
-void AccountSession::findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const
+void AccountSession::findGuest(const Lifetime& owner, std::function<void(const StoredSecret& guestKey)> then) const
 {
-    m_context.credentials.read(kGuestKey,
-                               [then = std::move(then), watch = owner.watch()](const StoredSecret& deviceID) {
+    m_context.credentials.read(kGuestKeyName,
+                               [then = std::move(then), watch = owner.watch()](const StoredSecret& guestKey) {
                                    if (watch.isOver()) return;
-                                   const bool isEmpty = deviceID && deviceID->empty();  // the same as no key
-                                   then(isEmpty ? StoredSecret() : deviceID);
+                                   const bool isEmpty = guestKey && guestKey->empty();  // the same as no key
+                                   then(isEmpty ? StoredSecret() : guestKey);
                                });
 }
 
@@ -107,12 +107,12 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
 
 void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
-    findGuest(owner, [this, watch = owner.watch(), done](const StoredSecret& deviceID) {
-        if (deviceID.isUnreadable) {  // a new guest account would overwrite the old one
+    findGuest(owner, [this, watch = owner.watch(), done](const StoredSecret& guestKey) {
+        if (guestKey.isUnreadable) {  // a new guest account would overwrite the old one
             m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
             return done({});
         }
-        if (!deviceID) return loginAsNewGuest(watch, done);
+        if (!guestKey) return loginAsNewGuest(watch, done);
         ++m_loginAttempt;
         m_context.accounts.profileCall(
             loginGuest, m_lifetime,
@@ -126,19 +126,19 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
                 if (isUnknown) loginAsNewGuest(watch, done);
                 else fail(answer, watch, done);
             },
-            /*argument=*/{}, toJson(guestLogin(*deviceID)));
+            /*argument=*/{}, toJson(guestLogin(*guestKey)));
     });
 }
 
 bool AccountSession::isCityLostAtExit() const
 {
-    return m_user.IsGuestAccount && !m_context.credentials.isKept(kGuestKey);
+    return m_user.IsGuestAccount && !m_context.credentials.isKept(kGuestKeyName);
 }
 
 void AccountSession::loginAsNewGuest(const Lifetime::Watch& owner, const Handler& done)
 {
     const auto createAccount = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
-    if (m_context.credentials.isKept(kGuestKey)) return createAccount();
+    if (m_context.credentials.isKept(kGuestKeyName)) return createAccount();
     m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), createAccount);
 }
 
@@ -164,7 +164,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
                 m_context.settings.write("UserName", account.username);
             }
             // The account has a name and a password now, and no longer needs the guest's key.
-            if (answer.success && !account.device_id.empty()) m_context.credentials.remove(kGuestKey);
+            if (answer.success && !account.device_id.empty()) m_context.credentials.remove(kGuestKeyName);
             if (!watch.isOver()) done(answer);
         },
         /*argument=*/{}, toJson(account));
@@ -249,7 +249,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale);
         m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval;
-        if (answer.command == createGuest) m_context.credentials.write(kGuestKey, answer.account->guid);
+        if (answer.command == createGuest) m_context.credentials.write(kGuestKeyName, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
         if (!answer.token.empty()) identified(answer.command == createGuest);
         break;

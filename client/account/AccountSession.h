@@ -30,7 +30,7 @@ public:
     void LoginGuestAccount(const Lifetime& owner, Handler done);
 
     /// Reads the key of the guest account on this machine.
-    void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const;
+    void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& guestKey)> then) const;
 
     /// Whether the player is a guest whose key can't be stored, so that the city is lost when the program ends.
     bool isCityLostAtExit() const;

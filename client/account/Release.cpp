@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Needn't be compared: each release has a new program, and release.txt already shows that there is a new release.
+// readFileList() leaves the program out: it is new in each release, and release.txt already shows that there is one.
 constexpr std::string_view kGameProgram = "bin/pomerium";
 constexpr size_t kShortestPath = 5;  // characters; shorter entries name no file of the game
 

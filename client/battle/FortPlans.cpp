@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "base/Record.h"
-#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Client.h"
@@ -278,7 +277,8 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
 void FortPlans::storeChanges()
 {
     const auto* stored = fort();
-    if (!m_isAltered || !stored || !setIfDifferent(m_storedEdition, m_edition)) return;
+    if (!m_isAltered || !stored || m_storedEdition == m_edition) return;
+    m_storedEdition = m_edition;
     UnsavedPlan plan;
     plan.former = stored->setupData.value_or(Bytes());
     plan.changed = battle::writeFortPlan(m_items);

@@ -19,7 +19,7 @@ constexpr int kPivotY = 399;
 struct DockPart {
     int first;
     int last;
-    int edge;                    // look of the quay, 0 … 2, or kCrane
+    int look;                    // of the quay's edge, 0 … 2, or kCrane
     std::string_view places[4];  // on the quay, for docks that face north, east, south and west
 };
 constexpr int kCrane = -1;
@@ -119,16 +119,16 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     for (const DockPart& part : kDockParts) {
         if (level < part.first || level > part.last) continue;
         const std::string_view place = part.places[sideIndex];
-        if (part.edge == kCrane) {
-            // Cranes don't move. Those on different sides show different frames, and every other one carries a box.
+        if (part.look == kCrane) {
+            // Cranes don't move. Each side shows another frame.
             constexpr int kNumFrames = 59;
             const int frame = int(place[0]) * 7 % kNumFrames;
-            const bool carriesBox = place[0] % 2 == 0;
+            const bool carriesBox = place == "N";
             const std::string picture = (carriesBox ? "dock_crane_box_" : "dock_crane_") + digits(frame, 4);
             pieces.push_back({.sprite = {DockCrane, picture}, .depth = -20, .point = attachPoint("Crane", place)});
         } else {
-            const std::string picture = "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(place);
-            const bool isOuter = part.edge >= 1 && place.size() == 1;
+            const std::string picture = "dock_edge-L" + std::to_string(part.look) + "_" + std::string(place);
+            const bool isOuter = part.look >= 1 && place.size() == 1;
             pieces.push_back(
                 {.sprite = {CityCenter, picture}, .depth = -10, .point = attachPoint("Edge", place, isOuter)});
         }

@@ -17,7 +17,7 @@ struct Band {
     int start;
     int height;
 };
-/// Pillars by rank: from `start` on they grow to `height` drums.
+/// Pillars by rank: from `start` on they have `height` drums. Only the first pillar grows, see pillarPieces().
 constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  {49, 14},  {64, 16},
                            {81, 18}, {99, 20}, {120, 22}, {141, 22}, {162, 22}, {183, 22}, {205, 22}};
 constexpr int kDrum = 7;  // height of a drum in pixels
@@ -154,7 +154,7 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
         numNewDrums = highest.height;  // the last style replaces the whole pillar at once
         numOldDrums = 0;
     }
-    if (band == 1) {  // the pillar first grows to four drums
+    if (band == 1) {  // the pillar first grows to four drums, which the next four ranks replace
         constexpr int kFirstHeight = 4;
         numNewDrums = std::max(0, rank - kFirstHeight);
         numOldDrums = std::clamp(rank, 0, kFirstHeight) - numNewDrums;

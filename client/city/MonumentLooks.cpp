@@ -183,13 +183,13 @@ MonumentLook column(int level)
 MonumentLook coliseum(int level)
 {
     constexpr std::span<const Point> kRocks[] = {kRocks0, kRocks1, kRocks2, kRocks3};
-    constexpr std::span<const Point> kRings[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
+    constexpr std::span<const Point> kScaffolds[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
     constexpr int kFarSide[] = {25, 40, 70, 150};  // by storey: from this height on, scaffolds stand on the far side
     Site site;
-    const auto scaffolding = [&](int ring, int count) {
-        for (const Point point : Site::first(count, kRings[ring])) {
-            const bool isOnFarSide = kPivotY - point.y >= kFarSide[ring];
-            site.scaffold(ring + 1, site.nextDirection(), point, isOnFarSide ? -.5f : -10 - 5.f * float(ring));
+    const auto scaffolding = [&](int storey, int count) {
+        for (const Point point : Site::first(count, kScaffolds[storey])) {
+            const bool isOnFarSide = kPivotY - point.y >= kFarSide[storey];
+            site.scaffold(storey + 1, site.nextDirection(), point, isOnFarSide ? -.5f : -10 - 5.f * float(storey));
         }
     };
     constexpr int kLevelsOfStorey = 11;
@@ -207,7 +207,7 @@ MonumentLook coliseum(int level)
             for (size_t i = 0; i < places.size(); ++i)
                 site.add("Coliseum_statues_" + std::to_string(i + 1), places[i], -2);
         }
-        for (int ring = 0; ring < storey; ++ring) scaffolding(ring, 10);
+        for (int finished = 0; finished < storey; ++finished) scaffolding(finished, 10);
         if (!isRoof && step >= 7) scaffolding(storey, std::min(10, 2 * step - 12));
     }
     return {{}, std::move(site.pieces)};

@@ -48,9 +48,10 @@ WalkerTable::WalkerTable(const std::string& csv)
         row.spawnDelay = numResidents > 0 ? kPeriod / numResidents : 0;
         // A threshold is the kind's share plus all earlier thresholds, on purpose: kinds from the third on come out
         // more often than their share. Kinds after a threshold of 1 never come out.
+        const float numWalkers = row.spawnDelay > 0 ? float(kPeriod) / float(row.spawnDelay) : 0;  // in kPeriod
         float sumOfThresholds = 0;
         for (const int number : numbers) {
-            const float share = row.spawnDelay > 0 ? float(number) / (float(kPeriod) / float(row.spawnDelay)) : 0;
+            const float share = numWalkers > 0 ? float(number) / numWalkers : 0;
             row.thresholds.push_back(number > 0 ? sumOfThresholds + share : 0);
             sumOfThresholds += row.thresholds.back();
         }

@@ -87,7 +87,7 @@ void add(Movers& movers, const ClientInvasionData& army)
 
 }
 
-void sendHome(Explorer& party, DateTime now)
+void turnBackIfArrived(Explorer& party, DateTime now)
 {
     // In the state `Collect`, the party is on its way to the village and arrives at `EndDate`.
     if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
@@ -131,7 +131,7 @@ void EmpireMovers::readThings(DateTime now) const
     for (const TradeShipment& ship : things.ships)
         if (ship.ArrivalDate >= now) addTraveller(ship);
     for (Explorer party : things.explorers) {
-        sendHome(party, now);
+        turnBackIfArrived(party, now);
         if (party.EndDate >= now) addTraveller(party);
     }
 }

@@ -62,5 +62,5 @@ private:
     mutable DateTime m_nextArrival;  // when m_movers has to be computed again
 };
 
-/// Sends collectors who have reached their village back home.
-void sendHome(Explorer& party, DateTime now);
+/// Sends collectors back home if they have reached their village.
+void turnBackIfArrived(Explorer& party, DateTime now);

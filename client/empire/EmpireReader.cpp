@@ -88,49 +88,49 @@ void EmpireReader::read(std::string file, std::string baseFile)
     if (!isSlow) takeOver(m_reading.get());
 }
 
-EmpireReader::ReadFiles EmpireReader::readFiles(const std::string& file, const std::string& baseFile, Bytes base,
-                                                EmpireFile::Context context)
+EmpireReader::Content EmpireReader::readFiles(const std::string& file, const std::string& baseFile, Bytes base,
+                                              EmpireFile::Context context)
 {
     using EmpireFile::Kind;
-    ReadFiles read;
+    Content content;
     auto parts = EmpireFile::open(bytesOf(file));
-    if (!parts) return read;
-    read.parts = std::move(*parts);
-    context.version = read.parts.version;
-    context.knownShardID = read.parts.knownShardID;
+    if (!parts) return content;
+    content.parts = std::move(*parts);
+    context.version = content.parts.version;
+    context.knownShardID = content.parts.knownShardID;
 
     if (!baseFile.empty()) {
         const auto baseParts = EmpireFile::open(bytesOf(baseFile));
         if (!baseParts || baseParts->kind != Kind::Complete ||
-            !readChanges(baseParts->changes, context, Kind::Complete, read.baseChanges))
-            return read;
+            !readChanges(baseParts->changes, context, Kind::Complete, content.baseChanges))
+            return content;
         base = baseParts->status;
-        read.hasBase = true;
+        content.hasBase = true;
     }
-    const bool isComplete = read.parts.kind == Kind::Complete;
-    std::optional<Bytes> image = isComplete ? read.parts.status : EmpireFile::imageAfter(base, read.parts);
-    if (!image) return read;
-    read.isGood = readStatus(*image, context, read.status) &&
-                  readChanges(read.parts.changes, context, read.parts.kind, read.changes);
+    const bool isComplete = content.parts.kind == Kind::Complete;
+    std::optional<Bytes> image = isComplete ? content.parts.status : EmpireFile::imageAfter(base, content.parts);
+    if (!image) return content;
+    content.isGood = readStatus(*image, context, content.status) &&
+                     readChanges(content.parts.changes, context, content.parts.kind, content.changes);
     // A difference with `refreshBase` replaces the image that later ones start from, but not the last complete lists.
-    const bool isNewBase = isComplete || read.parts.refreshBase;
-    read.nextBase = std::move(isNewBase ? *image : base);
-    return read;
+    const bool isNewBase = isComplete || content.parts.refreshBase;
+    content.nextBase = std::move(isNewBase ? *image : base);
+    return content;
 }
 
-void EmpireReader::takeOver(ReadFiles read)
+void EmpireReader::takeOver(Content content)
 {
     if (m_number < 0) return;  // the player has left the world meanwhile
-    if (!read.isGood) return fail();
+    if (!content.isGood) return fail();
     m_lastSuccessful = m_number;
     m_number = -1;
-    m_base = std::move(read.nextBase);
-    if (read.hasBase) m_lastComplete = std::move(read.baseChanges);
-    if (read.parts.kind == EmpireFile::Kind::Complete) {
-        m_lastComplete = std::move(read.changes);
-        arrived(read.status, m_lastComplete);
+    m_base = std::move(content.nextBase);
+    if (content.hasBase) m_lastComplete = std::move(content.baseChanges);
+    if (content.parts.kind == EmpireFile::Kind::Complete) {
+        m_lastComplete = std::move(content.changes);
+        arrived(content.status, m_lastComplete);
     } else {
-        arrived(read.status, addToLastComplete(std::move(read.changes), read.parts.version));
+        arrived(content.status, addToLastComplete(std::move(content.changes), content.parts.version));
     }
 }
 
@@ -146,7 +146,7 @@ EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t ver
     constexpr int32_t kExplorersListed = 27;
     constexpr int32_t kAlliancesListed = 28;
     if (version >= kExplorersListed) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
-    for (Explorer& party : known.explorers) sendHome(party, now);
+    for (Explorer& party : known.explorers) turnBackIfArrived(party, now);
     mergeList(known.alliances, changes.alliances, &Alliance::AllianceID);
     if (version >= kAlliancesListed) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
     for (auto& [userID, name] : changes.userNames) known.userNames[userID] = std::move(name);

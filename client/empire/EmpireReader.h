@@ -31,7 +31,8 @@ public:
     void resetCaches();
 
 private:
-    struct ReadFiles {
+    /// What a file says, together with its base.
+    struct Content {
         EmpireFile::Parts parts;
         Bytes nextBase;  // the image that the next difference refers to
         EmpireStatus status;
@@ -44,9 +45,9 @@ private:
     void fetch(const std::string& path, std::function<void(std::string file)> use);
     void takeFile(std::string file);
     void read(std::string file, std::string baseFile);
-    static ReadFiles readFiles(const std::string& file, const std::string& baseFile, Bytes base,
-                               EmpireFile::Context context);
-    void takeOver(ReadFiles read);
+    static Content readFiles(const std::string& file, const std::string& baseFile, Bytes base,
+                             EmpireFile::Context context);
+    void takeOver(Content content);
     /// Returns the current state. `changes`: the difference from the last complete file.
     EmpireChanges addToLastComplete(EmpireChanges changes, int32_t version) const;
     void fail();
@@ -61,7 +62,7 @@ private:
     int m_visit = 0;  // number of the visit; answers to an earlier one are dropped
 
     Bytes m_base;  // the image that differences refer to
-    std::future<ReadFiles> m_reading;
+    std::future<Content> m_reading;
     EmpireChanges m_lastComplete;  // the state in the last complete file
     Lifetime m_lifetime;
 };

@@ -70,7 +70,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     else if (!isHome && canStillAttack)
         heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(defender->SR80_Username())})};
     add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(), secondsInvulnerable);
-    if (secondsInvulnerable <= 0 && secondsLeft > 0)
+    if (!canStillAttack && secondsLeft > 0)
         lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     if (isSacred && isLaneCleared(shard, user)) heading = {Loc::Battles::key_LaneIsCleared()};

@@ -196,7 +196,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     info.rows.emplace_back(General::key_Storage(), formatShort(std::floor(store->getCommodity(commodity))) + " / " +
                                                        formatShort(GetCommodityStorageCap(shard, user, commodity)));
     const double perHour =
-        CountComProducedPerHour(shard, player, commodity, cardsInPlay(shard, user.userID), user.currentEpoch);
+        CountComProducedPerHour(shard, player, commodity, getCardsInPlay(shard, user.userID), user.currentEpoch);
     info.rows.emplace_back(General::key_ProducedPerHour(),
                            ShortenValString(perHour, /*havePoint=*/true, /*have1DecimalPlace=*/true));
 

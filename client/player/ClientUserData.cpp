@@ -21,10 +21,9 @@ int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
 bool ClientUserData::isOvertaken(const CommonReturnData& reply)
 {
-    // isNewer() stores a number for each member: that of the newest reply about it. No reply is about `userID`, so its
-    // number is free.
-    const auto& allReplies = userID;
-    return !isNewer(allReplies, reply.unique);
+    if (reply.unique >= 0 && reply.unique < m_newestReply) return true;
+    m_newestReply = std::max(m_newestReply, reply.unique);
+    return false;
 }
 
 // ---- The world
@@ -188,6 +187,7 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
+    // The flags of the sections are numbered without gaps, from Defences to TaxCollectors.
     constexpr int kNumSections = toInt(Notification::TaxCollectors) - toInt(Notification::Defences) + 1;
     constexpr int64_t kSections = ((int64_t{1} << kNumSections) - 1) << toInt(Notification::Defences);
     return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
@@ -241,6 +241,7 @@ void ClientUserData::Logout()
     hasEpochRewardToClaim = false;
     messageEvents.clear();
     m_notificationFlags = kAllNotifications;
+    m_newestReply = -1;
 }
 
 // Not used by the game.

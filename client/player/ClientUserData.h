@@ -43,7 +43,7 @@ public:
 
     // ---- Identity
     int32_t profileAccountID = -1;
-    std::string m_userName;
+    std::string m_userName;  // of the account; Player::userName is the one that the world has sent
     std::string m_email;
     int32_t accountStatus = 0;  // 1 = administrator, 2 = moderator
     bool AdminAccount() const { return accountStatus == 1; }
@@ -74,7 +74,7 @@ public:
     std::vector<InPlayAccountCard> AccountCardsActive() const;
     /// Called when the player's rank or researches have changed, because the displayed city's image contains a copy of
     /// them. Set by the client.
-    std::function<void()> onChange = [] {};
+    std::function<void()> rankOrResearchChanged = [] {};
 
     // ---- Possessions and activities. Some have the name of the list in Player that they look after; that list is
     // written Player::legions, for example.
@@ -111,9 +111,10 @@ public:
     {
         const int32_t answer = reply.unique;
         if constexpr (requires { cities.setCityData(reply.cityData); })
-            if (reply.cityData && isNewer(Player::cityData, answer)) cities.setCityData(reply.cityData);
+            if (reply.cityData && acceptIfNewer(Player::cityData, answer)) cities.setCityData(reply.cityData);
         if constexpr (requires { vault.setTransientItems(reply.transientItems); })
-            if (reply.transientItems && isNewer(transientItems, answer)) vault.setTransientItems(reply.transientItems);
+            if (reply.transientItems && acceptIfNewer(transientItems, answer))
+                vault.setTransientItems(reply.transientItems);
         legions.takeOver(reply);
         if constexpr (requires { forts.importForts(reply.fortSetups); }) forts.importForts(reply.fortSetups);
         if constexpr (requires { forts.importFort(*reply.fortSetup); })
@@ -121,7 +122,8 @@ public:
         if constexpr (requires { legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID); })
             if (reply.legionSetup) legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID);
         if constexpr (requires { explorers.import(reply.shardExplorers); })
-            if (reply.shardExplorers && isNewer(Player::explorers, answer)) explorers.import(reply.shardExplorers);
+            if (reply.shardExplorers && acceptIfNewer(Player::explorers, answer))
+                explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
     }
@@ -144,8 +146,8 @@ public:
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
-    /// Whether a later call was answered first, as happens when an order is lost and sent again. takePossessions() then
-    /// ignores this reply's lists, because the order has the lower number. The caller requests the lists again.
+    /// Whether the reply to a later call has arrived before this one. That happens if a call is lost and sent again: it
+    /// keeps its number, so takePossessions() ignores the lists in its reply as outdated. Request them again then.
     bool isOvertaken(const CommonReturnData& reply);
 
     /// Sets a fixed number that doesn't grow until the server sends new values.
@@ -161,7 +163,8 @@ public:
 
     void resetImperialPointData();
 
-    /// Which notifications the player wants; the server stores the choice.
+    /// Which notifications the player wants, and which signs to the vault the player has followed. The server stores
+    /// both.
     bool getNotificationFlag(NotificationStates::Flags flag) const;
     void setNotificationFlag(NotificationStates::Flags flag, bool state);
     bool getReportSectionsNotificationFlag(ReportSections section) const;
@@ -185,6 +188,7 @@ private:
 
     static constexpr int64_t kAllNotifications = 0x7FFF'FFFF'FFFF'FFFF;
     int64_t m_notificationFlags = kAllNotifications;
+    int32_t m_newestReply = -1;  // its number
 
     int64_t m_pointsSince = 0;  // the time that the stored values belong to, in milliseconds of the clock
     Lifetime m_lifetime;

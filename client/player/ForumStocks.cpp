@@ -40,13 +40,12 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
     if (!m_user.cities.isUserShard(shardID)) return nullptr;
     Entry& entry = m_cache[shardID];
     const bool isShown = playing && playing->ShardID == shardID;
-    const int forum = isShown ? playing->findForum(PlayerID(m_user.cities.getUserShardPlayerID(shardID))) : 0;
-    if (forum == 0) {
-        // If the city on the screen lacks the player's forum, the suburb has just been lost, and the server would
-        // refuse.
-        if (!isShown) refresh(shardID, entry);
+    if (!isShown) {
+        refresh(shardID, entry);
         return &entry;
     }
+    const int forum = playing->findForum(PlayerID(m_user.cities.getUserShardPlayerID(shardID)));
+    if (forum == 0) return &entry;  // the suburb has just been lost, and the server would refuse
     const auto resources = playing->getShardResourcePtr(forum);
     entry.validData = true;
     entry.commodities.resize(kNumCommodities);
@@ -70,7 +69,7 @@ void ForumStocks::requestStock(int64_t shardID)
     m_user.context.calls.send(request, m_lifetime, [this](const GetParentShardInfo_ReturnData& reply) {
         if (!reply.Success) return;
         if (ShardIdentifier::isResourceShard(reply.shardID)) setParentInfo(reply.resourceShardParentInfo);
-        else import(reply.shardID, reply.resourceShardParentInfo.value_or(ResourceShardParentInfo()));
+        else if (reply.resourceShardParentInfo) import(reply.shardID, *reply.resourceShardParentInfo);
         m_user.context.notices.changed(Topic::Cities);
     });
 }

@@ -12,8 +12,9 @@
 class ClientUserData;
 class Shard;
 
-/// The goods in the player's other cities, and in the city that owns a town where the player builds. The server is
-/// asked at most once a minute; meanwhile the last answer is used.
+/// The goods in the player's other cities, and in the city that owns a town where the player builds. Meanwhile
+/// the last answer is used: the server is asked for a city once a minute at most, and for the owner of a town every
+/// half minute until it is known.
 class ForumStocks : public ClientPart {
 public:
     explicit ForumStocks(ClientUserData& user) : m_user(user) {}

@@ -44,14 +44,13 @@ void PlayerBalances::refreshPossessions()
     calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
         if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
         m_user.rank = reply.userInfo->rank;
-        m_user.onChange();
+        m_user.rankOrResearchChanged();
         m_user.context.notices.changed(Topic::Balances);
     });
 }
 
 void PlayerBalances::forget()
 {
-    m_lifetime.end();
     m_areOutdated = m_isAnswerLost = false;
     m_pause.end();
 }

@@ -36,6 +36,10 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
         const auto numCollectors = size_t(std::clamp(entry.numExplorers, 0, kMostCollectors));
         m_user.explorerHomes.insert(m_user.explorerHomes.end(), numCollectors, entry.ShardID);
     }
+    // When the player leaves a city, its collectors are back at once.
+    std::vector<Explorer> parties = m_user.Player::explorers;
+    if (std::erase_if(parties, [this](const Explorer& party) { return !isUserShard(party.ShardID); }) > 0)
+        m_user.explorers.import(parties);
     m_user.context.notices.changed(Topic::Cities);
 }
 
@@ -93,6 +97,7 @@ std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddN
         isNewcomer |= isFounded(cityData[i]) && ShardIdentifier::isFeedInShard(cityData[i].thisShardID);
         next = i + 1;
     }
+    // Newcomers leave the island before they can settle in a second city.
     if (!dontAddNextEmptyCity && !isNewcomer && next < cityData.size()) slots.push_back(cityData[next]);
     return slots;
 }

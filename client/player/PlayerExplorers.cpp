@@ -23,7 +23,7 @@ std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID)
     // The server doesn't tell when a party has reached its village and turns back, or is home again.
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::vector<Explorer> parties = ownParties();
-    for (Explorer& party : parties) sendHome(party, now);
+    for (Explorer& party : parties) turnBackIfArrived(party, now);
     std::erase_if(parties, [&](const Explorer& party) { return party.ShardID != shardID || party.EndDate <= now; });
     return parties;
 }
@@ -120,7 +120,6 @@ void PlayerExplorers::update()
 
 void PlayerExplorers::forget()
 {
-    m_lifetime.end();
     m_pause.end();
     ownParties().clear();
     m_settlements.reset();

@@ -60,7 +60,6 @@ bool PlayerForts::hasBattleEnded(const std::vector<WatchedFort>& before, const s
     });
 }
 
-/// Called with each update of the displayed city.
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
     if (m_watchedCity != city.ShardID) {
@@ -106,7 +105,6 @@ void PlayerForts::update()
 
 void PlayerForts::forget()
 {
-    m_lifetime.end();
     m_user.Player::forts.clear();
     m_buildings.clear();
     m_legions.clear();

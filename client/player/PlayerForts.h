@@ -27,7 +27,8 @@ public:
     void triggerFortUpdate(int64_t shardID, bool forced = false);
 
     /// Called after each update of the displayed city; `_test` means "check". Asks the server for a fort when its
-    /// building or legion is no longer locked in a battle, or has more damage than before.
+    /// building or legion is no longer locked in a battle, or has more damage than before. Also updates how long the
+    /// player's legions in this city are locked in battles.
     void fortChangeDetection_test(const Shard& city);
 
     void update() override;

@@ -18,6 +18,7 @@
 #include "net/Networking.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -89,7 +90,7 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 
 /// Returns whether this is the newest answer about the legion so far, and remembers its number. An answer without a
 /// number (-1) always counts as the newest.
-bool PlayerLegions::isNewer(int32_t legionID, int32_t answer)
+bool PlayerLegions::acceptIfNewer(int32_t legionID, int32_t answer)
 {
     int32_t& newest = m_newest[legionID];
     if (answer >= 0 && answer < newest) return false;
@@ -100,14 +101,15 @@ bool PlayerLegions::isNewer(int32_t legionID, int32_t answer)
 void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
 {
     if (!legions) return;
-    m_lastSetLegions = m_user.context.clock.milliseconds();
+    m_lastRefresh = m_user.context.clock.milliseconds();
+    m_isRefreshWaiting = false;
     if (initial) ownLegions().clear();
     std::erase_if(ownLegions(), [&](const Legion& known) {
         return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end() &&
-               isNewer(known.legionID, answer);
+               acceptIfNewer(known.legionID, answer);
     });
     for (Legion legion : *legions) {
-        if (!isNewer(legion.legionID, answer)) continue;
+        if (!acceptIfNewer(legion.legionID, answer)) continue;
         if (!initial) legion.AllianceID = m_user.allianceID;  // not known yet during the login
         setMaxCohorts(legion);
         updateFortHealth(legion);
@@ -140,7 +142,7 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
-    if (!isNewer(legion.legionID, answer)) return;
+    if (!acceptIfNewer(legion.legionID, answer)) return;
     setMaxCohorts(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     if (const Legion* known = findOwnLegion(legion.legionID); known && !legion.legionFortPlans)
@@ -157,13 +159,14 @@ void PlayerLegions::showOnMap()
     std::vector<std::pair<Legion, int64_t>> legionsWithOwners;  // the present owner of each legion's destination
     for (const Legion& legion : ownLegions())
         legionsWithOwners.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
-    m_user.things.write([legionsWithOwners, userID = m_user.userID](Things& things) {
+    const bool areOwnersKnown = !m_user.things.places.places.empty();  // not before the first file after the login
+    m_user.things.write([legionsWithOwners, areOwnersKnown, userID = m_user.userID](Things& things) {
         Places& places = things.places;
         std::erase_if(places.legions, [=](const Legion& legion) { return legion.UserID == userID; });
         for (const auto& [legion, formerOwner] : legionsWithOwners) {
             const int64_t owner = places.ownerOf(legion.destShard);
             places.legions.push_back(legion);
-            if (owner != formerOwner) places.legions.back().hostile = !places.isFriendOf(owner, legion);
+            if (areOwnersKnown && owner != formerOwner) places.legions.back().hostile = !places.isFriendOf(owner, legion);
         }
     });
     changed();
@@ -203,9 +206,10 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
     const bool isInside = known->destShard == -1;  // at home or in a city; replies tell about it earlier than the file
     const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
-    const bool hasComeOut = isInside && received.destShard != -1;
-    // The file doesn't tell which cohorts have lost soldiers, or that the legion's visit is over.
-    if (hasComeOut || isHealthOutdated) forceLegionRefillRefresh();
+    const bool isOutsideInFile = received.destShard != -1;
+    // The file doesn't tell which cohorts have lost soldiers, which city a legion has entered, or that its visit is
+    // over.
+    if (isInside == isOutsideInFile || isHealthOutdated) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;
     known->healthPercent = received.healthPercent;
@@ -223,7 +227,8 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
 
 bool PlayerLegions::canRefreshLegions() const
 {
-    return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > kBetweenPanelRefreshes;
+    return m_isRefreshWaiting || !m_lastRefresh ||
+           m_user.context.clock.milliseconds() - *m_lastRefresh > kBetweenPanelRefreshes;
 }
 
 /// Tells the player that a visit or an attack has ended: because of its time limit, a defeat, or because the attacked
@@ -243,10 +248,11 @@ void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= kBetweenForcedRefreshes) {
-        m_lastSetLegions.reset();  // the next panel that shows legions may ask at once; otherwise update() asks soon
+        m_isRefreshWaiting = true;  // until the next panel that shows legions, or update(), calls again
         return;
     }
-    m_lastForcedRefresh = m_lastSetLegions = now;
+    m_lastForcedRefresh = m_lastRefresh = now;
+    m_isRefreshWaiting = false;
     m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         const std::vector<Legion> before = ownLegions();
@@ -261,9 +267,10 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     // Barracks that were under construction at the last update bring a legion once they are completed.
     if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
         const auto barracks = shard.getBuildingPtr(m_barracksID);
-        const bool isStanding = barracks && barracks->Type() == buildingTypes::Barracks;
-        if (isStanding && barracks->B5_CompletionTime() <= shard.gameTick()) m_isLegionDue = true;
-        if (isStanding && !m_isLegionDue) return;  // still under construction
+        if (barracks && barracks->Type() == buildingTypes::Barracks) {
+            if (barracks->B5_CompletionTime() > shard.gameTick()) return;  // still under construction
+            m_citiesWithDueLegion.insert(shard.ShardID);
+        }
     }
     // Those barracks are completed or gone, or there were none: look for others.
     m_barracksID = 0;
@@ -285,10 +292,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         const auto building = shard.getBuildingPtr(id);
         if (building->Type() != buildingTypes::Barracks || building->Player() != player) continue;
         if (building->B5_CompletionTime() <= shard.gameTick()) {
-            if (hasEntered(*building)) {
-                m_isLegionDue = true;
-                m_barracksShardID = shard.ShardID;
-            }
+            if (hasEntered(*building)) m_citiesWithDueLegion.insert(shard.ShardID);
             continue;
         }
         m_barracksID = id;
@@ -297,32 +301,30 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     }
 }
 
-void PlayerLegions::askForHomeLegion()
+void PlayerLegions::askForDueLegions()
 {
-    GetHomeShardLegionParams request{.thisShardID = m_barracksShardID};
-    m_isLegionDue = false;
-    m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
-        if (!reply.Success) return;
-        if (reply.legion) m_user.takePossessions(reply);
-        else m_isLegionDue = true;  // not raised yet
-    });
+    for (const int64_t shardID : std::exchange(m_citiesWithDueLegion, {})) {
+        GetHomeShardLegionParams request{.thisShardID = shardID};
+        m_user.context.calls.send(request, m_lifetime, [this, shardID](const GetHomeShardLegion_ReturnData& reply) {
+            if (!reply.Success) return;
+            if (reply.legion) m_user.takePossessions(reply);
+            else m_citiesWithDueLegion.insert(shardID);  // not raised yet
+        });
+    }
 }
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.restartIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
-        askForHomeLegion();
+    if (!m_citiesWithDueLegion.empty() &&
+        m_pauseForLegion.restartIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
+        askForDueLegions();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    // forceLegionRefillRefresh() was called too soon after another question.
-    bool isRefreshDue = m_lastForcedRefresh && !m_lastSetLegions &&
+    bool isRefreshDue = m_isRefreshWaiting && m_lastForcedRefresh &&
                         m_user.context.clock.milliseconds() - *m_lastForcedRefresh > kBetweenForcedRefreshes;
     for (Legion& legion : ownLegions()) {
         if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;
-            if (isComingHome(legion)) {
-                m_isLegionDue = true;
-                m_barracksShardID = legion.homeShard;
-            }
+            if (isComingHome(legion)) m_citiesWithDueLegion.insert(legion.homeShard);
             changed();
         }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
@@ -352,15 +354,15 @@ void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerLegions::forget()
 {
-    m_lifetime.end();
-    m_isLegionDue = false;
+    m_citiesWithDueLegion.clear();
     m_barracksID = 0;
     m_pauseForLegion.end();
     ownLegions().clear();
     m_newest.clear();
     m_repairing.clear();
-    m_lastSetLegions.reset();
+    m_lastRefresh.reset();
     m_lastForcedRefresh.reset();
+    m_isRefreshWaiting = false;
 }
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }

@@ -6,6 +6,7 @@
 #include "model/records/Legions.h"
 
 #include <map>
+#include <set>
 
 class ClientUserData;
 class Shard;
@@ -50,7 +51,7 @@ public:
     // ---- Asking the server
     /// Whether a panel that shows legions may ask again; once a minute at most.
     bool canRefreshLegions() const;
-    /// Asks for the player's legions at once. Soon after the last call it only lets the next panel ask.
+    /// Asks for the player's legions: at once, or a little later if the last call was less than 18 seconds ago.
     void forceLegionRefillRefresh();
 
     /// Called after each update of the displayed city: new barracks bring a legion.
@@ -68,24 +69,27 @@ public:
 private:
     std::vector<Legion>& ownLegions() const;
     Legion* findOwnLegion(int32_t legionID) const;
-    bool isNewer(int32_t legionID, int32_t answer);
+    bool acceptIfNewer(int32_t legionID, int32_t answer);
     void setMaxCohorts(Legion& legion) const;
     void updateFortHealth(Legion& legion) const;
     void updateLegionFromEmpire(const Legion& received);
     void showOnMap();
     void changed();
     void announceEnd(const Legion& before, const Legion& now) const;
-    void askForHomeLegion();
+    void askForDueLegions();
 
     ClientUserData& m_user;
-    std::map<int32_t, int32_t> m_newest;      // number of the newest answer that contained the legion
-    std::vector<int32_t> m_repairing;         // legions whose fort was seen under repair
-    std::optional<int64_t> m_lastSetLegions;  // in milliseconds of the clock
+    std::map<int32_t, int32_t> m_newest;  // number of the newest answer that contained the legion
+    std::vector<int32_t> m_repairing;     // legions whose fort was seen under repair
+
+    // In milliseconds of the clock
+    std::optional<int64_t> m_lastRefresh;  // when the legions were last requested or received
     std::optional<int64_t> m_lastForcedRefresh;
+    bool m_isRefreshWaiting = false;  // forceLegionRefillRefresh() was called too soon after the last request
 
     int m_barracksID = 0;  // barracks under construction; 0 = none
     int64_t m_barracksShardID = -1;
-    bool m_isLegionDue = false;  // a legion enters m_barracksShardID, which only the server can confirm
+    std::set<int64_t> m_citiesWithDueLegion;  // a legion enters them, which only the server can confirm
     Pause m_pauseForLegion;
     Lifetime m_lifetime;
 };

@@ -150,16 +150,16 @@ void PlayerQuests::refreshCounts(std::chrono::milliseconds maxAge)
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (now - m_lastCounts <= maxAge / 1ms || m_user.isWorldEnded || !city()) return;
-    const auto needsServer = [](const ClientQuestState& state) {
-        return isCountedByServer(state.questItem->questType);
+    const auto needsServer = [this](Quest_Branches branch) {
+        return std::ranges::any_of(getQuestDisplayData(branch), [](const ClientQuestState& state) {
+            return isCountedByServer(state.questItem->questType);
+        });
     };
-    for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
-        if (std::ranges::any_of(getQuestDisplayData(branch), needsServer)) {
-            m_lastCounts = now;
-            return m_deeds.ask(requestForCounts(*city()), m_lifetime, [this](const QuestAction_ReturnData&) {
-                m_user.context.notices.changed(Topic::Quests);
-            });
-        }
+    constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
+    if (std::ranges::none_of(kBranches, needsServer)) return;
+    m_lastCounts = now;
+    m_deeds.ask(requestForCounts(*city()), m_lifetime,
+                [this](const QuestAction_ReturnData&) { m_user.context.notices.changed(Topic::Quests); });
 }
 
 // ---- What neighbours collected from the player yesterday
@@ -225,7 +225,6 @@ void PlayerQuests::update()
 
 void PlayerQuests::forget()
 {
-    m_lifetime.end();
     m_mayLackCount = false;
     m_pause.end();
     m_viewedCollections.clear();

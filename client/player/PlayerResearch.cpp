@@ -46,7 +46,8 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
 int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
 {
     const int32_t numAhead = indexInQueue < 0 ? int32_t(m_user.researchQueue.size()) : indexInQueue;
-    return m_user.numCompletedResearches + numAhead + 1;  // numCompletedResearches includes the running research
+    // + 1 for the entry itself. The running research is included in numCompletedResearches.
+    return m_user.numCompletedResearches + numAhead + 1;
 }
 
 // ---- Asking the server
@@ -99,7 +100,7 @@ void PlayerResearch::update()
         sendResearchEnded(ended);
     }
     // A deed that the server hasn't answered yet may have cancelled the current research.
-    const bool awaitsReply = m_deeds.lock(Topic::Research).IsInCooldown();
+    const bool canEnd = !m_deeds.lock(Topic::Research).IsInCooldown();
     const auto startNext = [this](DateTime start) {
         if (m_user.researchQueue.empty()) return;
         m_user.currentResearch = m_user.researchQueue.front().researchItem;
@@ -111,7 +112,7 @@ void PlayerResearch::update()
         changed();
     };
     // While the machine was asleep, the server may have completed several researches of the queue.
-    while (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !awaitsReply) {
+    while (canEnd && m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace) {
         const DateTime end = m_user.researchEndTime + kGrace;
         endCurrentResearch(now);
         startNext(end);
@@ -141,7 +142,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
         m_researchToReport = ended;
         m_reportTime = now + kPointsDelay;
     }
-    m_user.onChange();
+    m_user.rankOrResearchChanged();
     changed();
 }
 
@@ -154,11 +155,7 @@ void PlayerResearch::sendResearchEnded(Researches research)
     });
 }
 
-void PlayerResearch::forget()
-{
-    m_researchToReport = Researches::NONE;
-    m_lifetime.end();
-}
+void PlayerResearch::forget() { m_researchToReport = Researches::NONE; }
 
 void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }
 

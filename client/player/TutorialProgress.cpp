@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
+#include "model/city/Threats.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/CommandPoints.h"
@@ -15,6 +16,13 @@
 #include <algorithm>
 
 using enum TutorialStates;
+
+TutorialProgress::TutorialProgress(ClientUserData& user)
+    : tutorialSectionsActivated(user.Player::tutorialSectionsActivated),
+      m_user(user)
+{
+    tutorialSectionsActivated = 0;  // until the login
+}
 
 bool TutorialProgress::IsTutorialFinished() const
 {
@@ -90,10 +98,12 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     case TutorialActions::QuitTutorial:
         markStarted(TutorialSections::Fight);
         markStarted(TutorialSections::Build);
+        m_user.writeUntilPublished(
+            m_user.game.FeedInHomeShardID, reply.updateID,
+            [userID = m_user.userID](Shard& city) { removeGuidesBarbarians(city, city.findForumXYForUserID(userID)); });
         break;
     default: break;
     }
-    m_user.tutorialSectionsActivated = tutorialSectionsActivated;  // for getTacticalPointCap()
     m_user.tacticalPointCap = getTacticalPointCap(m_user);
     m_user.context.notices.changed(Topic::Tutorial);
 }

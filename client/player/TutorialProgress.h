@@ -14,10 +14,10 @@ struct TutorialAction_ReturnData;
 /// The player's progress in the tutorial. The server decides; every reply contains the state.
 class TutorialProgress : public ClientPart {
 public:
-    explicit TutorialProgress(ClientUserData& user) : m_user(user) {}
+    explicit TutorialProgress(ClientUserData& user);
 
     TutorialStates CurrentTutorialState = TutorialStates::NotActive;
-    int32_t tutorialSectionsActivated = 0;       // bits of TutorialSections
+    int32_t& tutorialSectionsActivated;          // a member of Player, where the rules read it
     bool hasFinishedTutorialOnAnyWorld = false;  // the player may skip it then
 
     bool isRunning() const { return toInt(CurrentTutorialState) >= 0; }

@@ -164,8 +164,8 @@ void PlayerSenate::update()
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
     if (!isOutdated(m_client.serverClock.getCurrentSystemTime() - kGrace)) return;
     const int64_t now = m_client.clock.milliseconds();
-    if ((m_failureCount > 0 && now < m_nextRefresh) || !rateLimitedGetInfo()) return;
-    m_nextRefresh = now + delayAfter(m_failureCount);
+    if (m_failureCount > 0 && now < m_nextRefresh) return;
+    if (rateLimitedGetInfo()) m_nextRefresh = now + delayAfter(m_failureCount);
 }
 
 // ---- The player's place

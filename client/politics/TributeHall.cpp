@@ -113,7 +113,6 @@ void TributeHall::update()
 
 void TributeHall::forget()
 {
-    m_lifetime.end();
     m_nextQuestion = kNotPlanned;
     m_restocking = kNotPlanned;
 }

@@ -40,7 +40,7 @@ struct Writer {
         if (index >= values.now.size() || (!isDone && index >= values.next.size())) return;
         const double now = values.now[index];
         if (isDone ? now == 0 : now == values.next[index]) return;  // no effect
-        const bool isWord = unit.starts_with(' ');                  // then it is only shown once, at the end
+        const bool isWord = unit.starts_with(' ');                  // "4 > 5 levels", but "4% > 5%"
         ResearchEffect& effect = effects.emplace_back(
             ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isDone || !isWord ? unit : "")});
         if (!isDone) effect.next = format(values.next[index] * factor) + unit;

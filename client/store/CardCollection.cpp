@@ -46,10 +46,10 @@ void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
     if (!m_user.context.calls.accountToken.empty()) refresh();
 }
 
-/// Quests and the tutorial give cards.
+/// Quests and the tutorial give cards. A lost answer may have told of some.
 void CardCollection::onReply(const CommonReturnData& reply)
 {
-    if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) {
+    if ((reply.cardChanges || isAnswerLost(reply)) && !m_user.context.calls.accountToken.empty()) {
         m_isUnsure = true;
         m_lastRefresh = 0;
     }
@@ -170,8 +170,6 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
 {
     if (GetCardCount(card) < 1) return false;
     PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
-    ++m_numPendingOrders;
-    ++m_numSentOrders;
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
             --m_numPendingOrders;
@@ -187,13 +185,12 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
             changed();
             if (then && !watch.isOver()) then(reply.Success);
         });
-    if (isSent) {
-        add({toInt(card)}, -1);
-        changed();
-    } else {
-        --m_numPendingOrders;
-    }
-    return isSent;
+    if (!isSent) return false;
+    ++m_numPendingOrders;
+    ++m_numSentOrders;
+    add({toInt(card)}, -1);
+    changed();
+    return true;
 }
 
 int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
@@ -261,27 +258,24 @@ void CardCollection::addPacks(int32_t packID, int32_t count)
 
 void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries)
 {
-    m_catalogue.clear();
-    int32_t lastID = 0;
-    for (auto& entry : entries) {
-        if (entry.id <= lastID || entry.price < 1) continue;  // entries out of order or without a price aren't for sale
-        lastID = entry.id;
-        m_catalogue.push_back(std::move(entry));
-    }
     // Known kinds come first, one pack of each, then all others in the server's order.
     using enum CardPacksEnum;
     static constexpr CardPacksEnum kShelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
     const auto shelfPosition = [](const ZelcorCardPackCatalogueEntry& entry) {
         return std::ranges::find(kShelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(kShelf);
     };
-    std::ranges::stable_sort(m_catalogue, {}, shelfPosition);
-    for (size_t i = 1; i < m_catalogue.size();) {
-        const auto position = shelfPosition(m_catalogue[i]);
+    m_catalogue.clear();
+    int32_t lastID = 0;
+    for (auto& entry : entries) {
+        if (entry.id <= lastID || entry.price < 1) continue;  // entries out of order or without a price aren't for sale
+        lastID = entry.id;
+        const auto position = shelfPosition(entry);
         const bool isKnownKind = position < std::ssize(kShelf);
-        const bool isSameKind = isKnownKind && position == shelfPosition(m_catalogue[i - 1]);
-        if (isSameKind) m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later entry counts
-        else ++i;
+        if (isKnownKind)
+            std::erase_if(m_catalogue, [=](const auto& earlier) { return shelfPosition(earlier) == position; });
+        m_catalogue.push_back(std::move(entry));
     }
+    std::ranges::stable_sort(m_catalogue, {}, shelfPosition);
 }
 
 bool CardCollection::CheckIfCanAfford(int32_t packID, int32_t count) const

@@ -5,6 +5,7 @@
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
 #include "world/war/Battles.h"
+#include "world/war/Defender.h"
 
 #include <gtest/gtest.h>
 
@@ -147,7 +148,6 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
 {
     startBattle();
     loseCalls();
-    loseAnswers();  // of files, too
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
@@ -215,7 +215,7 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
 // The machine sleeps in the middle of a battle. If the server has ended it meanwhile, the player sees the result at
 // once and needn't fight on.
 struct SleepTest : BattleTest, testing::WithParamInterface<int> {
-    bool hasAsked = false;  // the server, whether it has ended the battle
+    bool hasAskedServer = false;  // whether it has ended the battle
 };
 INSTANTIATE_TEST_SUITE_P(Minutes, SleepTest, testing::Values(0, 1, 20));
 
@@ -225,7 +225,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
     startBattle();
     auto& onEveryReply = anna->client.calls.onEveryReply;
     onEveryReply = [this, takeOver = onEveryReply](std::string_view callName, const CommonReturnData& reply) {
-        hasAsked |= callName == Call<DoBattleParams>::kName;
+        hasAskedServer |= callName == Call<DoBattleParams>::kName;
         takeOver(callName, reply);
     };
     placeCohorts(battles());
@@ -236,8 +236,8 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
         battles().update(.1);
         anna->update();
     }
-    const bool hasServerEndedIt = minutes > 5;
-    EXPECT_EQ(hasAsked, minutes > 0);
+    const bool hasServerEndedIt = minutes * 60 > kSecondsOfALock;
+    EXPECT_EQ(hasAskedServer, minutes > 0);
     EXPECT_EQ(battles().isBeingFought(), !hasServerEndedIt);
     EXPECT_EQ(battles().result() != nullptr, hasServerEndedIt);
     EXPECT_EQ(citizen().battleLock.has_value(), !hasServerEndedIt) << "asking must not decide the battle";

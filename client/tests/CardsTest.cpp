@@ -6,6 +6,8 @@
 #include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ResearchQueue.h"
 
 #include <filesystem>
 #include <fstream>
@@ -113,6 +115,7 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     const auto buildings = city.getPlayerBuildings(city.findPlayer(client.user.userID));
     ASSERT_FALSE(buildings.empty());
     Building last = buildings.back();
+    const buildingTypes formerType = last.Type();  // of the forum
     last.set_Type(buildingTypes::Well);
     EXPECT_EQ(lackOf(Cards::Water_Production_Rate_Boost_Level_1), None);
     EXPECT_EQ(lackOf(Cards::Silk_Production_Rate_Boost_Level_1), Producers);
@@ -124,6 +127,27 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     client.user.explorerHomes = {city.ShardID};
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), None);
     EXPECT_EQ(lackOf(Cards::Army_Speed_Boost_Level_1), None);
+
+    EXPECT_EQ(lackOf(Cards::Fort_Onager_Fire_Rate_Boost_Level_1), Weapon);
+    grantResearch(client.user, Researches::Fortification_Onager, 1);
+    EXPECT_EQ(lackOf(Cards::Fort_Onager_Fire_Rate_Boost_Level_1), None);
+    client.user.researchPoints = 0;
+    EXPECT_EQ(lackOf(Cards::Research_Speed_Boost_Level_1), ResearchPoints);
+    client.user.researchPoints = 1;
+    EXPECT_EQ(lackOf(Cards::Research_Speed_Boost_Level_1), None);
+    last.set_Type(buildingTypes::Hospital);
+    last.set_buildingUpgradeRank(0);
+    EXPECT_EQ(lackOf(Cards::CityCentre_Hospital_Level_1), UnlockedBuilding);
+    last.set_B1_Unlocked(true);
+    EXPECT_EQ(lackOf(Cards::CityCentre_Hospital_Level_1), None);
+    last.set_Type(formerType);
+    // All build teams have a site. Only a card that lasts longer than the work can speed up what follows.
+    last.set_B5_CompletionTime(city.gameTick() + 90min / 1ms);
+    ShardResources resources = *city.getUserShardResources(client.user.userID);
+    for (int team = 0; team < GameSettings::BASE_BUILD_TEAMS; ++team)
+        resources.set_BuildTeam(team, int16_t(last.buildingID));
+    EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_1), BuildTeams) << "lasts an hour";
+    EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
     const auto island = std::make_unique<Shard>(ShardIdentifier::createIdentifier(
         1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE));
     EXPECT_EQ(PlayCard::findLack(*island, client.user, Cards::Army_Speed_Boost_Level_1), WayOffIsland);
@@ -290,6 +314,25 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     EXPECT_EQ(cards.totalCards(), cardsBefore + 5) << "the account has the same cards";
     EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 1);
     EXPECT_EQ(countOf(account().goods.packs, kAnyPack), 1);
+}
+
+TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
+{
+    constexpr auto kPrize = Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1;
+    QuestProgress progress;
+    progress.stageName = Quest_Stage_Name::Destroy_Barb_Huts_4;
+    progress.data = 4;
+    for (Player* player : bothRecords(citizen(), client)) player->quests.branchCombat = {progress};
+    client.calls.patience = 0;  // the lost call isn't repeated
+    http.changeAnswer = [this](HttpAnswer& answer) {
+        if (http.path == "/rpc") answer = {0, {}, "no line"};
+    };
+    ASSERT_TRUE(client.quests.advanceQuest(*getQuestItemData(progress.stageName), panel, {}));
+    frames();
+    http.changeAnswer = [](HttpAnswer&) {};
+    ASSERT_EQ(countOf(account().goods.cards, toInt(kPrize)), 1);
+    tick();
+    EXPECT_EQ(cards.GetCardCount(kPrize), 1);
 }
 
 TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)

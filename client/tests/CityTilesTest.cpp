@@ -109,11 +109,11 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         if (number < 1 || !isBuilding) continue;
         constexpr int kTopRank = 50;
         for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
+            // Each rank also tries another viewer, place and stock, and whether the building is complete.
             CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaStatue = rank / 5};
             viewer.isPirateArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
-            // The rank also decides about the place, the stock and whether the building is complete.
             Building building = city.build(700, type, 60 + 40 * (rank % 2), 90);
             building.set_buildingUpgradeRank(int16_t(rank));
             building.set_storedCommodities(rank % 3 * 50'000);
@@ -209,8 +209,8 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
 {
     const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
     EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / (3 + 2 + 2), rounded down
-    // The first kind whose threshold reaches the random number comes out. The thresholds are .4, .667 and 1.333 in the
-    // first row, and .933 in the second.
+    // The first kind whose threshold reaches the random number comes out. A threshold is the kind's share, that is its
+    // residents * delay / 60, plus all earlier thresholds: .4, .667 and 1.333 in the first row, .933 in the second.
     EXPECT_EQ(table.draw(0, .39f).clips, "BaseMale_2");
     EXPECT_EQ(table.draw(0, .66f).clips, "Kid_2");
     EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");

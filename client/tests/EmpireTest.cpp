@@ -316,6 +316,15 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     EXPECT_TRUE(asksForLegions());
 }
 
+/// The answer to the order may have been lost, or the legion has come home.
+TEST_F(EmpireTest, asksWhichCityALegionHasEntered)
+{
+    client.user.legions.setLegions(std::vector{legion(5, client.user.userID, city, city)}, /*initial=*/true);
+    changes.legions = {legion(5, client.user.userID, -1, -1)};
+    for (int i = 0; i < 3; ++i) tick();
+    EXPECT_TRUE(asksForLegions());
+}
+
 /// After a capture the client still has the legion's record from the player's last order. Its `hostile` is outdated.
 TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 {
@@ -341,6 +350,18 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
             EXPECT_EQ(outside.hasOwnDefenders, owner == city) << "file " << i;
         }
     }
+}
+
+/// The player may help a stranger's city, or attack an ally's.
+TEST_F(EmpireTest, theFirstFileAfterTheLoginKeepsALegionsSide)
+{
+    status.empireMap[kTown].ownershardID = stronghold;
+    Legion helper = legion(5, client.user.userID, town, town);
+    helper.homeShard = city;
+    changes.legions = {helper};
+    client.user.legions.setLegions(std::vector{helper}, /*initial=*/true);
+    tick();
+    EXPECT_FALSE(client.user.legions.getLegion(5)->hostile);
 }
 
 TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)

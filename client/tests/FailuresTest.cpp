@@ -179,8 +179,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         for (const auto& call : calls) {
             sent.clear();
             anna->http.changeAnswer = [&](HttpAnswer& answer) {
-                answer = failure.answer;
-                sent.insert(anna->http.path);
+                const std::string& path = anna->http.path;
+                sent.insert(path);
+                // After a lost answer, the client also asks the account server for the cards. It believes that server.
+                const bool isAboutCards = path.starts_with('/') && path != call.name;
+                answer = isAboutCards ? HttpAnswer() : failure.answer;
             };
             call.send();
             anna->update();

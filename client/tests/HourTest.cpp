@@ -56,49 +56,62 @@ struct RandomPlayer {
                 return true;
         return false;
     }
-    /// Lays the shortest road from a building without one to the nearest road.
-    bool connectBuilding()
+    /// Returns the tiles of the shortest way from a building to the nearest road, the last one first. Empty if there is
+    /// none.
+    std::vector<IPoint> findWayToRoad(const Building& building)
     {
         const auto isFree = [this](IPoint tile) {
             return Shard::isOnMap(tile.x, tile.y) &&
                    testRoadPlacement(city(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
         };
+        struct Step {
+            IPoint tile;
+            int previous;  // index of the step before; -1 beside the building
+        };
+        std::vector<Step> steps;
+        const auto addTile = [&](IPoint tile, int previous) {
+            if (isFree(tile) && std::ranges::find(steps, tile, &Step::tile) == steps.end())
+                steps.push_back({tile, previous});
+        };
+        const int size = getBuildingSize(building.Type());
+        for (int i = 0; i < size; ++i)
+            for (const IPoint offset : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
+                addTile({building.X() + offset.x, building.Y() + offset.y}, -1);
+        constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+        constexpr size_t kMostSteps = 400;
+        for (size_t i = 0; i < steps.size() && i < kMostSteps; ++i)
+            for (const IPoint side : kSides) {
+                const IPoint next = steps[i].tile + side;
+                if (!Shard::isOnMap(next.x, next.y)) continue;
+                if (city().tile(next.x, next.y).type() != logicType::Road1) {
+                    addTile(next, int(i));
+                    continue;
+                }
+                std::vector<IPoint> way;
+                for (int step = int(i); step >= 0; step = steps[size_t(step)].previous)
+                    way.push_back(steps[size_t(step)].tile);
+                return way;
+            }
+        return {};
+    }
+    /// Connects the first building that lacks a road and can get one.
+    bool connectBuilding()
+    {
         for (const Building& building : city().getPlayerBuildings(ownPlayer())) {
             const int size = getBuildingSize(building.Type());
             if (!DoesBuildingNeedRoadRoute(building.Type()) ||
                 !getBuildingRoadStartsForWalkers(city(), building.X(), building.Y(), size).empty())
                 continue;
-            struct Step {
-                IPoint tile;
-                int previous;  // index of the step before; -1 beside the building
-            };
-            std::vector<Step> steps;
-            const auto addTile = [&](IPoint tile, int previous) {
-                if (isFree(tile) && std::ranges::find(steps, tile, &Step::tile) == steps.end())
-                    steps.push_back({tile, previous});
-            };
-            for (int i = 0; i < size; ++i)
-                for (const IPoint offset : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
-                    addTile({building.X() + offset.x, building.Y() + offset.y}, -1);
-            constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
-            constexpr size_t kMostSteps = 400;
-            for (size_t i = 0; i < steps.size() && i < kMostSteps; ++i)
-                for (const IPoint side : kSides) {
-                    const IPoint next = steps[i].tile + side;
-                    if (!Shard::isOnMap(next.x, next.y)) continue;
-                    if (city().tile(next.x, next.y).type() != logicType::Road1) {
-                        addTile(next, int(i));
-                        continue;
-                    }
-                    ManageRoadParams road;
-                    road.logic = logicType::Road1;
-                    road.batch.emplace();
-                    for (int step = int(i); step >= 0; step = steps[size_t(step)].previous) {
-                        road.batch->push_back(steps[size_t(step)].tile.x);
-                        road.batch->push_back(steps[size_t(step)].tile.y);
-                    }
-                    return act<ManageRoad>(road);
-                }
+            const std::vector<IPoint> way = findWayToRoad(building);
+            if (way.empty()) continue;
+            ManageRoadParams road;
+            road.logic = logicType::Road1;
+            road.batch.emplace();
+            for (const IPoint tile : way) {
+                road.batch->push_back(tile.x);
+                road.batch->push_back(tile.y);
+            }
+            return act<ManageRoad>(road);
         }
         return false;
     }

@@ -1,5 +1,5 @@
 #include "client/city/Collecting.h"
-#include "client/city/NeighboursRounds.h"
+#include "client/city/NeighboursVisits.h"
 #include "client/empire/PlacesInDanger.h"
 #include "client/empire/WatchedPlaces.h"
 #include "client/epochs/EpochNow.h"
@@ -187,14 +187,17 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
                                         "Attack ends in 01h : 02m : 05s"}));
     EXPECT_EQ(secondsOfInvulnerability(*shard, now), 65);
     EXPECT_EQ(secondsOfInvulnerability(*shard, now + 65'000), 0);
+    EXPECT_EQ(battleTimerLines(user(), *shard, now + 64'500),
+              (std::vector<std::string>{"Your suburb is under attack", "Attack ends in 01h : 01m : 00s"}))
+        << "the attacker can't be struck before the last second is over";
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 
     // An attack on a neighbour is shown without the time that is left.
-    ShardResources neighbour =
-        *shard->getShardResourcePtr(toInt(shard->findPlayer(user().userID)) % ShardLayout::kNumPlayerSlots + 1);
+    const int otherPlot = forumID() % ShardLayout::kNumPlayerSlots + 1;  // any plot but the player's
+    ShardResources neighbour = *shard->getShardResourcePtr(otherPlot);
     neighbour.set_SR80_Username("Fabius");
     neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
@@ -476,36 +479,36 @@ TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
 {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
     Shard& city = world.city(world.cityID())->shard;
-    NeighboursRounds rounds;
-    const auto findRoundAfterUpdate = [&] {
+    NeighboursVisits visits;
+    const auto findVisitAfterUpdate = [&] {
         world.tick();
         clock.now += 12'000;
         anna.update();
-        return rounds.findFinished(*client.shards.playingShard(), user().userID);
+        return visits.findFinished(*client.shards.playingShard(), user().userID);
     };
     const auto collectAsBruno = [&](Commodities goods, int amount) {
         addCollectionHistory(city, city.findPlayer(brunosID), goods, amount, city.findPlayer(user().userID));
         addCollectionsByOthers(*city.getUserShardResources(user().userID), goods, amount);
     };
     collectAsBruno(Commodities::Water, 40);
-    EXPECT_FALSE(findRoundAfterUpdate()) << "collected before the login";
+    EXPECT_FALSE(findVisitAfterUpdate()) << "collected before the login";
     collectAsBruno(Commodities::Water, 30);
-    EXPECT_FALSE(findRoundAfterUpdate()) << "the neighbour may still be collecting";
+    EXPECT_FALSE(findVisitAfterUpdate()) << "the neighbour may still be collecting";
     collectAsBruno(Commodities::Wood, 5);
-    EXPECT_FALSE(findRoundAfterUpdate());
-    const auto round = findRoundAfterUpdate();
-    ASSERT_TRUE(round);
-    EXPECT_EQ(round->names, std::vector<std::string>{"Bruno"});
+    EXPECT_FALSE(findVisitAfterUpdate());
+    const auto visit = findVisitAfterUpdate();
+    ASSERT_TRUE(visit);
+    EXPECT_EQ(visit->names, std::vector<std::string>{"Bruno"});
     const std::vector<std::pair<Commodities, int>> goods{{Commodities::Water, 30}, {Commodities::Wood, 5}};
-    EXPECT_THAT(round->goods, testing::UnorderedElementsAreArray(goods));
-    EXPECT_FALSE(findRoundAfterUpdate());
+    EXPECT_THAT(visit->goods, testing::UnorderedElementsAreArray(goods));
+    EXPECT_FALSE(findVisitAfterUpdate());
 
-    // The end of the day completes a round, too.
+    // The end of the day completes a visit, too.
     collectAsBruno(Commodities::Water, 7);
-    EXPECT_FALSE(findRoundAfterUpdate());
+    EXPECT_FALSE(findVisitAfterUpdate());
     copyDailyCollectionData(city, city.getUserShardResources(user().userID)->ID);
-    const auto last = findRoundAfterUpdate();
+    const auto last = findVisitAfterUpdate();
     ASSERT_TRUE(last);
     EXPECT_EQ(last->goods.front().second, 7);
-    EXPECT_FALSE(findRoundAfterUpdate());
+    EXPECT_FALSE(findVisitAfterUpdate());
 }

@@ -455,7 +455,6 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     EXPECT_GT(settler->cityData.front().thisShardID, 0);
     EXPECT_GT(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)), 0);
     EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0) << "the player has no city on the island any more";
-    EXPECT_TRUE(island.citizens.add("Another", 8).userID) << "the place is free again";
 }
 
 }

@@ -136,6 +136,27 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
     EXPECT_EQ(marker->E4_LegionOrArmyID(), enter.legionID);
 }
 
+TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere)
+{
+    setHomeCity(client, city());
+    const auto buildings = city().getPlayerBuildings(city().findPlayer(citizen().userID));
+    Building barracks = *std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
+    Legion otherLegion = citizen().legions.front();
+    citizen().legions.clear();
+    barracks.set_B4_LegionID(0);
+    barracks.set_B5_CompletionTime(city().gameTick() + 15'000);  // in the second update from now
+    publish();
+
+    otherLegion.currentShard = otherLegion.currentShardEntityID = -1;
+    otherLegion.startShard = world.places.ownedBy(world.cityID()).front();
+    otherLegion.homeShard = otherLegion.destShard = world.cityID() + 1;
+    otherLegion.arrivalTime = otherLegion.CounterAttackReturnHomeTime = world.now();
+    client.user.legions.setLegions(std::vector{otherLegion});
+    publish();
+    publish();
+    EXPECT_TRUE(client.user.legions.getThisPlayersLegionFromShardID(world.cityID()));
+}
+
 TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
 {
     // The client's map has been made from the empire's file.

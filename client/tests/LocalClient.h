@@ -11,7 +11,7 @@ struct LocalClient {
     {
     }
 
-    /// Updates the client until all answers have arrived.
+    /// Updates the client until all answers have arrived, and once more for what the last ones have changed.
     void frames()
     {
         do client.update();

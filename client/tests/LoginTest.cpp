@@ -500,8 +500,8 @@ TEST(PlayersMessage, isShownAtTheFirstThreeLoginsAfterItsDate)
         logins += isPlayersMessageDue(settings, writtenAt, now) ? 'x' : '.';
     };
     for (const int64_t now : {50, 150, 151, 152, 153}) logIn(100, now);
-    for (const int64_t now : {250, 251}) logIn(200, now);  // a new message
-    EXPECT_EQ(logins, ".xxx.xx");
+    for (const int64_t now : {199, 250, 251}) logIn(200, now);  // a new message
+    EXPECT_EQ(logins, ".xxx..xx");
 }
 
 }

@@ -67,6 +67,9 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(priceBefore, price);
     allowMove(anna, kFirstCity, kInnerEmpire, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
+    recordOf(anna).explorers = {{.ExplorersID = 1, .UserID = anna.client.user.userID, .ShardID = home}};
+    recordOf(anna).explorers.front().EndDate = world.now() + 1h;
+    anna.client.user.explorers.import(recordOf(anna).explorers);
     // A neighbour collected cargoes from Anna yesterday. The move pays Anna's reward for them in command points.
     constexpr int kCargoes = 30;
     world.city(home)
@@ -94,6 +97,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_EQ(countExplorers(*player, target), 2) << "while their compound waits in the vault";
+    for (const Player* player : bothRecords(recordOf(anna), anna.client))
+        EXPECT_TRUE(player->explorers.empty()) << "they needn't finish their journey";
     // Signs lead the player to the vault until these flags are set.
     using enum NotificationStates::Flags;
     for (const auto flag : {migrationVaultVisited, migrationVaultOpened}) {
@@ -243,8 +248,6 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     EXPECT_EQ(recordOf(anna).relocationFund, kAmpleFund);
 }
 
-}
-
 TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
 {
     readNews();
@@ -369,4 +372,6 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityOwnership.showEvictionWarnings();
     EXPECT_NE(message.find("3d"), message.npos) << message;
+}
+
 }

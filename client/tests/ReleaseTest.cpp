@@ -54,6 +54,7 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
         EXPECT_EQ(refused, !mayLogIn) << answer.status << answer.body;
     }
 
+    // The version is requested again every three minutes.
     http.requests = 0;
     for (const auto& [minute, requests] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {
         clock.now = minute * 60'000;

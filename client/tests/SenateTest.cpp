@@ -218,8 +218,10 @@ TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
     const auto expectFreeSeats = [&] {
         std::map<int, int> numFree;  // by row
         std::map<int, int> numTaken;
-        for (const SenateNode& node : SenateStructure::getAllUseableNodes())
-            ++(world.senate.find(node.nodeID) ? numTaken : numFree)[node.y];
+        for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
+            std::map<int, int>& counts = world.senate.find(node.nodeID) ? numTaken : numFree;
+            ++counts[node.y];
+        }
         for (const auto& [row, count] : numTaken) EXPECT_GE(numFree[row], count) << row;
         EXPECT_GE(world.senate.seats.size(), 50u);
         EXPECT_EQ(

@@ -51,7 +51,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     std::unique_ptr<LocalClient> anna;  // the player's client, which starts at the login screen
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
-    std::mt19937 random{1};
+    std::mt19937 random{2};
     Researches study{};  // the research that the player starts
 
     void SetUp() override

@@ -81,11 +81,13 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
     m_context.calls.sendToMainWorld(
         request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
             if (attempt != m_attempt) return;
-            if (reply.Success && reply.updateID < 1)  // a refused call has shown its reason
+            if (!reply.Success) return stayOutside();  // every refused call shows its reason
+            if (reply.updateID < 1) {
                 m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_ProblemsConnectingToGameServers(),
                                       [] {});
-            if (!reply.Success || reply.updateID < 1) return stayOutside();
-            if (!reply.mapName.empty()) m_futureMap = reply.mapName;
+                return stayOutside();
+            }
+            if (!reply.mapName.empty()) m_mainWorldMap = reply.mapName;
             m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
             import(login);
         });
@@ -153,7 +155,7 @@ void WorldLogin::loadMaps(const std::string& mapName, int worldID, bool isIsland
     m_user.currentMapDefinition = loadMapFile(mapName, worldID, isIsland);
     m_user.currentDisplayMapDefinition = m_user.currentMapDefinition;
     if (!isIsland) return;
-    m_user.currentDisplayMapDefinition = loadMapFile(m_futureMap, m_game.RealWorldID, /*isIsland=*/false);
+    m_user.currentDisplayMapDefinition = loadMapFile(m_mainWorldMap, m_game.RealWorldID, /*isIsland=*/false);
 }
 
 std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& mapName, int worldID, bool isIsland)

@@ -49,7 +49,7 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     EmpireVillages& m_empire;
-    std::string m_futureMap = "EmpireMap2";  // the main world's map, until that world has named the right one
+    std::string m_mainWorldMap = "EmpireMap2";  // until that world has named the right one
     std::function<void()> m_failed;
     int m_attempt = 0;
     Pause m_pause;  // between two calls to the main world

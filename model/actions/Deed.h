@@ -83,7 +83,8 @@ template <class Params> auto& cityOf(Params& request)
     else return request.shardID;
 }
 
-/// Returns whether the deed can change the player's rank or researches, which cities show. Deeds in a city can't.
+/// Returns whether the deed can change the player's rank or researches, which cities show. Deeds in a city can't. Those
+/// of other topics than City can, even if they need the city: PlayCard can complete a research.
 template <class Deed> constexpr bool canChangeRankOrResearch()
 {
     const bool hasTopic = Deed::kTopic != Topic::Count;

@@ -51,9 +51,11 @@ ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint positio
 
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
 {
-    const auto resources = shard.getUserShardResources(player.userID);
-    return resources &&
-           resources->getCommodity(Commodities::Stone) >= getBuildingStoneCost(buildingTypes::Road) * double(tiles);
+    const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(buildingTypes::Road)) * int(tiles)};
+    if (tiles > 1) return canPay(shard, player, {&road, 1});
+    // The newcomers' guide asks for one tile.
+    return canPay(shard, player,
+                  reducePriceInLesson(shard, player, TutorialCalls::MapChange, buildingTypes::Road, {&road, 1}));
 }
 
 /// Only a moved tile has an old position.

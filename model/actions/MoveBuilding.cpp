@@ -69,7 +69,7 @@ int urbanPointsFor(const Building& building, const Player& player)
 int urbanPointsEarned(const Building& building, const Player& player)
 {
     Bytes record = building.getAsByteArray();  // a copy, so that the building itself stays as it is
-    const Building previousVersion(record);
+    Building previousVersion(record);          // a view of the copy
     revertUpgrade(previousVersion);
     return urbanPointsFor(previousVersion, player);
 }
@@ -160,14 +160,14 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
             else (*reply.commodities)[size_t(toInt(commodity))] += returned;
         }
     } else if (change == Change::Upgrade) {
-        const std::vector<BuildingCost> costs = getUpgradeCosts(building, shard.ShardID);
+        const std::vector<BuildingCost> costs = getUpgradePrice(shard, player, building);
         player.coinBase -= coinsOf(costs);
         player.relocationPoints += urbanPointsFor(building, player);
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;
         const int seconds =
-            getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(shard, player.userID), player.currentEpoch);
+            getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())
             changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));

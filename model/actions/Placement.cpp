@@ -14,6 +14,7 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TutorialStages.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
@@ -78,6 +79,14 @@ bool hasHutsNearby(const Shard& shard, int x, int y, int size, int range)
     return false;
 }
 
+bool hasScrub(const Shard& shard, PlayerID player)
+{
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
+            if (shard.tile(x, y).type() == logicType::Scrub && shard.getOwnerDataXY(x, y) == player) return true;
+    return false;
+}
+
 }
 
 int getBarbActiveRange(const Shard& shard)
@@ -123,8 +132,9 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 {
     const int size = getBuildingSize(type);
     const int lastX = kLastTile - (size - 1);  // there the building touches the eastern edge
+    // A large building may reach the outermost row in the north, but keeps a distance from the southern edge.
     const int southernRow = y + size - 1;
-    const int lastSouthernRow = kLastTile - (size - 1);  // large buildings keep a distance from the southern edge
+    const int lastSouthernRow = kLastTile - (size - 1);
     const bool isInside = x >= 1 && x <= lastX && y >= 0 && southernRow >= 1 && southernRow <= lastSouthernRow;
     if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
@@ -209,6 +219,21 @@ double coinsOf(std::span<const BuildingCost> costs)
     for (const auto& [commodity, amount] : costs)
         if (commodity == Commodities::fakeCoin) coins += amount;
     return coins;
+}
+
+std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& player, TutorialCalls deed,
+                                              buildingTypes type, std::span<const BuildingCost> costs)
+{
+    std::vector<BuildingCost> price(costs.begin(), costs.end());
+    const auto resources = shard.getUserShardResources(player.userID);
+    if (!resources || !isAskedFor(player.tutorialState, deed, type)) return price;
+    for (auto& [commodity, amount] : price) {
+        const double owned = commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity);
+        const bool isFromScrub = commodity == Commodities::Wood || commodity == Commodities::Stone;
+        if (owned >= amount || (isFromScrub && hasScrub(shard, shard.findPlayer(player.userID)))) continue;
+        amount = int(std::max(0.0, owned));
+    }
+    return price;
 }
 
 bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs)

@@ -4,6 +4,7 @@
 #include "model/rules/CityEnums.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
+#include "model/rules/TutorialEnums.h"
 #include "model/shard/Shard.h"
 
 #include <optional>
@@ -43,6 +44,11 @@ void clearOfLegions(Shard& shard, int x, int y, int size);
 
 struct BuildingCost;
 
+/// Returns what the player pays for a building or its upgrade. What the newcomers' guide asks for never costs more than
+/// the player has, as nothing else might bring in the rest. Wood and stone have to be complete while there is scrub
+/// left to clear.
+std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& player, TutorialCalls deed,
+                                              buildingTypes type, std::span<const BuildingCost> costs);
 /// Returns whether the player can pay with the goods in this city and the coins in the purse.
 bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs);
 /// Takes only the goods; coins are taken from the player when the deed is granted.

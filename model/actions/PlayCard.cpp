@@ -1,5 +1,6 @@
 #include "model/actions/PlayCard.h"
 
+#include "model/actions/BuildingDonations.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
@@ -8,6 +9,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
@@ -291,6 +293,40 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
     return false;
 }
 
+/// Returns whether a build team is free, or will be before the card ends. Work that has begun earlier keeps its time.
+bool canBuildMeanwhile(const Shard& city, const Player& player, const CardDefinitionData& card)
+{
+    const auto resources = city.getUserShardResources(player.userID);
+    return resources && countActiveBuildTeams(city, *resources, card.durationSecs * 1s) <
+                            numAllowedBuildTeams(AccountCardList(player.accountCards));
+}
+
+/// Returns the research that opens the weapon or trap of a card for the defence of forts; NONE for other cards.
+Researches weaponOf(CardEffectType effect)
+{
+    switch (effect) {
+    case CardEffectType::Fort_Tower_Fire_Speed_Boost: return Researches::Fortification_Towers;
+    case CardEffectType::Fort_Spike_Trap_Damage_Boost: return Researches::Fortification_Stake_Traps;
+    case CardEffectType::Fort_Fire_Trap_Damage_Boost: return Researches::Fortification_Firepots;
+    case CardEffectType::Fort_Scorpian_Damage_Boost: return Researches::Fortification_Scorpio;
+    case CardEffectType::Fort_Onager_Fire_Rate_Boost: return Researches::Fortification_Onager;
+    case CardEffectType::Fort_Balista_Fire_Rate_Boost: return Researches::Fortification_Ballista;
+    case CardEffectType::Fort_Fire_Tower_Damage_Boost: return Researches::Fortification_FireTowers;
+    default: return Researches::NONE;
+    }
+}
+
+/// Returns whether the card is for a building of the city centre that can't get donations yet.
+bool isForLockedBuilding(const Shard& city, const CardDefinitionData& card)
+{
+    if (!card.cityCentreCard) return false;
+    const buildingTypes type = getBuildingOfSection(CardCityCentreSections(card.data));
+    for (int id = 1; id < city.buildingScanEnd(); ++id)
+        if (const Building building = *city.getBuildingPtr(id); building.exists() && building.Type() == type)
+            return BuildingDonations::isLocked(city, building);
+    return false;
+}
+
 /// Returns nothing if the card needs a store and the player has none here.
 std::optional<Gain> findGainHere(const Shard& city, const Player& player, Cards type)
 {
@@ -348,6 +384,10 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return Lack::None;
+    if (isForLockedBuilding(city, *card)) return Lack::UnlockedBuilding;
+    if (const Researches weapon = weaponOf(card->effectType);
+        weapon != Researches::NONE && getResearchLevel(player.researches, weapon) < 1)
+        return Lack::Weapon;
     switch (card->effectType) {
     case CardEffectType::Warehouse_Capacity_Boost:  // multiplying an empty capacity has no effect
         return GetCommodityStorageCap(city, player, card->commodity) < 1 ? Lack::Store : Lack::None;
@@ -358,6 +398,11 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
     case CardEffectType::ImportExport_CargoCapacity_Boost:
     case CardEffectType::Army_Speed_Boost:
         return ShardIdentifier::isFeedInShard(city.ShardID) ? Lack::WayOffIsland : Lack::None;
+    case CardEffectType::Building_Construction_Speed_Boost:
+        return canBuildMeanwhile(city, player, *card) ? Lack::None : Lack::BuildTeams;
+    case CardEffectType::Research_Speed_Boost:
+    case CardEffectType::Research_Queue:
+        return player.researchPoints < 1 && player.researchQueue.empty() ? Lack::ResearchPoints : Lack::None;
     default: return Lack::None;
     }
 }

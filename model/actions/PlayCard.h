@@ -38,7 +38,17 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     static std::optional<Filling> previewFilling(const Shard& city, const Player& player, Cards card);
 
     /// What the player lacks for a lasting card to have any effect.
-    enum class Lack { None, Store, Producers, Collectors, WayOffIsland };
+    enum class Lack {
+        None,
+        Store,
+        Producers,
+        Collectors,
+        WayOffIsland,
+        BuildTeams,       // all are at work until the card has ended
+        ResearchPoints,   // to begin a research with
+        Weapon,           // isn't researched yet
+        UnlockedBuilding  // of the city centre
+    };
     static Lack findLack(const Shard& city, const Player& player, Cards card);
 
     /// The amount that would be lost because the player's store or purse is full.

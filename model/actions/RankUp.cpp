@@ -59,7 +59,7 @@ void RankUp::apply(Player& player, const ReturnData& granted)
 {
     // If a later reply has arrived first, its research points include those of this rank.
     const int32_t replyNumber = granted.unique;
-    const bool hasPointsOfLaterReply = !player.isNewer(player.researchPoints, replyNumber);
+    const bool hasPointsOfLaterReply = !player.acceptIfNewer(player.researchPoints, replyNumber);
     if (hasPointsOfLaterReply) return;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);  // predict() has raised the rank
 }

@@ -81,10 +81,16 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
     return costs;
 }
 
+std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& player, const Building& building)
+{
+    return reducePriceInLesson(shard, player, TutorialCalls::MoveBuilding, building.Type(),
+                               getUpgradeCosts(building, shard.ShardID));
+}
+
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building)
 {
     if (!hasHigherLevel(player, building)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
-    if (!canPay(shard, player, getUpgradeCosts(building, shard.ShardID)))
+    if (!canPay(shard, player, getUpgradePrice(shard, player, building)))
         return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     if (isHouse(building.Type()) && !hasServices(shard, building)) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     return hasFreeBuildTeam(shard, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;

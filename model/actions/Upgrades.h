@@ -20,5 +20,8 @@ int highestRank(const Player& player, buildingTypes type);
 /// Goods from the city and coins from the purse; empty if there is no higher level.
 std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID);
 
+/// What the player pays now: less than the costs in a lesson that asks for this upgrade.
+std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& player, const Building& building);
+
 /// Checks research, price, services and build teams, but not the place.
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building);

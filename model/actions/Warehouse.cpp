@@ -16,7 +16,7 @@ double GetCommodityStorageCap(const Shard& shard, const Player& player, Commodit
 {
     if (commodity == Commodities::fakeCoin) return getPurseCap(player);
     const double cap = double(getCentralStorageBasedOnResearch(commodity, player.researches));
-    return applyCardsToWarehouseCapacity(commodity, cap, cardsInPlay(shard, player.userID));
+    return applyCardsToWarehouseCapacity(commodity, cap, getCardsInPlay(shard, player.userID));
 }
 
 double roomFor(const Shard& shard, const Player& player, Commodities commodity)

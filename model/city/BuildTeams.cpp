@@ -8,19 +8,19 @@
 
 namespace {
 
-bool isTeamFree(const Shard& shard, const ShardResources& resources, int team)
+bool isTeamFree(const Shard& shard, const ShardResources& resources, int team, std::chrono::milliseconds later = {})
 {
     const auto site = shard.getBuildingPtr(resources.BuildTeam(team));
-    return !site || !site->exists() || shard.gameTick() >= site->B5_CompletionTime();
+    return !site || !site->exists() || shard.gameTick() + later / 1ms >= site->B5_CompletionTime();
 }
 
 }
 
-int countActiveBuildTeams(const Shard& shard, const ShardResources& resources)
+int countActiveBuildTeams(const Shard& shard, const ShardResources& resources, std::chrono::milliseconds later)
 {
     int active = 0;
     for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
-        if (!isTeamFree(shard, resources, team)) ++active;
+        if (!isTeamFree(shard, resources, team, later)) ++active;
     return active;
 }
 

@@ -3,10 +3,12 @@
 #include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
 
+#include <chrono>
+
 // Construction sites: the build teams of players, building times, and cards that shorten them.
 
-/// Counts the player's build teams that are at work.
-int countActiveBuildTeams(const Shard& shard, const ShardResources& resources);
+/// Counts the player's build teams that are at work, or that still will be after some time.
+int countActiveBuildTeams(const Shard& shard, const ShardResources& resources, std::chrono::milliseconds later = {});
 /// Assigns a free build team to a building. Returns false if all teams are busy.
 bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID);
 /// Releases teams from finished sites. Building IDs are reused, so a stale assignment would count for another building.

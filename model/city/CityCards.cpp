@@ -11,6 +11,11 @@ namespace {
 constexpr int kQueueLength = ShardVariables::CITY_CARDS_NUM_SLOTS;
 constexpr int kNumSections = ShardVariables::CITY_CARDS_NUM_TYPES;
 
+using enum buildingTypes;
+/// In the order of CardCityCentreSections.
+constexpr buildingTypes kBuildings[kNumSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+                                                    Court,    Pantheon,      CircusMaximum, Coliseum};
+
 std::optional<CityCardEntry> entryOf(const Shard& shard, CardCityCentreSections section, int position)
 {
     const bool isSection = toInt(section) >= 0 && toInt(section) < kNumSections;
@@ -55,12 +60,14 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
     return definition ? definition->fEffectValue : 1;
 }
 
+buildingTypes getBuildingOfSection(CardCityCentreSections section)
+{
+    const int index = toInt(section);
+    return index >= 0 && index < kNumSections ? kBuildings[index] : Empty;
+}
+
 int getDonationReduction(const Shard& shard, buildingTypes type)
 {
-    using enum buildingTypes;
-    // In the order of CardCityCentreSections.
-    constexpr buildingTypes kBuildings[kNumSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
-                                                        Court,    Pantheon,      CircusMaximum, Coliseum};
     const auto building = std::ranges::find(kBuildings, type);
     if (building == std::end(kBuildings)) return 0;
     const auto section = CardCityCentreSections(int(building - std::begin(kBuildings)));
@@ -151,7 +158,7 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
     return cards;
 }
 
-std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID)
+std::vector<Cards> getCardsInPlay(const Shard& shard, int64_t userID)
 {
     const PlayerID player = shard.findPlayer(userID);
     return player != PlayerID::Nobody ? getCardsInPlay(shard, player) : std::vector<Cards>();

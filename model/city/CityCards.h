@@ -25,6 +25,8 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// The effect of the first card in the queue; 1 without a card.
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
+/// The building of the centre that the section's cards are for.
+buildingTypes getBuildingOfSection(CardCityCentreSections section);
 /// The percentage by which a card reduces the donations for a building of the centre: 1 if no card is in effect. Other
 /// buildings have 0.
 int getDonationReduction(const Shard& shard, buildingTypes type);
@@ -44,7 +46,7 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data);
 /// The cards that a player has in play in this city, without expired ones.
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player);
 /// The same by user ID; empty if the user doesn't live in this city.
-std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID);
+std::vector<Cards> getCardsInPlay(const Shard& shard, int64_t userID);
 /// The divisor for construction times.
 float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player);
 float getBuildingConstructionCardSpeedDivider(std::span<const Cards> cards);

@@ -94,9 +94,10 @@ bool hasFreshImport(const Shard& shard, Commodities commodity)
 {
     constexpr int64_t kTimeToFetch = 24h / 1ms;
     return std::ranges::any_of(findByBuildingTypeList(shard, buildingTypes::Docks), [&](const Building& dock) {
-        const int64_t firstShipArrives = dock.B5_Dock_NextImport_Available_Tick();
-        const int64_t secondShipArrives = getDockImportNextTime(shard, getDockTarget(dock));
-        const int64_t lastArrival = std::max(firstShipArrives, secondShipArrives);  // can lie in the future
+        // The building stores the time of its first berth for imports, the city that of the second.
+        const int64_t firstBerthArrival = dock.B5_Dock_NextImport_Available_Tick();
+        const int64_t secondBerthArrival = getDockImportNextTime(shard, getDockTarget(dock));
+        const int64_t lastArrival = std::max(firstBerthArrival, secondBerthArrival);  // can lie in the future
         return getDocksInfo(shard, dock).lastImportCommodity == commodity &&
                shard.gameTick() - lastArrival < kTimeToFetch;
     });

@@ -23,7 +23,7 @@ struct DockTrades {
 /// Returns nothing if the building isn't a dock.
 DockTrades getDocksInfo(const Shard& shard, const Building& dock);
 
-/// The game time from which the dock accepts the next import.
+/// The game time from which the dock's second berth for imports is free. The building stores that of the first.
 int64_t getDockImportNextTime(const Shard& shard, int dockTarget);
 void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time);
 /// Returns whether a dock's last import was of this commodity and arrived within a day. Such goods are left to the

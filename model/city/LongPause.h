@@ -2,6 +2,7 @@
 
 #include "model/shard/Shard.h"
 
-/// Passes over cycles without simulating them, at the beginning of a long pause of the server. It only adds the taxes
-/// in forums and the goods in a town's colony: other buildings have no room for the income of several days.
+/// Makes up for the earlier cycles of a long pause of the server without simulating them; the last ones are simulated
+/// afterwards. It only adds the taxes in forums and the goods in a town's colony: other buildings have no room for the
+/// income of several days.
 void skipCycles(Shard& shard, int64_t cycles, int currentEpoch);

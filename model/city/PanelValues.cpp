@@ -66,7 +66,8 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
     const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
-    const int rate = getProductionRateFromUpgrade(type, rank);  // thousandths per cycle; -n = one every n cycles
+    // Thousandths per cycle; -n = one thousandth every n cycles
+    const int rate = getProductionRateFromUpgrade(type, rank);
     const int cycles = rate < 0 ? -rate : 1;
     const int madeWithoutCards = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
     values.baseProducedPerHour =

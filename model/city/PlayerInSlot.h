@@ -3,8 +3,8 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-/// Updates what a city shows of a player: name, alliance, ornament, rank and votes, the levels of services, and the
-/// blocking radius of legions, barracks and forts.
+/// Updates what a city shows of a player: name, alliance, the forum's topper, rank and votes, the levels of services,
+/// and the blocking radius of legions, barracks and forts.
 void updatePlayerSlot(Shard& city, const Player& player);
 
 /// Returns the entity that represents a legion on a city's map. Returns nothing if the image is older than the legion's

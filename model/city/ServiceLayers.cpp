@@ -259,8 +259,8 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
         // To earn fully, a house needs the services that its last upgrade required.
-        const int previousLevel = toInt(house.Type()) - 1;
-        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, /*levelFrom0=*/previousLevel - 1);
+        const int levelFrom0 = toInt(house.Type()) - 1;
+        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, levelFrom0 - 1);
         const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
         // The centre adds at least one level, but only where the service is available.
         info.level[layer] = centrePercents[layer] > 100 && levelWithoutCentre > 0

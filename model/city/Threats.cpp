@@ -1,5 +1,6 @@
 #include "model/city/Threats.h"
 
+#include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -10,7 +11,7 @@
 namespace {
 
 constexpr int kMaxWatchCohorts = 4;
-constexpr int kMaxBattles = 10;
+constexpr int kMaxBattles = 10;  // client and server use no more, though a city's image has room for 32
 constexpr int64_t kNoBattle = 0;
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
@@ -53,6 +54,25 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
 {
     const std::vector<Building> huts = getInactiveBarbHutList(shard, forum);
     return huts.empty() ? std::nullopt : std::optional(huts.front());
+}
+
+std::optional<EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum)
+{
+    constexpr int kBesideForum = 6;  // tiles; the next forum is much further away
+    for (int id = 1; id < shard.entityScanEnd(); ++id)
+        if (const auto army = shard.getEPtr(id); army && army->exists() && army->E1_Type() == entityType::Barbarian &&
+                                                 army->E1_State() == eStates::tutorialBarbDummyState &&
+                                                 isWithin(tileOf(*army), forum, kBesideForum))
+            return army;
+    return {};
+}
+
+void removeGuidesBarbarians(Shard& shard, IPoint forum)
+{
+    if (auto army = getGuidesBarbarians(shard, forum)) {
+        removeFromCombatLayer(shard, *army);
+        army->Clear();
+    }
 }
 
 std::vector<Building> getBarbHuts(const Shard& shard)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "model/records/Legions.h"
 #include "model/shard/Shard.h"
 
@@ -12,6 +13,10 @@
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 /// Returns the nearest of them, which the guide uses for a lesson.
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
+/// Returns the barbarians beside a forum, who never move. The guide uses them for the first battle. `forum` is the tile
+/// where the forum stands, or stood.
+std::optional<EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum);
+void removeGuidesBarbarians(Shard& shard, IPoint forum);
 /// Returns all huts, also active ones and treasure huts.
 std::vector<Building> getBarbHuts(const Shard& shard);
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);

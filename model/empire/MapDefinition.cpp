@@ -107,7 +107,7 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
             if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
             data.triList.push_back(entry->second);
         }
-    std::ranges::reverse(data.triList);  // `triList` has the reverse order of the file
+    std::ranges::reverse(data.triList);
     for (const MapFile::Point& point : polygon.border)
         data.borderPointList.emplace_back(float(point.x), float(point.y));
     return data;

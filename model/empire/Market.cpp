@@ -115,7 +115,9 @@ void Markets::updateOwners(const Places& places, const Alliances& alliances, Dat
 
 void Markets::clearFormerOwners()
 {
-    // `setBy` is the house that restricted the market. The market opens to everyone when that house has lost it.
+    // `setBy` is the house that restricted the market. The market opens to everyone when it has no owner any more or
+    // belongs to another house. If the new owner has no house, the restrictions remain, but every house can change
+    // them.
     for (Market& market : markets) {
         const bool isHeldByOtherHouse = market.house != market.setBy && market.house != SenateGods::none;
         const bool hasHouseLostMarket = market.allianceID < 0 || isHeldByOtherHouse;

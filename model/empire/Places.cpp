@@ -56,8 +56,12 @@ bool Places::isFriendOf(int64_t cityShardID, const Legion& legion) const
 {
     const Place* city = cityShardID > 0 ? find(cityShardID) : nullptr;
     if (!city) return false;
-    const bool isAlly = legion.AllianceID > 0 && legion.AllianceID == city->allianceID;
-    return isAlly || legion.homeShard == cityShardID || livesIn(legion.UserID, cityShardID);
+    if (legion.homeShard == cityShardID || livesIn(legion.UserID, cityShardID)) return true;
+    // The city's alliance is its leader's. Other residents, who may have taken the place, have their own.
+    const bool hasAllyThere = std::ranges::any_of(legions, [&](const Legion& other) {
+        return other.homeShard == cityShardID && other.AllianceID == legion.AllianceID;
+    });
+    return legion.AllianceID > 0 && (legion.AllianceID == city->allianceID || hasAllyThere);
 }
 
 std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const

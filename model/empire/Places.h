@@ -13,7 +13,7 @@
 /// A plot that is reserved for a player.
 RECORD(HeldPlot, Record, (int64_t, userID), (int32_t, forumSlot), (DateTime, until))
 
-/// The state of a place on the empire map. Legions and armies are in `PlaceLists`.
+/// The state of a place on the empire map. `Places` has the legions and armies.
 RECORD(Place, Record,
     (int64_t, shardID, -1),
     (int64_t, ownerShardID, -1),                 // the city that owns it; below 1 = unowned
@@ -42,7 +42,7 @@ RECORD(Place, Record,
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))
 
-/// All places whose state differs from the initial one, and the objects that move between them.
+/// All places whose state differs from the initial one, and the barbarian armies.
 RECORD(PlaceLists, Record,
     (std::vector<Place>, places),  // sorted by the low half of their IDs
     (std::vector<ClientInvasionData>, invasions))
@@ -69,8 +69,8 @@ struct Places : PlaceLists {
     /// Returns the alliance of the city that owns the place, or -1.
     int32_t allianceOf(int64_t shardID) const;
     bool livesIn(int64_t userID, int64_t cityShardID) const;
-    /// Returns whether the legion is a friend at the city's places: its player lives in the city, or both belong to the
-    /// same alliance.
+    /// Returns whether the legion is a friend at the city's places: its player lives in the city, or belongs to the
+    /// alliance of the city or of another resident's legion.
     bool isFriendOf(int64_t cityShardID, const Legion& legion) const;
     /// Returns the occupied plots from a player's view: those of residents, and those reserved for other players.
     std::vector<ShardOccupancyData> occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const;

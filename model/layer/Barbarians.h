@@ -10,7 +10,8 @@
 /// would wake them.
 std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange);
 
-/// Of all free tiles around the building, returns the one nearest to the legion.
+/// Returns a free tile around the building for the legion: the one nearest to the building's corner on the legion's
+/// side.
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
 
 // Not used by the game.

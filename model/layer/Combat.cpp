@@ -221,6 +221,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
 
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
+            // In a sacred space each legion is alone in its lane, and those in other lanes are no targets.
             const bool isRelevant = limitedZone < 1 || (isLegion(*entity) && !isSacred) ||
                                     getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&

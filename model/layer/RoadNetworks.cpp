@@ -110,9 +110,9 @@ int getCommandPointCostOfGoods(const Building& startBuilding, const Building& de
     const auto makesGoods = [](const Building& building) {
         return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
     };
-    const bool areOwnGoods =
+    const bool involvesOwnProducer =
         startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
-    return areOwnGoods ? kCostOfOwnGoods : std::max(kCostOfOthersGoods - cpReduction, kMinCostOfOthersGoods);
+    return involvesOwnProducer ? kCostOfOwnGoods : std::max(kCostOfOthersGoods - cpReduction, kMinCostOfOthersGoods);
 }
 
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,

@@ -21,7 +21,8 @@ BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard
 /// Updates the road connection of every house, if the shard requests it (VAR1_HouseConnectionsRecalc).
 void rebuildHouseConnections(LayerData& data, Shard& shard);
 
-/// The command points for moving goods between two buildings. Goods of other players cost more.
+/// The command points for moving goods between two buildings. They are fewer if both belong to the same player and one
+/// of them makes goods.
 int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction);
 /// The same if a road connects the buildings, otherwise an error value.
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,

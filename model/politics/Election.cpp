@@ -40,10 +40,10 @@ void Election::leave(int64_t id)
     for (Elector& elector : m_electors)
         if (elector.vote == id) elector.vote = -1;
     if (!wasLeader) return replaceOutvotedLeader();
-    if (const Elector* successor = findCandidate(id)) makeLeader(successor->id);
+    if (const Elector* successor = findBestCandidateExcept(id)) makeLeader(successor->id);
 }
 
-const Elector* Election::findCandidate(int64_t id) const
+const Elector* Election::findBestCandidateExcept(int64_t id) const
 {
     const Elector* best = nullptr;
     const auto precedence = [this](const Elector& elector) {
@@ -57,7 +57,7 @@ const Elector* Election::findCandidate(int64_t id) const
 void Election::replaceOutvotedLeader()
 {
     const int64_t formerLeader = leader();
-    const Elector* candidate = findCandidate(formerLeader);
+    const Elector* candidate = findBestCandidateExcept(formerLeader);
     if (!candidate || countVotes(candidate->id) <= countVotes(formerLeader)) return;
     m_outvotedLeader = formerLeader;
     makeLeader(candidate->id);
@@ -71,7 +71,7 @@ void Election::removeFromOffice(int64_t id)
         if (elector.id == id) elector.position = AlliancePositions::Member;
     }
     if (!wasLeader) return;
-    if (const Elector* successor = findCandidate(id)) makeLeader(successor->id);
+    if (const Elector* successor = findBestCandidateExcept(id)) makeLeader(successor->id);
 }
 
 Election princepsElection(const Alliance& alliance)

@@ -51,7 +51,7 @@ private:
     void makeLeader(int64_t id);
     /// Returns the candidate, other than `id`, with the most votes; nullptr if there is none. removeFromOffice() says
     /// who wins a tie.
-    const Elector* findCandidate(int64_t id) const;
+    const Elector* findBestCandidateExcept(int64_t id) const;
     void replaceOutvotedLeader();
 
     std::vector<Elector> m_electors;

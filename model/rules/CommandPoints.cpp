@@ -63,9 +63,9 @@ const RuleList fireRankUpCosts("fireRankUpCosts");  // hours
 
 }
 
-int getFireCPCosts(int fireLevel, int percentReduction)
+int getFireCPCosts(int fireLevel, int percentPaid)
 {
     const int fullPrice = int(fireCPCosts[std::max(fireLevel, 1)]);
-    return fullPrice * percentReduction / 100;  // `percentReduction` is the percentage that is paid
+    return fullPrice * percentPaid / 100;
 }
 int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(fireLevel, 1)]) * (1h / 1ms); }

@@ -24,7 +24,7 @@ int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted);
 constexpr int CalcCommandPointCollectionCost(int distance) { return (distance + 1) / 2 + 2; }
 constexpr int GetRoadDeleteCPCost(int numRoads) { return numRoads; }
 constexpr int GetRoadMoveCPCost(int numRoads) { return numRoads; }
-/// The command points for fighting a fire. `percentReduction` is the percentage of the full price that is paid.
-int getFireCPCosts(int fireLevel, int percentReduction);
+/// The command points for fighting a fire.
+int getFireCPCosts(int fireLevel, int percentPaid);
 /// The milliseconds until a fire grows.
 int64_t getFireRankUpTime(int fireLevel);

@@ -111,7 +111,7 @@ int getRelocationPointsForBuilding(buildingTypes type, int epoch)
 
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch)
 {
-    int firstRow = 0;  // of this building in the list of points, counted from 1
+    int firstRow = 0;
     if (!doesBuildingGenerateRelocationPoints(type, &firstRow)) return 0;
     const Epoch* row = kEpochs.find(epoch);
     return int(kRelocationPoints[firstRow - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);

@@ -13,8 +13,8 @@ const RuleGrid<Commodities> kNeeds("house-needs");
 RULE_ROW(HouseTier, (buildingTypes, type), (int, tier))
 const RuleTable<HouseTier> kTiers("house-needs");
 
-RULE_ROW(HouseIncome, (buildingTypes, type), (int, coinThousandthsPerTick), (int, prestigeTenThousandthsPerTick),
-         (int, senateTenThousandthsPerTick))
+RULE_ROW(HouseIncome, (buildingTypes, type), (int, coinThousandthsPerCycle), (int, prestigeTenThousandthsPerCycle),
+         (int, senateTenThousandthsPerCycle))
 const RuleTable<HouseIncome> kIncomes("houses");
 
 RULE_ROW(MissingServices, (int, missing), (int, incomePercent))
@@ -72,12 +72,12 @@ std::span<const Commodities> getCommodityOrder()
     return kOrder;
 }
 
-int getHouseCoinIncomePer10Seconds(buildingTypes type) { return incomeOf(type).coinThousandthsPerTick; }
+int getHouseCoinIncomePer10Seconds(buildingTypes type) { return incomeOf(type).coinThousandthsPerCycle; }
 double getHouseCoinIncome(buildingTypes type)
 {
     constexpr double kThousandthsPerCoin = 1000;
-    constexpr int kSecondsPerTick = 10;
-    return getHouseCoinIncomePer10Seconds(type) / (kThousandthsPerCoin * kSecondsPerTick);
+    constexpr int kSecondsPerCycle = 10;
+    return getHouseCoinIncomePer10Seconds(type) / (kThousandthsPerCoin * kSecondsPerCycle);
 }
 
 float getHousePrestigeAreaMultiplier(int64_t shardID)
@@ -92,7 +92,7 @@ float getHousePrestigeAreaMultiplier(int64_t shardID)
 
 int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID)
 {
-    return int(float(incomeOf(type).prestigeTenThousandthsPerTick) * getHousePrestigeAreaMultiplier(shardID));
+    return int(float(incomeOf(type).prestigeTenThousandthsPerCycle) * getHousePrestigeAreaMultiplier(shardID));
 }
 
 int getHouseSenatePointAreaMultiplier(int64_t shardID)
@@ -110,7 +110,7 @@ int getHouseSenatePointAreaMultiplier(int64_t shardID)
 
 int getHouseSenatePointIncomePer10Second(buildingTypes type, int64_t shardID)
 {
-    return incomeOf(type).senateTenThousandthsPerTick * getHouseSenatePointAreaMultiplier(shardID);
+    return incomeOf(type).senateTenThousandthsPerCycle * getHouseSenatePointAreaMultiplier(shardID);
 }
 
 int getPrestigeCapFromIncome(int prestigeIncome)

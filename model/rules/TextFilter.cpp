@@ -1,14 +1,14 @@
 #include "model/rules/TextFilter.h"
 
 #include "base/Resources.h"
+#include "model/rules/Characters.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Signs.h"
 
 #include <algorithm>
 #include <sstream>
 
-using Signs::isWordCharacter;
-using Signs::lowered;
+using Characters::isWordCharacter;
+using Characters::lowered;
 
 namespace {
 
@@ -81,24 +81,24 @@ char32_t inLatin(char32_t small)
     return index == kForeign.npos ? small : kLatin[index];
 }
 
-/// Returns the same letter for all signs that look alike as small letters or as capitals.
-char32_t inPlainLetter(char32_t sign)
+/// Returns the same letter for all characters that look alike as small letters or as capitals.
+char32_t inPlainLetter(char32_t character)
 {
-    const char32_t letter = inLatin(lowered(sign));
+    const char32_t letter = inLatin(lowered(character));
     if (letter == U'l' || letter == U'1') return U'i';
     if (letter == U'0') return U'o';
     return letter == U'з' ? U'3' : letter;
 }
 
-/// Returns whether the sign is drawn as a single upright stroke.
-bool isStroke(char32_t sign) { return std::u32string_view(U"Il1ІΙ").find(sign) != std::u32string_view::npos; }
+/// Returns whether the character is drawn as a single upright stroke.
+bool isStroke(char32_t character) { return std::u32string_view(U"Il1ІΙ").find(character) != std::u32string_view::npos; }
 
-bool canBeMistaken(char32_t sign, char32_t other)
+bool canBeMistaken(char32_t character, char32_t other)
 {
-    if (inPlainLetter(sign) != inPlainLetter(other)) return false;
-    if (inLatin(lowered(sign)) == inLatin(lowered(other))) return true;
+    if (inPlainLetter(character) != inPlainLetter(other)) return false;
+    if (inLatin(lowered(character)) == inLatin(lowered(other))) return true;
     // I, i, l and 1 have the same plain letter, but an i with its dot looks different from l and 1.
-    return inPlainLetter(sign) != U'i' || (isStroke(sign) && isStroke(other));
+    return inPlainLetter(character) != U'i' || (isStroke(character) && isStroke(other));
 }
 
 /// Returns the name without blanks and punctuation.
@@ -106,8 +106,9 @@ std::u32string lettersOf(std::string_view name)
 {
     constexpr char32_t kFirstPictograph = 0x1F000;
     std::u32string letters = decoded(name);
-    std::erase_if(letters,
-                  [](char32_t sign) { return sign == U'_' || (!isWordCharacter(sign) && sign < kFirstPictograph); });
+    std::erase_if(letters, [](char32_t character) {
+        return character == U'_' || (!isWordCharacter(character) && character < kFirstPictograph);
+    });
     return letters;
 }
 
@@ -127,30 +128,32 @@ const Censor& staticCensor()
 
 bool isUnambiguous(std::string_view name)
 {
-    const std::u32string signs = decoded(name);
+    const std::u32string characters = decoded(name);
     int script = 0;
-    char32_t previousSign = U' ';  // rejects a space at the beginning
-    for (const char32_t sign : signs) {
-        const int scriptOfSign = Signs::scriptOf(sign);
-        if (Signs::isInvisible(sign) || Signs::isCombining(sign) || (sign == U' ' && previousSign == U' '))
+    char32_t previous = U' ';  // rejects a space at the beginning
+    for (const char32_t character : characters) {
+        const int scriptOfCharacter = Characters::scriptOf(character);
+        if (Characters::isInvisible(character) || Characters::isCombining(character) ||
+            (character == U' ' && previous == U' '))
             return false;
-        if (script && scriptOfSign && scriptOfSign != script) return false;
-        if (scriptOfSign) script = scriptOfSign;
-        previousSign = sign;
+        if (script && scriptOfCharacter && scriptOfCharacter != script) return false;
+        if (scriptOfCharacter) script = scriptOfCharacter;
+        previous = character;
     }
-    return previousSign != U' ';
+    return previous != U' ';
 }
 
 bool isGoodName(std::string_view name)
 {
     constexpr size_t kMaxBytesPerCharacter = 4;
     if (name.size() > GameSettings::MAX_USERNAME_LENGTH * kMaxBytesPerCharacter) return false;
-    const std::u32string signs = decoded(name);
-    if (signs.size() < GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH ||
-        signs.size() > GameSettings::MAX_USERNAME_LENGTH || !isUnambiguous(name))
+    const std::u32string characters = decoded(name);
+    if (characters.size() < GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH ||
+        characters.size() > GameSettings::MAX_USERNAME_LENGTH || !isUnambiguous(name))
         return false;
-    return std::ranges::all_of(
-        signs, [](char32_t sign) { return isWordCharacter(sign) || sign == U' ' || sign == U'-' || sign == U'.'; });
+    return std::ranges::all_of(characters, [](char32_t character) {
+        return isWordCharacter(character) || character == U' ' || character == U'-' || character == U'.';
+    });
 }
 
 Censor::Censor(const std::vector<std::string>& words)
@@ -206,7 +209,7 @@ std::string inSmallLetters(std::string_view text)
 std::string inPlainLetters(std::string_view name)
 {
     std::string plain;
-    for (const char32_t sign : lettersOf(name)) append(plain, inPlainLetter(sign));
+    for (const char32_t character : lettersOf(name)) append(plain, inPlainLetter(character));
     return plain.empty() ? inSmallLetters(name) : plain;
 }
 
@@ -220,7 +223,8 @@ bool areAlike(std::string_view name, std::string_view other)
 
 bool isBlank(std::string_view text)
 {
-    return std::ranges::all_of(decoded(text), [](char32_t sign) { return sign == U' ' || Signs::isInvisible(sign); });
+    return std::ranges::all_of(
+        decoded(text), [](char32_t character) { return character == U' ' || Characters::isInvisible(character); });
 }
 
 int countUtf16Units(std::string_view text)

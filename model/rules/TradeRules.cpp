@@ -24,8 +24,8 @@ RULE_ROW(HarbourRank, (int, rank), (int, wharfCargoes), (int, colonyCargoes), (i
          (int, townDockMinutes))
 const RuleTable<HarbourRank> kRanks("building-ranks");
 
-/// Returns the commodity's row. Commodities without one, such as services, have the row of wood; `nothing` and numbers
-/// outside of the enumeration have an empty row.
+/// Returns the commodity's row. Commodities without one, such as services, have the row of wood; `nothing` and all that
+/// comes after `scrub` have an empty row.
 const TradeRow& rowOf(Commodities commodity)
 {
     static const TradeRow kNone{};

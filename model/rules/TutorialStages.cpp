@@ -63,9 +63,15 @@ int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), 
 
 int countPrizesLeft(TutorialStates state, int startedSections)
 {
-    // During a section, calcNumRewardStagesClaimed() includes the next prize, which is still left.
-    const int numUnclaimed = getCurrentSection(state) == TutorialSections::Unknown ? 0 : 1;
-    return getTotalTutorialNumPrizes() - calcNumRewardStagesClaimed(state, startedSections) + numUnclaimed;
+    // During a section, calcNumRewardStagesClaimed() counts the next prize as claimed already.
+    const bool isNextCounted = getCurrentSection(state) != TutorialSections::Unknown;
+    return getTotalTutorialNumPrizes() - calcNumRewardStagesClaimed(state, startedSections) + isNextCounted;
+}
+
+bool isAskedFor(TutorialStates state, TutorialCalls deed, buildingTypes type)
+{
+    const TutorialStage* stage = findTutorialStage(state);
+    return stage && stage->endedBy == nameOf(deed) && valueOf<buildingTypes>(stage->endedByItem) == type;
 }
 
 void grantSkippedResearches(Player& player, TutorialStates state)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/layer/IPoint.h"
+#include "model/rules/BuildingTypes.h"
 #include "model/rules/QuestEnums.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/TutorialEnums.h"
@@ -31,6 +32,9 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections);
 int getTotalTutorialNumPrizes();
 /// Counts the prizes that the player hasn't claimed yet.
 int countPrizesLeft(TutorialStates state, int startedSections);
+
+/// Returns whether the stage asks the player for this deed with a building of this type.
+bool isAskedFor(TutorialStates state, TutorialCalls deed, buildingTypes type);
 
 /// Completes researches that earlier stages of the section asked for, in case the player had no research point for
 /// them: later stages depend on them.

@@ -1,9 +1,10 @@
 #include "model/rules/BattleBuildings.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -107,6 +108,29 @@ TEST(TacticalPowers, haveDurationsAndCosts)
     EXPECT_FALSE(isTacticalPowerResearchAvailable(levels, eTacticalPowers::sabotage));
     levels.push_back(1);
     EXPECT_TRUE(isTacticalPowerResearchAvailable(levels, eTacticalPowers::sabotage));
+}
+
+TEST(Formations, areFilledInTurn)
+{
+    std::vector<Cohort_FormationSetup> cohorts(3);
+    for (Cohort_FormationSetup& cohort : cohorts) {
+        cohort.troopType = TroopTypes::Rabble;
+        cohort.softCap = 4;
+    }
+    cohorts[1].troopType = TroopTypes::Sapper;
+    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0) << "all find room";
+    constexpr size_t kMissingSappers = 4;
+    constexpr size_t kMissingRabble = 3;  // two cohorts of four lack three after five have joined
+    EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(kMissingSappers + kMissingRabble));
+    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2) << "have no room";
+}
+
+TEST(Invasions, dependOnTheStronghold)
+{
+    EXPECT_EQ(GetInvasionNumArmiesAndStrengthFromShardID(
+                  ShardIdentifier::createIdentifier(1, 1, 1, ShardType::BARB_STRONGHOLD_3_OUTER, 3))
+                  .MaxStrength,
+              44);
 }
 
 }

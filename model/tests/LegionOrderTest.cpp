@@ -4,6 +4,7 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/layer/LayerData.h"
+#include "model/rules/Legions.h"
 #include "model/tests/city/CityFixture.h"
 
 #include <gtest/gtest.h>
@@ -179,6 +180,27 @@ TEST(LegionOrder, leadsOutOfTheCity)
     // The client applies a deed again to each update. The legion may already be gone there.
     SetEntityUnitTarget::apply(field, departure);
     EXPECT_FALSE(field.marker().exists());
+}
+
+TEST(Legions, inBattleReachOnlyEachOther)
+{
+    const DateTime now{1000};
+    const DateTime later{2000};
+    Legion ownLegion;
+    Legion enemy;
+    Legion thirdLegion;
+    ownLegion.legionID = 1;
+    ownLegion.battleLockTimeout = later;
+    enemy.battleLockTimeout = later;
+    enemy.empireEnemyLegionID = 1;
+    const auto canAttack = [now](const Legion& attacker, const Legion& target) {
+        return canDoAnythingAgainstLegion(attacker, now, &target);
+    };
+    EXPECT_TRUE(canAttack(ownLegion, enemy)) << "they fight each other";
+    EXPECT_FALSE(canAttack(thirdLegion, enemy)) << "the target is in battle with another legion";
+    EXPECT_FALSE(canAttack(ownLegion, thirdLegion)) << "the attacker is in battle with another legion";
+    EXPECT_TRUE(canDoAnythingAgainstLegion(thirdLegion, now, /*target=*/nullptr)) << "the attacker isn't in battle";
+    EXPECT_TRUE(canDoAnything(ownLegion, later)) << "the battle is over";
 }
 
 }

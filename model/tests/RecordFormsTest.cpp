@@ -1,14 +1,12 @@
 #include "model/records/ArmyBytes.h"
 #include "model/records/ShieldBytes.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
-#include "model/rules/ReportEnums.h"
 #include "model/rules/ShieldUnlocks.h"
-#include "model/rules/Statistics.h"
-#include "model/rules/TextFilter.h"
-#include "model/rules/WorldSettings.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
+#include <random>
 
 namespace {
 
@@ -122,91 +120,6 @@ TEST(RecordForms, shieldsSurviveARoundTrip)
     EXPECT_EQ(GetAvailableShieldSurrounds().size(), 9u);
     EXPECT_EQ(GetAvailableShieldCharges().size(), 21u);
     EXPECT_EQ(GetAvailableShieldColours().size(), 11u);
-}
-
-TEST(RecordForms, legionsInBattleReachOnlyEachOther)
-{
-    const DateTime now{1000};
-    const DateTime later{2000};
-    Legion ownLegion;
-    Legion enemy;
-    Legion thirdLegion;
-    ownLegion.legionID = 1;
-    ownLegion.battleLockTimeout = later;
-    enemy.battleLockTimeout = later;
-    enemy.empireEnemyLegionID = 1;
-    const auto canAttack = [now](const Legion& attacker, const Legion& target) {
-        return canDoAnythingAgainstLegion(attacker, now, &target);
-    };
-    EXPECT_TRUE(canAttack(ownLegion, enemy)) << "they fight each other";
-    EXPECT_FALSE(canAttack(thirdLegion, enemy)) << "the target is in battle with another legion";
-    EXPECT_FALSE(canAttack(ownLegion, thirdLegion)) << "the attacker is in battle with another legion";
-    EXPECT_TRUE(canDoAnythingAgainstLegion(thirdLegion, now, /*target=*/nullptr)) << "the attacker isn't in battle";
-    EXPECT_TRUE(canDoAnything(ownLegion, later)) << "the battle is over";
-}
-
-TEST(RecordForms, anItemNamesALegionAndItsPlan)
-{
-    TransientUserData item;
-    item.data = (7LL << 32) + 300;
-    EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
-    item.data = -1;  // all bits are set; the plan's number ignores the highest one
-    EXPECT_TRUE(encodedSetupID(item) == INT32_MAX && encodedLegionID(item) == -1);
-}
-
-TEST(RecordForms, settingsContainTheGoalsOfEpochs)
-{
-    GameSettingsDataCore settings;
-    EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::kOutOfReach);
-    settings.gloryPerRound = {10, 20};
-    for (const auto& [epoch, glory] :
-         {std::pair(0, WorldSettings::kOutOfReach), {2, 20}, {3, WorldSettings::kOutOfReach}}) {
-        settings.currentEpoch = epoch;
-        EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), glory);
-    }
-}
-
-TEST(RecordForms, citiesYieldLessSoonAfterAnAttack)
-{
-    const GameSettingsDataCore settings;
-    for (const auto& [minutesRemaining, percent] : {std::pair(720, 10), {360, 50}, {1, 90}, {0, 100}})
-        EXPECT_EQ(WorldSettings::getCityAttackCooldownPercent(settings, minutesRemaining), percent);
-}
-
-TEST(RecordForms, statisticsOfAGroupAreNumberedByItem)
-{
-    using enum Statistics;
-    EXPECT_EQ(toInt(getCompositeStatType(STAT_GROUP_TaxCollectedCommodities, 7)), 207);
-    EXPECT_EQ(getCompositeStatType(STAT_GROUP_BarbsKilled_ALL, 7), STAT_GROUP_BarbsKilled_ALL);
-}
-
-TEST(RecordForms, eachSectionOfReportsHasAFlag)
-{
-    int64_t flags = 0;
-    NotificationStates::setReportState(flags, ReportSections::TaxCollectors, true);
-    EXPECT_EQ(flags, 1 << 30);
-    EXPECT_TRUE(NotificationStates::getFlagState(flags, NotificationStates::Flags::TaxCollectors) &&
-                !NotificationStates::getReportState(flags, ReportSections::None));
-}
-
-TEST(TextFilter, hidesWordsAsAWhole)
-{
-    const Censor censor({"toga", "ВЁДРО", "vas*", "*ovis*", "l?na", "in medias res"});
-    const std::pair<const char*, const char*> cases[] = {
-        {"My Toga, your TOGA!", "My ****, your ****!"},
-        {"togas autotoga", "togas autotoga"},
-        {"ведро вёдро", "ведро *****"},
-        {"vase vas invas", "**** *** invas"},
-        {"Bosoviszzz there", "Bos******* there"},
-        {"luna lina lna", "**** **** lna"},
-        {"go in medias res now", "go ************* now"},
-        {"", ""},
-        {"\xFF ok \xE2", "\xFF ok \xE2"},
-    };
-    for (const auto& [text, censored] : cases) EXPECT_EQ(censor.CensorText(text), censored);
-    EXPECT_TRUE(ProfanityDetectedInString("What the FUCK"));
-    for (const char* harmless : {"Lucius Aelius Sejanus", "Unidos con Roma", "Tant pis pour nous", "Mona"})
-        EXPECT_FALSE(ProfanityDetectedInString(harmless)) << harmless;
 }
 
 }

@@ -188,6 +188,22 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
     }
 }
 
+/// The player would otherwise be told that a purchase has failed, and pay for it again.
+TEST_F(AccountLineTest, repeatsAPurchaseForAsLongAsATunnelLasts)
+{
+    int64_t now = 0;
+    line.milliseconds = [&] { return now; };
+    std::optional<AccountAnswer> received;
+    http.answer = {};  // the connection is lost
+    line.profileCall(BuyCardPack, owner, [&](const AccountAnswer& result) { received = result; });
+    for (; now < 40'000; now += 100) line.pump();
+    EXPECT_FALSE(received);
+    http.answer = {200, R"({"success":true})", {}};
+    for (; now < 50'000; now += 100) line.pump();
+    ASSERT_TRUE(received);
+    EXPECT_TRUE(received->success);
+}
+
 TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
     // Names that aren't numbers count as card 0; numbers that no card has are ignored.

@@ -17,7 +17,7 @@
 #include "loc/texts/Reports.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Warehouse.h"
-#include "model/rules/Formations.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/TutorialStages.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"

@@ -19,7 +19,7 @@ void BattleTroopBar::AddCohortCards()
         const ui::Item item = m_row.add();
         item.set("picture", "BarracksTroopSheet/" + std::string(getTroopName(group.troopType)));
         const int price = m_battles.priceOf(group);
-        if (price > 0) item.set("price", ui::amountOf(Commodities::fakeCoin, price));
+        if (price > 0) item.set("price", ui::amountWithIcon(Commodities::fakeCoin, price));
         item.punch(.2, .5);
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {

@@ -315,7 +315,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     else if (areCohortsFree) m_attack.set("price", coins);
     else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);
     if (imperialPoints > 0)
-        m_attack.set("imperialPoints", ui::amountOf(Commodities::fakeImperialPoints, imperialPoints));
+        m_attack.set("imperialPoints", ui::amountWithIcon(Commodities::fakeImperialPoints, imperialPoints));
 }
 
 void PnlBattleMap::SetCurrentBattleCostText()
@@ -323,7 +323,7 @@ void PnlBattleMap::SetCurrentBattleCostText()
     const int cost = m_battles.currentBattleMode() == ClientBattleMode::BattleRun ? m_battles.getCurrentCost() : 0;
     if (!setIfDifferent(m_shownCost, cost)) return;
     m_cost.show(cost > 0);
-    m_cost.set("markup", ui::amountOf(Commodities::fakeCoin, cost));
+    m_cost.set("markup", ui::amountWithIcon(Commodities::fakeCoin, cost));
 }
 
 void PnlBattleMap::UpdateTimer()

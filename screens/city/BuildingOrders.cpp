@@ -132,7 +132,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     const int numFetched =
         BuildingsDelete::countFetchedGoods(*canvas.client.shards.playingShard(), canvas.client.user, *building);
     if (numFetched < numWaiting)  // the store has no room for all goods that wait in the building
-        message += "\n" + withColon(ui::amountOf(getCommodityTypeFromBuildingType(type), numWaiting)) + " " +
+        message += "\n" + withColon(ui::amountWithIcon(getCommodityTypeFromBuildingType(type), numWaiting)) + " " +
                    fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)});
 
     ui::CreateQuestionPanel(
@@ -159,12 +159,12 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
-    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, cardsInPlay(shard, client.user.userID),
+    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, getCardsInPlay(shard, client.user.userID),
                                                         client.user.currentEpoch);
     const int level = GetBuildingLevel(*building, shard.gameTick());
     std::string message;
     if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";
-    message += priceOf(getUpgradeCosts(*building, shard.ShardID), shard, client.user);
+    message += priceOf(getUpgradePrice(shard, client.user, *building), shard, client.user);
     const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
     if (!time.empty()) message += "\n" + withColon(key_Time()) + " " + time;
 

@@ -206,7 +206,7 @@ void CityMap::refresh()
         reportFreeWayOut(*forum);
         reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
         reportMissingServices();
-        reportNeighboursRounds();
+        reportNeighboursVisits();
     } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {
         reportHuts(getBarbHuts(*shard));
     }
@@ -227,7 +227,7 @@ void CityMap::updateViewer(const Shard& shard)
     const Client& client = m_canvas.client;
     m_viewer.player = shard.findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard.ShardID == client.game.FeedInHomeShardID;
-    m_viewer.cards = cardsInPlay(shard, client.user.userID);
+    m_viewer.cards = getCardsInPlay(shard, client.user.userID);
     m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
@@ -298,15 +298,15 @@ void CityMap::reportMissingServices()
 }
 
 /// Tells the player which goods neighbours have collected from the player's buildings.
-void CityMap::reportNeighboursRounds()
+void CityMap::reportNeighboursVisits()
 {
-    const auto round = m_rounds.findFinished(*shard(), m_canvas.client.user.userID);
-    if (!round) return;
+    const auto visit = m_visits.findFinished(*shard(), m_canvas.client.user.userID);
+    if (!visit) return;
     std::string names;
     std::string goods;
-    for (const std::string& name : round->names) names += (names.empty() ? "" : ", ") + ui::escaped(name).toStdString();
-    for (const auto& [commodity, amount] : round->goods)
-        goods += (goods.empty() ? "" : ", ") + ui::amountOf(commodity, amount);
+    for (const std::string& name : visit->names) names += (names.empty() ? "" : ", ") + ui::escaped(name).toStdString();
+    for (const auto& [commodity, amount] : visit->goods)
+        goods += (goods.empty() ? "" : ", ") + ui::amountWithIcon(commodity, amount);
     m_canvas.news.tellOfCity(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));
 }
 

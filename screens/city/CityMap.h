@@ -3,7 +3,7 @@
 #include "base/Lifetime.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
-#include "client/city/NeighboursRounds.h"
+#include "client/city/NeighboursVisits.h"
 
 #include <QObject>
 
@@ -71,7 +71,7 @@ private:
     void reportFreeWayOut(const Building& forum);
     void reportHuts(const std::vector<Building>& huts);
     void reportMissingServices();
-    void reportNeighboursRounds();
+    void reportNeighboursVisits();
     bool lacksLegionInSacredSpace() const;
     void updateSigns();
     void readSettings();
@@ -107,7 +107,7 @@ private:
         int64_t shardID = 0;
         int count = 0;
     } m_missingServices;
-    NeighboursRounds m_rounds;  // what neighbours collect from the player's buildings
+    NeighboursVisits m_visits;  // what neighbours collect from the player's buildings
     int m_attacker = 0;         // entity ID of the player's legion that attacks in this city
     bool m_hasForum = false;
     bool m_isOpen = false;

@@ -55,7 +55,7 @@ int nextLevelByDonations(const Building& building)
 std::string vaultText()
 {
     return Tips::key_SuburbBuildingUIVaultButtonTitle() + " " +
-           ui::amountOf(Commodities::fakeCommandPoints, GameSettings::BUILDING_VAULT_COST);
+           ui::amountWithIcon(Commodities::fakeCommandPoints, GameSettings::BUILDING_VAULT_COST);
 }
 
 std::string headingOf(const BuildingPage& page, const Building& building)

@@ -128,7 +128,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     const bool canHurry = isUnderWay && !awaitsUpdate && page.canHurry;
     m_btnUpgradeCards.show(canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
-                           ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
+                           ? Text("+" + ui::amountWithIcon(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());
     m_note.setText(noteOf(page));
     m_completionTime = isUnderWay && !awaitsUpdate ? page.completionTime : 0;

@@ -17,7 +17,7 @@
 #include "screens/comms/BehaviourSubPnlReportView.h"
 #include "screens/comms/PnlReportOptions.h"
 #include "screens/comms/SubPnlUsernameSearch.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>

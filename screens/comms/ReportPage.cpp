@@ -28,7 +28,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 

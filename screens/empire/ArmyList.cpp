@@ -21,7 +21,7 @@
 #include "model/empire/Places.h"
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
-#include "model/rules/Formations.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Troops.h"

@@ -7,7 +7,7 @@
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/EmpireZoom.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 

@@ -24,8 +24,8 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
-#include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -47,7 +47,7 @@ using namespace Loc::EmpireMap;
 namespace {
 
 /// Returns an amount of imperial points with their icon.
-std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
+std::string points(int32_t amount) { return ui::amountWithIcon(Commodities::fakeImperialPoints, amount); }
 
 const char* kindOf(ShardType type)
 {
@@ -160,9 +160,11 @@ void writeGoods(PlacePage& page, Client& client, Commodities commodity, const st
     else if (page.cargoes < 1) page.hint = hintIfEmpty;
 }
 
-/// Returns the points that besiegers take from a place every twelve hours. Villages lose none.
+/// Returns the points that besiegers take from a place every twelve hours. Villages and places without an owner lose
+/// none.
 int decayOf(const EmpireVillages& empire, const CommonMapShardData& place)
 {
+    if (place.status().ownerShardID <= 0) return 0;
     const VillageMapData* largePlace = empire.GetVillageMapDataFromShardID(place.shardID);
     return largePlace ? empire.GetIPDecayValue(*largePlace) : 0;
 }

@@ -101,7 +101,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_sendPoints.onPay([this] { sendPoints(); });
     m_capture.setText(key_Capture());
     m_capture.onPay([this] {
-        const auto points = [](int amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); };
+        const auto points = [](int amount) { return ui::amountWithIcon(Commodities::fakeImperialPoints, amount); };
         ui::CreateQuestionPanel(*this,
                                 {.heading = key_Confirm(),
                                  .message = fill(key_ConfirmAttemptCapture(), {points(m_page.claimed)}) + " " +
@@ -175,7 +175,7 @@ void PnlEmpireCity::sendCollectors()
         const int units = party.AmountRemaining;
         const bool wereOthersQuicker = units < shownUnits;  // then the party has taken all that was left
         ui::ShowNote(canvas, wereOthersQuicker
-                                 ? fill(key_OthersWereQuicker(), {ui::amountOf(party.CommodityType, units)})
+                                 ? fill(key_OthersWereQuicker(), {ui::amountWithIcon(party.CommodityType, units)})
                                  : key_CollectorsOnTheirWay());
         if (!isNewcomersVillage(request.targetSettlement))  // these always have the same number of cargoes
             client.empire.limitCargoes(

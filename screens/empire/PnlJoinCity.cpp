@@ -53,10 +53,11 @@ static std::string describeMove(const Client& client, const HomeOffer& offer)
 }
 
 /// Returns the city that the suburb leaves and the one to which it moves. Empty if the player has no other suburb that
-/// could be meant.
+/// could be meant. A lost suburb can be: its player has read that its belongings come along to the next one.
 static std::string nameJourney(const Client& client, int64_t oldShardID, int64_t newShardID)
 {
-    if (client.user.cities.NumPlayerCities() < 2) return {};
+    const bool hasOtherSuburb = client.user.cities.NumPlayerCities() > 1;
+    if (!hasOtherSuburb && client.user.cities.getLostCityInfo().empty()) return {};
     const auto nameOf = [&](int64_t shardID) { return withoutMarkup(client.empire.nameOf(shardID)); };
     return "<b>" + nameOf(oldShardID) + " → " + nameOf(newShardID) + "</b>\n";
 }
@@ -66,7 +67,7 @@ static std::string warnOfClaims(const Client& client, int64_t oldShardID)
 {
     const int numPoints = countPointsInClaims(client.things.places, oldShardID);
     if (numPoints < 1) return {};
-    return " " + fill(key_MovingLeavesClaims(), {ui::amountOf(Commodities::fakeImperialPoints, numPoints)});
+    return " " + fill(key_MovingLeavesClaims(), {ui::amountWithIcon(Commodities::fakeImperialPoints, numPoints)});
 }
 
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)

@@ -32,8 +32,8 @@
 #include "model/actions/RankUp.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
+#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
-#include "ui/DomainTexts.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconTags.h"
 #include "ui/RichText.h"
@@ -499,7 +499,7 @@ void PnlShardMap::announceCargoes(const std::vector<Report>& reports) const
     QStringList notes;  // shown together, as a second message would wait for the end of the first one
     for (const auto& [commodity, sum] : sums) {
         const auto add = [&notes, goods = commodity](const std::string& text, int amount) {
-            if (amount > 0) notes << Text::fromStdString(fill(text, {ui::amountOf(goods, amount)}));
+            if (amount > 0) notes << Text::fromStdString(fill(text, {ui::amountWithIcon(goods, amount)}));
         };
         add(Loc::Comms::key_CollectorsHaveBrought(), sum.collected - sum.lost);
         add(Loc::Comms::key_CargoWentToWaste(), sum.lost);

@@ -13,7 +13,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/politics/Members.h"
 #include "ui/BehaviourPanel.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Politics.h"

@@ -8,6 +8,7 @@
 #include "loc/CardTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
@@ -60,6 +61,10 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
     case PlayCard::Lack::Producers: return Loc::Error::key_CardNeedsMakers();
     case PlayCard::Lack::Collectors: return Loc::Error::key_CardNeedsCollectors();
     case PlayCard::Lack::WayOffIsland: return Loc::Error::key_CardNeedsItaly();
+    case PlayCard::Lack::BuildTeams: return Loc::Error::key_CardNeedsBuildTeams();
+    case PlayCard::Lack::ResearchPoints: return Loc::Error::key_CardNeedsResearchPoints();
+    case PlayCard::Lack::Weapon: return Loc::Error::key_CardNeedsWeapon();
+    case PlayCard::Lack::UnlockedBuilding: return explainRefusal(ERROR_CODE_BUILDING_DONATE__NEEDS_TO_BE_UNLOCKED);
     default: return {};
     }
 }

@@ -79,6 +79,11 @@ struct PatientHttp : Http {
         for (const auto& [number, done] : std::exchange(m_calls, {}))
             done({200, "{\"unique\":" + std::to_string(number) + ",\"Success\":true}", {}});
     }
+    void loseAnswers()
+    {
+        for (const auto& [number, done] : std::exchange(m_calls, {})) done({0, {}, "no connection"});
+    }
+    bool isAsked() const { return !m_calls.empty(); }
 
 private:
     std::vector<std::pair<int, Done>> m_calls;
@@ -212,10 +217,10 @@ struct TwoSuburbs : SharedEmpire {
         desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     }
 
-    /// Chooses a plot in `target` for the second suburb. The panel then asks whether it shall move.
-    void askToMove(int plot)
+    /// Chooses a plot in `target` for a suburb. The panel then asks whether it shall move.
+    void askToMove(int64_t suburb, int plot)
     {
-        const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(secondCity));
+        const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(suburb));
         const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
         QMetaObject::invokeMethod(panel.get(), "picked", Q_ARG(int, plot));
         QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").get(), "paid");
@@ -278,13 +283,29 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
     const int64_t claimedPlace = world.places.ownedBy(world.cityID()).front();
     client.things.places.setClaims(
         {{.claimerShardID = secondCity, .targetShardID = claimedPlace, .numIPs = kPointsOfClaim}});
-    askToMove(freePlotIn(client, target));
+    askToMove(secondCity, freePlotIn(client, target));
     const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     const std::string text =
         ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString();
     EXPECT_THAT(text, testing::HasSubstr(client.empire.nameOf(secondCity) + " → " + client.empire.nameOf(target)));
     EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
+}
+
+// The player may want to found the lost suburb anew. The move of the other one would last a week.
+TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother)
+{
+    LocalizationManager::loadLocalizations(resources, desk.settings);
+    loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
+    client.cityOwnership.refresh();
+    wait(20);
+    client.user.relocationFund = 1'000'000;
+    client.user.cities.cityData.front().allowedProvinceLevel = kInnerEmpire;
+    askToMove(world.cityID(), freePlotIn(client, target));
+    const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
+    ASSERT_TRUE(question);
+    const ui::Label message(&question->fader(), "mainPanel/Content/messageBox/txtMessage");
+    EXPECT_THAT(message.text().toStdString(), testing::HasSubstr(client.empire.nameOf(world.cityID()) + " → "));
 }
 
 // The city may elect the player while the panel is open.
@@ -307,7 +328,7 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
     LocalizationManager::loadLocalizations(resources, desk.settings);
     client.user.relocationFund = 1'000'000;
     const int plot = freePlotIn(client, target);
-    askToMove(plot);
+    askToMove(secondCity, plot);
 
     ShardOccupancyData neighbour;
     neighbour.userID = bruno.client.user.userID;
@@ -664,6 +685,28 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     }
 }
 
+/// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
+TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
+{
+    const auto receiveNews = [&] {
+        player->notices.changed(Topic::Empire);
+        player->update();
+    };
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    ASSERT_TRUE(http.isAsked());
+    for (int attempt = 0; attempt < 10 && http.isAsked(); ++attempt) {
+        http.loseAnswers();
+        clock.now += 10'000;
+        player->update();
+    }
+    ASSERT_FALSE(http.isAsked()) << "the client has given up";
+    receiveNews();
+    EXPECT_TRUE(http.isAsked());
+    http.agree();
+    receiveNews();
+    EXPECT_FALSE(http.isAsked());
+}
+
 TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
@@ -828,6 +871,20 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.find(pointsText) != std::string::npos);
     player->things.places.at(nearPlace).ownerShardID = -1;
     EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
+}
+
+TEST_F(EmpireMapTest, OnlyAPlaceWithAnOwnerIsWornDownByASiege)
+{
+    moveLegionTo(nearPlace);
+    Legion besieger = *player->user.legions.getLegion(kLegionID);
+    besieger.hostile = true;
+    player->user.legions.setLocalUserLegion(besieger);
+    player->things.places.legions = {besieger};
+    for (const int64_t owner : {int64_t{-1}, findOtherTown()}) {
+        player->things.places.at(nearPlace).ownerShardID = owner;
+        const bool promisesLowerPrice = readPlace(*player, nearPlace).ownerNote.ends_with("/ 12h)");
+        EXPECT_EQ(promisesLowerPrice, owner > 0);
+    }
 }
 
 TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)

@@ -6,10 +6,15 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
+#include "model/actions/MoveBuilding.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Sectors.h"
+#include "model/city/Threats.h"
+#include "model/layer/Barbarians.h"
+#include "model/layer/Combat.h"
 #include "model/rules/TutorialStages.h"
+#include "model/shard/Tiles.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/city/CityMap.h"
@@ -200,6 +205,22 @@ struct TutorialTest : testing::Test {
             interfere);
         return states;
     }
+    Shard& city() { return world.city(player.home)->shard; }
+    Building forum() { return *city().getBuildingPtr(city().findForum(city().findPlayer(citizen().userID))); }
+    EPtr legion() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
+    void removeScrub()
+    {
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
+                if (city().tile(x, y).type() == logicType::Scrub) city().tile(x, y).set_type(logicType::Grass);
+    }
+    /// Leaves out the lessons before this one.
+    void goTo(TutorialStates lesson)
+    {
+        citizen().tutorialState = lesson;
+        passTime();
+        client.user.tutorial.takeOver(lesson);
+    }
     static constexpr const char* kHouseCard = "card1";  // in the build menu
     bool pointsTo(const char* control) { return guide()->advice().control.get()->objectName() == control; }
     /// The answers to the question whether to leave the tutorial.
@@ -279,14 +300,84 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToBuild)
 /// The player has cleared all bushes before and spent the wood.
 TEST_F(TutorialTest, TeachesToBuildWhereNoBushIsLeft)
 {
-    Shard& city = world.city(player.home)->shard;
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            if (city.tile(x, y).type() == logicType::Scrub) city.tile(x, y).set_type(logicType::Grass);
-    city.getUserShardResources(citizen().userID)->setCommodity(Commodities::Wood, 0);
+    removeScrub();
+    city().getUserShardResources(citizen().userID)->setCommodity(Commodities::Wood, 0);
     passTime();
     const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
+}
+
+/// The player spends everything after a lesson has begun, and no bush is left.
+TEST_F(TutorialTest, NeverAsksForWhatThePlayerCantPay)
+{
+    start(TutorialSections::Build);
+    removeScrub();
+    for (const TutorialStates lesson : {Build_Well, Build_PlaceRoad, Build_Fish_Farm_1, Build_Upgrade_Forum}) {
+        goTo(lesson);
+        auto store = *city().getUserShardResources(citizen().userID);
+        for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 3);
+        for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
+            record->coinBase = 3;
+        passTime();
+        ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
+        EXPECT_GE(citizen().coinBase, 0);
+    }
+    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+}
+
+TEST_F(TutorialTest, AsksAgainForACancelledUpgrade)
+{
+    start(TutorialSections::Build);
+    goTo(Build_Upgrade_Forum);
+    ASSERT_TRUE(follow([&] { return state() == Build_Card_Complete_1; })) << adviceText();
+    MoveBuildingParams cancel;
+    cancel.thisBuildingID = -forum().buildingID;
+    cancel.buildingType = forum().Type();
+    ASSERT_TRUE(client.act<MoveBuilding>(cancel));
+    frame();
+    ASSERT_EQ(forum().Type(), buildingTypes::Forum_1);
+    EXPECT_TRUE(follow([&] { return forum().Type() == buildingTypes::Forum_2; })) << adviceText();
+}
+
+/// The legion may stand anywhere in the suburb when the guide asks for the battle against the hut.
+TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
+{
+    start(TutorialSections::Fight);
+    removeGuidesBarbarians(city(), city().findForumXYForUserID(citizen().userID));
+    goTo(Fight_Battle_Hut);
+    const IPoint hut = centreOf(*getBarbHutForTutorialSpawn(city(), forum()));
+    const auto distance = [hut](IPoint tile) { return std::hypot(tile.x - hut.x, tile.y - hut.y); };
+    std::vector<IPoint> tiles;  // from which the legion can march
+    for (int x = 0; x < ShardLayout::kMapWidth; ++x)
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            if (city().getOwnerDataXY(x, y) == city().findPlayer(citizen().userID) && city().tile(x, y).combat() == 0 &&
+                isMapLocationValidForLegionPlacement(city(), x, y) &&
+                canLegionLeave(city(), legion(), {x, y}, kAllZones))
+                tiles.emplace_back(x, y);
+    std::ranges::stable_sort(tiles, {}, distance);
+    ASSERT_FALSE(tiles.empty());
+    for (const size_t index : {size_t(0), tiles.size() / 8, tiles.size() / 2, tiles.size() - 1}) {
+        moveLegionTo(city(), legion(), tiles[index]);
+        passTime();
+        ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); }))
+            << distance(tiles[index]) << " tiles away: " << adviceText();
+        desk->canvas.stepBack();
+    }
+}
+
+TEST_F(TutorialTest, FightsOtherBarbariansWhoHoldTheLegion)
+{
+    start(TutorialSections::Fight);
+    removeGuidesBarbarians(city(), city().findForumXYForUserID(citizen().userID));
+    goTo(Fight_Battle_Hut);
+    const IPoint otherHut = centreOf(getInactiveBarbHutList(city(), forum()).back());
+    for (const IPoint offset : {IPoint(3, 0), {-3, 0}, {0, 3}, {0, -3}})
+        if (const IPoint tile = otherHut + offset; isMapLocationValidForLegionPlacement(city(), tile.x, tile.y))
+            moveLegionTo(city(), legion(), tile);
+    ASSERT_FALSE(canLegionMove(city(), legion(), kAllZones));
+    passTime();
+    EXPECT_TRUE(follow([&] { return state() != Fight_Battle_Hut; })) << adviceText();
+    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.
@@ -460,6 +551,9 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     EXPECT_TRUE(saysThatBarbariansLeave()) << "though the lesson is about building";
     answer(kYes);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
+    frame();
+    const Shard& shownCity = *client.shards.playingShard();
+    EXPECT_FALSE(getGuidesBarbarians(shownCity, shownCity.findForumXYForUserID(client.user.userID)));
 }
 
 /// Otherwise the server would still refuse what the lessons don't allow, without a guide to explain it.
@@ -620,10 +714,8 @@ TEST_F(TutorialTest, ShowsWhereToFindGoodsThatWereSpent)
     start(TutorialSections::Build);
     for (const auto& [lesson, goods] :
          {std::pair(Build_Well, Commodities::Wood), {Build_PlaceRoad, Commodities::Stone}}) {
-        citizen().tutorialState = lesson;
-        world.city(player.home)->shard.getUserShardResources(citizen().userID)->setCommodity(goods, 0);
-        passTime();
-        client.user.tutorial.takeOver(lesson);
+        city().getUserShardResources(citizen().userID)->setCommodity(goods, 0);
+        goTo(lesson);
         ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
     }
 }

@@ -166,6 +166,25 @@ TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
     EXPECT_EQ(obstacle(Quest_Stage_Name::Place_Well_3), "");
 }
 
+// A player who is about to leave would rather claim such a prize the next day.
+TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
+{
+    auto& advisors = *desk->canvas.find<PnlQuests>();
+    const ui::Item next(&advisors.fader(), "nextQuest");
+    client.user.rank = 4;
+    for (const auto& [quest, isAsked] :
+         {std::pair(Quest_Stage_Name::Rank_Up_3, true), {Quest_Stage_Name::Rank_Up_4, false}}) {
+        client.user.quests = {};
+        client.user.quests.branchMisc = {{.stageName = quest}};
+        ASSERT_TRUE(QTest::qWaitFor(
+            [&] { return next.isShown() && next.value("quest").toMap()["id"].toInt() == toInt(quest); }));
+        desk->tap(next);
+        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        EXPECT_EQ(question != nullptr, isAsked) << nameOf(quest);
+        if (question) question->DestroyPanel();
+    }
+}
+
 TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 {
     const ui::Item coins(item("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
@@ -286,7 +305,8 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
     news.newReports = true;
     client.reports.onReply(news);
     const auto brought = [](Commodities goods, int amount) {
-        return ui::Text::fromStdString(fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountOf(goods, amount)}));
+        return ui::Text::fromStdString(
+            fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(goods, amount)}));
     };
     ui::Text shown;
     EXPECT_TRUE(QTest::qWaitFor([&] {
@@ -295,7 +315,7 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
             shown += ui::Item(&message->fader(), "words").value("markup").toString();
         return shown.contains(brought(Commodities::Water, 120)) && shown.contains(brought(Commodities::Wood, 20));
     })) << shown.toStdString();
-    const std::string lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountOf(Commodities::Water, 30)});
+    const std::string lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountWithIcon(Commodities::Water, 30)});
     EXPECT_TRUE(shown.contains(ui::Text::fromStdString(lost)));
 }
 

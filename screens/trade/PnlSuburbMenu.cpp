@@ -19,7 +19,7 @@
 #include "screens/trade/SubPnlBattleLootTable.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SuburbPanelPlanningPermissions.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"

@@ -1,6 +1,7 @@
 // The lessons about building, from the first house to a forum of the second level.
 
 #include "client/city/build/BuildMenu.h"
+#include "client/city/pages/UpgradePage.h"
 #include "client/store/CardCollection.h"
 #include "client/world/GameTick.h"
 #include "loc/BuildingTexts.h"
@@ -8,6 +9,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/Placement.h"
+#include "model/actions/Upgrades.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -59,17 +61,17 @@ Advice Lessons::TASKPlaceRoad()
 Advice Lessons::TASKBuildAFishFarm()
 {
     const int wood = int(getBuildingWoodCost(buildingTypes::FishFarm));
-    if (stock(Commodities::Wood) < wood) {
-        if (const auto advice = nextUnread({key_FishFarmWood1(), key_FishFarmWood2(), key_FishFarmWood3()}))
-            return *advice;
-        if (const auto advice = clearScrub(Commodities::Wood, wood, key_WeNeedXMoreWoodClearScrubs)) return *advice;
-    }
+    if (stock(Commodities::Wood) < wood)
+        if (const auto advice = clearScrub(Commodities::Wood, wood, key_WeNeedXMoreWoodClearScrubs))
+            return nextUnread({key_FishFarmWood1(), key_FishFarmWood2(), key_FishFarmWood3()}).value_or(*advice);
     if (const auto advice = nextUnread({key_BuildFishFarm()})) return *advice;
     return build(buildingTypes::FishFarm, "fishfarmIPoint1", key_SelectFishFarm());
 }
 
 Advice Lessons::build(buildingTypes type, const char* placeName, const std::string& text)
 {
+    if (type != buildingTypes::Road && !hasFreeBuildTeam(*city(), m_client.user))
+        return speech(Loc::General::key_BuildTeamsReason());
     const IPoint tile = findBuildingPlace(type, placeName);
     const PlacementErrors error = type == buildingTypes::Road
                                       ? testRoadPlacement(*city(), m_client.user, tile.x, tile.y)
@@ -259,6 +261,7 @@ Advice Lessons::TASKUpgradeHouse()
         if (owned < needed) return collect(commodity, needed, withNumber(text, needed - owned));
     }
     m_stockAtStart = -1;
+    if (!hasFreeBuildTeam(*city(), m_client.user)) return speech(Loc::General::key_BuildTeamsReason());
     return upgrade(*house, key_GoIntoHouseUpgrade());
 }
 
@@ -266,15 +269,20 @@ Advice Lessons::TASKUpgradeForum()
 {
     const Building forum = *this->forum();
     if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return finishByCard(forum);
-    const auto nextLevel = buildingTypes(toInt(forum.Type()) + 1);  // each level is a type of its own
-    const int wood = int(getBuildingWoodCost(nextLevel));
-    if (stock(Commodities::Wood) < wood) {
-        if (const auto advice =
-                showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(), key_NotifyNeedOfMoreWoodForForum()))
-            return *advice;
-        if (const auto advice = clearScrub(Commodities::Wood, wood, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect))
-            return *advice;
+    for (const BuildingCost& cost : getUpgradePrice(*city(), m_client.user, forum)) {
+        if (canPay(*city(), m_client.user, {&cost, 1})) continue;
+        if (cost.commodity == Commodities::Wood) {
+            if (const auto advice = showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(),
+                                                 key_NotifyNeedOfMoreWoodForForum()))
+                return *advice;
+            if (const auto advice =
+                    clearScrub(Commodities::Wood, cost.amount, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect))
+                return *advice;
+        }
+        // The player has cancelled the upgrade and spent what it returned.
+        return speech(explainSource(cost.commodity));
     }
+    if (!hasFreeBuildTeam(*city(), m_client.user)) return speech(Loc::General::key_BuildTeamsReason());
     return upgrade(forum, key_GoIntoForumUpgrade());
 }
 

@@ -19,10 +19,8 @@ using ui::Item;
 
 bool Lessons::areBarbariansAtForum() const
 {
-    if (!city() || city()->ShardID != m_client.game.FeedInHomeShardID || !forum()) return false;
-    const IPoint place = placeOfFirstBattle();
-    const auto army = entityOn(*city(), place.x, place.y);
-    return army && army->E1_Type() == entityType::Barbarian;
+    return city() && city()->ShardID == m_client.game.FeedInHomeShardID &&
+           getGuidesBarbarians(*city(), city()->findForumXYForUserID(m_client.user.userID));
 }
 
 IPoint Lessons::placeOfFirstBattle() const
@@ -73,23 +71,38 @@ Advice Lessons::attack(IPoint goal, const std::string& text)
     if (!legion || entity->E1_State() == eStates::movingToTarget ||
         !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime()))
         return {};
+    const AttackableItems targets =
+        getAttackableItems(*city(), *entity, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false);
+    std::vector<IPoint> places;  // of the barbarians in reach
+    for (const EPtr& army : targets.attackableEntities) places.push_back(tileOf(army));
+    for (const Building& hut : targets.attackableBuildings) places.push_back(centreOf(hut));
+    const bool isGoalInReach = std::ranges::count(places, goal) > 0;
+    // Other barbarians can keep the legion from marching. A victory over them completes the lesson, too.
+    const bool isHeldByOthers = !isGoalInReach && !places.empty() && !canLegionMove(*city(), *entity, kAllZones);
+    if (isHeldByOthers) goal = places.front();
     if (const Item target = onMap("target")) {
         Advice advice = pointTo(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::East);
         advice.shownTile = goal;
         advice.spot = goal;  // a tap on the barbarians themselves works, too
         return advice;
     }
-    const AttackableItems targets =
-        getAttackableItems(*city(), *entity, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false);
-    const auto building = buildingOn(*city(), goal);
-    const bool isArmyInReach =
-        std::ranges::any_of(targets.attackableEntities, [goal](const EPtr& army) { return tileOf(army) == goal; });
-    const bool isBuildingInReach =
-        building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID);
-    if (!isArmyInReach && !isBuildingInReach) return march(goal, text);
-    const bool isSecondBattle = m_state == TutorialStates::Fight_Battle_Hut;
-    return pressLegionButton("IcnMilitary", isSecondBattle ? key_UseYourLegionToAttackTheBarbarianHut() : text,
-                             key_PressAttackButton());
+    if (!isGoalInReach && !isHeldByOthers) return march(goal, text);
+    std::string request = text;
+    if (isHeldByOthers) request = key_AttackBarbariansInTheWay();
+    else if (m_state == TutorialStates::Fight_Battle_Hut) request = key_UseYourLegionToAttackTheBarbarianHut();
+    return pressLegionButton("IcnMilitary", request, key_PressAttackButton());
+}
+
+/// Returns the square of the distance from which the legion can attack barbarians, or their hut.
+int Lessons::reachTo(IPoint goal) const
+{
+    const EPtr legion = *this->legion();
+    int reach = legion.BlockingRadius();
+    if (const auto army = entityOn(*city(), goal.x, goal.y)) reach = std::max(reach, int(army->BlockingRadius()));
+    if (const auto hut = buildingOn(*city(), goal))
+        reach = std::max(reach, canEntityAttackBuilding(*city(), legion, *hut, kIgnoreAttackerHPS).blockingRadius) +
+                getBuildingSize(hut->Type()) / 2;
+    return reach * reach;
 }
 
 Advice Lessons::march(IPoint goal, const std::string& text)
@@ -111,8 +124,8 @@ Advice Lessons::march(IPoint goal, const std::string& text)
     return advice;
 }
 
-/// Returns a tile near the goal that the legion can reach: if possible four tiles away, on the side towards the open
-/// part of the suburb.
+/// Returns where the legion marches: if possible four tiles from the goal, on the side towards the open part of the
+/// suburb, or else as near as it gets with one march.
 std::optional<IPoint> Lessons::findTileNear(IPoint goal)
 {
     const auto legion = this->legion();
@@ -123,18 +136,31 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     // Places around the goal, the best one first. A suburb is open towards the canal, which lies in another direction
     // in each quarter of the city: these are the places for the quarters NE, SE, SW and NW. That for the player's
     // quarter is moved to the front.
-    std::vector<IPoint> offsets{{0, kDistance}, {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}};
+    std::vector<IPoint> tiles;
+    for (const IPoint offset : {IPoint(0, kDistance), {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}})
+        tiles.push_back(goal + offset);
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
-    if (sector >= 0 && sector < int(offsets.size())) std::ranges::rotate(offsets, offsets.begin() + sector);
-    constexpr int kMaxDistance = 9;  // some barbarians keep legions at a greater distance
-    for (int distance = kDistance; distance <= kMaxDistance; ++distance)
-        for (int x = -distance; x <= distance; ++x)
-            for (int y = -distance; y <= distance; ++y)
-                if (std::abs(x) + std::abs(y) == distance) offsets.push_back({x, y});
+    if (sector >= 0 && sector < int(tiles.size())) std::ranges::rotate(tiles, tiles.begin() + sector);
+    // Then all others within a march, the nearest to the goal first. Beyond the legion's reach each march must bring it
+    // nearer, so that it doesn't go to and fro.
+    const auto distance = [goal](IPoint tile) {  // squared
+        const IPoint way = tile - goal;
+        return way.x * way.x + way.y * way.y;
+    };
+    const int range = getUnitMoveRange(toInt(entityType::LegionMarker), /*cityAttack=*/false);
+    const int limit = std::max(reachTo(goal) + 1, distance(from));
+    const auto numBest = std::ptrdiff_t(tiles.size());
+    for (int x = from.x - range; x <= from.x + range; ++x)
+        for (int y = from.y - range; y <= from.y + range; ++y)
+            if (const IPoint tile(x, y); distance(tile) > kDistance * 2 && distance(tile) < limit)
+                tiles.push_back(tile);
+    std::ranges::stable_sort(tiles.begin() + numBest, tiles.end(), {}, distance);
+    // A tap right beside the legion would select the legion instead of moving it.
+    constexpr int kLegionsWidth = 3;
+    std::ranges::stable_partition(tiles, [from](IPoint tile) { return !isWithin(tile, from, kLegionsWidth); });
     SetEntityUnitTargetParams request;
     request.thisEntityID = legion->entityID();
-    for (const IPoint offset : offsets) {
-        const IPoint tile = goal + offset;
+    for (const IPoint tile : tiles) {
         request.atX = tile.x;
         request.atY = tile.y;
         if (Shard::isOnMap(tile.x, tile.y) &&

@@ -343,7 +343,8 @@ Advice Lessons::lesson()
     case Build_Upgrade_Forum: return TASKUpgradeForum();
     case Build_Card_Complete_1:
         m_client.user.tutorial.HandleFTUEForumCompleteState(*city());
-        return finishByCard(*forum());
+        // The player may have cancelled the upgrade.
+        return forum()->Type() == buildingTypes::Forum_1 ? TASKUpgradeForum() : finishByCard(*forum());
     case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion(), AdvType::bldr);
     case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion(), AdvType::none);
     case Administrate_ShowCompleteMessage:

@@ -117,6 +117,7 @@ private:
     Advice pointToLegion(const std::string& text) const;
     Advice pressLegionButton(const QString& button, const std::string& textForLegion,
                              const std::string& textForButton) const;
+    int reachTo(IPoint goal) const;
     std::optional<IPoint> findTileNear(IPoint goal);
 
     // ---- The battles

@@ -3,10 +3,13 @@
 #include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
+#include "loc/CardTexts.h"
 #include "loc/QuestTexts.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Quests.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CollectDailyCP.h"
+#include "model/rules/Cards.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/Losses.h"
@@ -208,13 +211,33 @@ void PnlQuests::tapNextQuest()
 
 // ---- Prizes
 
-/// Asks first if a part of the prize would be lost for lack of room.
+/// Names the cards of the prize that are played at once, with their time.
+static std::string listCardsPlayedAtOnce(const QuestItem& quest)
+{
+    std::string list;
+    for (const QuestPrizeItem& prize : quest.prizes) {
+        if (prize.prizeType != Quest_Prize_Type::InstantPlayCard) continue;
+        const CardDefinitionData& card = *getCardDefinition(Cards(prize.prizeItem));
+        list += "\n<b>" + GetCardNameString(card) + "</b> " + GetCardTimeString(card);
+    }
+    return list;
+}
+
+/// Asks first if a part of the prize would be lost for lack of room, or if the time of a card would begin.
 void PnlQuests::claim(const QuestItem& quest)
 {
+    const ui::Action complete = [this, &quest] { CompleteQuest(quest); };
     const auto losses = client.quests.lossesOf(quest);
-    if (losses.empty()) return CompleteQuest(quest);
-    ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(key_WarningAboutLossOfQuestRewards(), losses,
-                                                              [this, &quest] { CompleteQuest(quest); }));
+    const std::string playedCards = listCardsPlayedAtOnce(quest);
+    if (!losses.empty())
+        ui::CreateQuestionPanel(*this,
+                                ui::questionAboutLostGoods(key_WarningAboutLossOfQuestRewards(), losses, complete));
+    else if (!playedCards.empty())
+        ui::CreateQuestionPanel(*this, {.heading = key_ClaimPrize(),
+                                        .message = Loc::Quests::key_PrizePlaysCard() + "\n" + playedCards,
+                                        .answers = {{key_ClaimPrize(), complete}, {key_Cancel()}},
+                                        .advisor = AdvType::sntr});
+    else complete();
 }
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)

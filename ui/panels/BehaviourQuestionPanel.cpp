@@ -4,7 +4,7 @@
 #include "client/account/EmailVerification.h"
 #include "loc/texts/General.h"
 #include "ui/Colours.h"
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 #include "ui/Forms.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"

@@ -259,14 +259,15 @@ void addMessageCalls(CallTable& calls, World& world)
     calls.on<CreateUserConnectionEntryParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (const ErrorCodes refusal = ChangeContact::check(citizen, request); refusal != kAccepted)
             return setError(reply, refusal);
-        const Citizen* other = request.removeEntry ? nullptr : findReader(world, request.otherUserName);
-        const auto contact = std::ranges::find(citizen.contacts, request.otherUserName, &UserConnectionInfo::userName);
+        const Citizen* other = findReader(world, request.otherUserName);
+        // The client may still show a former name. If the other player was deleted, the list has the requested name.
+        const std::string name = other ? other->userName : request.otherUserName;
+        const auto contact = std::ranges::find(citizen.contacts, name, &UserConnectionInfo::userName);
         const bool isPossible = request.removeEntry ? contact != citizen.contacts.end() : other && other != &citizen;
         if (!isPossible) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
-        // Removed by the name in the list, as the other player may have been renamed or deleted.
-        if (request.removeEntry) removeContact(citizen, request.otherUserName, request.connectionType);
+        if (request.removeEntry) removeContact(citizen, name, request.connectionType);
         else addContact(citizen, contactWith(*other, request.connectionType, world.now()));
-        reply.otherUserName = other ? other->userName : request.otherUserName;
+        reply.otherUserName = name;
         reply.connectionType = request.connectionType;
         reply.removeEntry = request.removeEntry;
     });

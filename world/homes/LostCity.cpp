@@ -173,7 +173,7 @@ void loseCity(World& world, Citizen& citizen, int homeIndex, CityLostReasons rea
     const int64_t shardID = entry.thisShardID;
     if (shardID <= 0) return;
     if (const City* city = world.city(shardID))
-        for (const Cards card : cardsInPlay(city->shard, citizen.userID))
+        for (const Cards card : getCardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, homeIndex);
     // leaveCity() has kept the running cards for the next city, but they end when a city is lost.

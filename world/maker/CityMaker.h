@@ -64,10 +64,6 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler);
 void layGuidesGround(Shard& shard, int plot, int legionEntityID);
 /// Prepares only the second of these battles.
 void layGuidesHut(Shard& shard, int plot);
-/// Removes the barbarians beside the forum.
-void removeGuidesBarbarians(Shard& shard, int plot);
-/// Returns the entity ID of these barbarians if they stand on this tile.
-std::optional<int> idOfGuidesBarbarians(const Shard& shard, int plot, IPoint tile);
 
 /// Builds the store for a town's products, across the road from its docks.
 void buildColony(Shard& shard);

@@ -32,32 +32,13 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 }
 
-std::optional<int> idOfGuidesBarbarians(const Shard& shard, int plot, IPoint tile)
-{
-    if (plot < 1 || tile != tileOf(shard, plot, kBandTile)) return {};
-    const auto army = shard.getEPtr(shard.tile(tile.x, tile.y).combat());
-    const bool isBand =
-        army && army->E1_Type() == entityType::Barbarian && army->E1_State() == eStates::tutorialBarbDummyState;
-    return isBand ? std::optional(army->entityID()) : std::nullopt;
-}
-
-void removeGuidesBarbarians(Shard& shard, int plot)
-{
-    if (plot < 1) return;
-    if (const auto id = idOfGuidesBarbarians(shard, plot, tileOf(shard, plot, kBandTile))) {
-        EPtr band = *shard.getEPtr(*id);
-        removeFromCombatLayer(shard, band);
-        band.Clear();
-    }
-}
-
 void layGuidesGround(Shard& shard, int plot, int legionEntityID)
 {
     const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
         moveTo(shard, *legion, tileOf(shard, plot, kLegionTile));
-    if (const IPoint tile = tileOf(shard, plot, kBandTile); !idOfGuidesBarbarians(shard, plot, tile))
+    if (const IPoint tile = tileOf(shard, plot, kBandTile); !getGuidesBarbarians(shard, {forum->X(), forum->Y()}))
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);

@@ -1,4 +1,5 @@
 #include "model/actions/NewHome.h"
+#include "model/city/Threats.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "world/maker/CityMaker.h"
@@ -33,7 +34,7 @@ TileRect wholeSuburb(int64_t cityShardID)
 void clear(Land& land, int plot)
 {
     Shard& shard = land.shard();
-    removeGuidesBarbarians(shard, plot);
+    removeGuidesBarbarians(shard, forumTile(shard.ShardID, plot));
     const TileRect ground = suburbToMap(shard.ShardID, plot, wholeSuburb(shard.ShardID));
     for (int y = ground.y; y < ground.y + ground.height; ++y)
         for (int x = ground.x; x < ground.x + ground.width; ++x) {

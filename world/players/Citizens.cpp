@@ -1,9 +1,11 @@
 #include "world/players/Citizens.h"
 
 #include "base/Log.h"
+#include "base/Texts.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/TextFilter.h"
 #include "model/shard/Shard.h"
+#include "world/accounts/Accounts.h"
 #include "world/storage/StoredForm.h"
 
 #include <utility>
@@ -78,7 +80,11 @@ Citizen* Citizens::findByName(const std::string& name)
                               " AND smallLetters(name) = smallLetters(?)"
                               " ORDER BY accountID = 0, name != ? COLLATE BINARY, number",
                               name, name);
-    return found.empty() ? nullptr : find(found.front());
+    if (!found.empty()) return find(found.front());
+    // Other players' screens may still show the name that a registered player had as a guest.
+    const auto accountID = numberIn<int64_t>(std::string_view(name).substr(name.rfind(' ') + 1));
+    const bool isGuestsName = accountID && Account{.id = *accountID}.shownName() == name;
+    return isGuestsName ? findByAccount(*accountID) : nullptr;
 }
 
 bool Citizens::isTaken(const std::string& name)

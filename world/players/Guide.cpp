@@ -1,12 +1,11 @@
 #include "world/players/Guide.h"
 
 #include "model/actions/Cohorts.h"
-#include "model/actions/Placement.h"
 #include "model/actions/RankUp.h"
-#include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/city/Sectors.h"
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
@@ -119,39 +118,6 @@ void sendReinforcements(World& world, Citizen& citizen)
     updateMarker(world, citizen, legion.legionID);
 }
 
-/// Adds the denarii that the player lacks for the forum's upgrade. No other lesson about building needs any, and the
-/// guide doesn't let the player earn them meanwhile.
-void payForForum(const Shard& city, Citizen& citizen)
-{
-    const auto forum = city.getBuildingPtr(city.findForum(city.findPlayer(citizen.userID)));
-    const bool isLessonAhead = forum && getForumLevel(forum->Type()) < kForumLevelOfLesson;
-    const double price = isLessonAhead ? coinsOf(getUpgradeCosts(*forum, city.ShardID)) : 0;
-    if (citizen.coinBase >= price) return;
-    citizen.coinBase = price;
-    citizen.haveBalancesChanged = true;
-}
-
-/// Adds the wood that the lesson's building takes if the player's bushes can't yield it any more.
-void provideWood(Shard& city, const Citizen& citizen, TutorialStates state)
-{
-    const auto building = [state] {
-        if (state == Build_Well || state == Build_Well_2) return buildingTypes::Well;
-        if (state == Build_Fish_Farm_1) return buildingTypes::FishFarm;
-        return state == Build_Upgrade_Forum ? buildingTypes::Forum_2 : buildingTypes::Empty;
-    }();
-    auto store = city.getUserShardResources(citizen.userID);
-    if (building == buildingTypes::Empty || !store) return;
-    const double price = getBuildingWoodCost(building);
-    double wood = store->getCommodity(Commodities::Wood);
-    if (wood >= price) return;
-    const PlayerID player = city.findPlayer(citizen.userID);
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            if (city.tile(x, y).type() == logicType::Scrub && city.getOwnerDataXY(x, y) == player)
-                wood += GameSettings::SCRUB_COLLECTION_WOOD_LEVEL;
-    if (wood < price) store->setCommodity(Commodities::Wood, price);
-}
-
 void enterStage(World& world, Citizen& citizen, TutorialStates state)
 {
     citizen.tutorialState = state;
@@ -160,8 +126,6 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
         state == Build_Upgrade_House_To_Level_5)
         fillWellsAndFisheries(home->shard, home->shard.findPlayer(citizen.userID));
-    if (state == Build_Upgrade_Forum) payForForum(home->shard, citizen);
-    provideWood(home->shard, citizen, state);
     if (state == Fight_Battle_Hut) {
         // Without the armies of earlier battles, the hut is defended by a fresh one.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
@@ -173,7 +137,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.
     auto& lock = citizen.battleLock;
     if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
-    else removeGuidesBarbarians(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+    else removeGuidesBarbarians(home->shard, home->shard.findForumXYForUserID(citizen.userID));
 }
 
 void skipCompletedStages(World& world, Citizen& citizen, std::optional<TutorialCalls> call)

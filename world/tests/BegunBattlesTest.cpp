@@ -504,13 +504,10 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     TutorialActionParams lessons;
     lessons.tutorialAction = TutorialActions::Start_Fight;
     ASSERT_TRUE(anna.call(lessons).Success);
-    const int plot = city().findForum(city().findPlayer(anna.userID));  // a forum has the number of its plot
     constexpr IPoint kNowhere{0, 0};
     const auto findBarbarians = [&] {
-        for (int id = 1; id < city().entityScanEnd(); ++id)
-            if (const auto entity = city().getEPtr(id); idOfGuidesBarbarians(city(), plot, tileOf(*entity)))
-                return tileOf(*entity);
-        return kNowhere;
+        const auto barbarians = getGuidesBarbarians(city(), city().findForumXYForUserID(anna.userID));
+        return barbarians ? tileOf(*barbarians) : kNowhere;
     };
     const IPoint barbarians = findBarbarians();
     ASSERT_NE(barbarians, kNowhere);

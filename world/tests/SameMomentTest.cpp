@@ -55,4 +55,25 @@ TEST_F(SameMomentTest, aLegionDoesntMarchToThePlacesNewOwnerAsAFriend)
     EXPECT_TRUE(anna.call(march).Success) << "now she knows whom she helps";
 }
 
+/// Otherwise it would besiege the place that it has helped to take.
+TEST_F(SameMomentTest, anAllysLegionFromAnotherCityGuardsTheCapturedPlace)
+{
+    const int64_t place = listFreePlaces(world, shardID).front();
+    const int32_t allianceID = world.alliances.create("Amici").AllianceID;
+    for (const Visitor* player : {&anna, &bruno}) {
+        standBefore(*player, place, /*hostile=*/true);
+        legionOf(*player).AllianceID = allianceID;
+    }
+    ASSERT_NE(world.places.at(shardID).allianceID, allianceID) << "the city's leader belongs to another alliance";
+    legionOf(bruno).homeShard = findForeignCity(world);
+    std::erase_if(world.places.at(shardID).residents,
+                  [&](const ShardOccupancyData& resident) { return resident.userID == bruno.userID; });
+    world.places.at(place).ownerShardID = shardID;
+    applyOwnerChange(world, place, /*formerOwner=*/-1);
+    EXPECT_FALSE(legionOf(bruno).hostile);
+    legionOf(anna).AllianceID = -1;
+    applyOwnerChange(world, place, /*formerOwner=*/-1);
+    EXPECT_TRUE(legionOf(bruno).hostile) << "without an ally in the city";
+}
+
 }

@@ -262,6 +262,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
     EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Clodia") << "the reader can answer";
+    EXPECT_TRUE(write(bruno, formerName)) << "his screen still shows the former name";
     EXPECT_TRUE(write(bruno, "Clodia"));
     GetShardChatParams chat;
     chat.thisShardID = island.cityID();
@@ -273,6 +274,9 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
 
     favourite.removeEntry = true;
     EXPECT_TRUE(settled.call(favourite).Success) << "contacts move with the player";
+    guestAsFavourite.otherUserName = formerName;
+    guestAsFavourite.removeEntry = true;
+    EXPECT_TRUE(bruno.call(guestAsFavourite).Success) << "his list still has the former name";
 }
 
 /// Earlier versions gave the first player a name and an unknown password.

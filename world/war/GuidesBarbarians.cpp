@@ -1,6 +1,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/city/Threats.h"
+#include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
-#include "world/maker/CityMaker.h"
 #include "world/war/Defender.h"
 
 using enum ErrorCodes;
@@ -26,7 +27,7 @@ public:
         report.reportType =
             isWon ? ReportTypes::Battle_Win_Attack_Vs_Barbarian : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
         reply.defeatedEntityID = entityID;
-        removeGuidesBarbarians(shard, shard.findForum(shard.findPlayer(attack.attacker.userID)));
+        removeGuidesBarbarians(shard, shard.findForumXYForUserID(attack.attacker.userID));
     }
 };
 
@@ -35,13 +36,12 @@ public:
 ErrorCodes findGuidesBarbarians(const Attack& attack, const Attackers&, std::unique_ptr<Defender>& defender)
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
-    const int forumID = shard.findForum(shard.findPlayer(attack.attacker.userID));
-    const auto markerID = idOfGuidesBarbarians(shard, forumID, {attack.x, attack.y});
-    const auto army =
-        markerID ? battle::SBattleMapDefinitions::createShardArmy(shard.getEPtr(*markerID)->E4_LegionOrArmyID())
-                 : std::nullopt;
+    const auto marker = getGuidesBarbarians(shard, shard.findForumXYForUserID(attack.attacker.userID));
+    const auto army = marker && tileOf(*marker) == IPoint(attack.x, attack.y)
+                          ? battle::SBattleMapDefinitions::createShardArmy(marker->E4_LegionOrArmyID())
+                          : std::nullopt;
     if (!army) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    defender = std::make_unique<GuidesBarbarians>(*markerID);
+    defender = std::make_unique<GuidesBarbarians>(marker->entityID());
     defender->army = ToArray(*army);
     defender->setupID = army->armyMapID;
     return kAccepted;

@@ -2,7 +2,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/Belongings.h"
-#include "model/rules/Formations.h"
+#include "model/rules/Invasions.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
 #include "world/war/Spoils.h"

@@ -2,8 +2,8 @@
 
 #include "base/Find.h"
 #include "model/city/Threats.h"
-#include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"

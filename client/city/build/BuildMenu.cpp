@@ -327,7 +327,9 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
     const auto& parent = m_user.stocks.resourceShardParentInfo();  // the town's owner; told by the server
     const bool isStockKnown = !isTown || parent;
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
-    for (const auto& [commodity, amount] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
+    const TutorialCalls deed = entry.type == Road ? TutorialCalls::MapChange : TutorialCalls::PlaceBuilding;
+    const auto costs = entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type);
+    for (const auto& [commodity, amount] : reducePriceInLesson(m_shard, m_user, deed, entry.type, costs)) {
         BuildingItemData::Cost cost{commodity, double(amount) * factor};
         double held = cost.amount;  // as long as the stock isn't known, assume enough of everything
         if (commodity == Commodities::fakeCoin) {

@@ -13,6 +13,8 @@ constexpr int64_t kMarchStep = 130;
 constexpr int64_t kLongestMarch = 2'500;
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
+/// In all states up to `Walking` an entity is on its way somewhere.
+bool isOnItsWay(eStates state) { return state <= eStates::Walking; }
 
 }
 
@@ -69,8 +71,7 @@ void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const E
     moves.actionStart = start;
     moves.tile = tile;
     moves.target = target;
-    const bool isWalking =
-        entity.E1_State() <= eStates::Walking && Shard::isOnMap(target.x, target.y) && tile != target;
+    const bool isWalking = isOnItsWay(entity.E1_State()) && Shard::isOnMap(target.x, target.y) && tile != target;
     moves.route = isWalking ? findRoute(shard, entity, tile, target, start) : MoveRoute();
 }
 
@@ -104,7 +105,7 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         const bool isMarching = now < moves.marchEnd;
         const int64_t start = entity->E5_ActionStartTick();
         const int64_t end = start + entity->E4_ActionDuration();
-        const bool isWalking = state <= eStates::Walking && now >= start && now < end;
+        const bool isWalking = isOnItsWay(state) && now >= start && now < end;
         if ((isMarching || isWalking) && moves.route.steps() > 0) {
             const MoveRoute::Moment moment = moves.route.momentAt(now);
             figure.x = moment.x;
@@ -112,7 +113,7 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
             figure.direction = moment.direction;
             figure.isMoving = moment.isMoving;
         } else {
-            const bool hasArrived = state <= eStates::Walking && now >= end;
+            const bool hasArrived = isOnItsWay(state) && now >= end;
             figure.x = float(hasArrived ? entity->E2_TargetX() : entity->E2_X());
             figure.y = float(hasArrived ? entity->E2_TargetY() : entity->E2_Y());
         }

@@ -163,10 +163,10 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
     for (const FakeClientEntity& entity : m_fakeClientEntities) {
         const MoveRoute::Moment moment = entity.route.momentAt(now);
         constexpr float kFade = 500;  // milliseconds
-        const float presence =
+        const float opacity =
             std::min({1.f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
         figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.shiftX,
                            moment.y + entity.shiftY, moment.direction, moment.isMoving, entity.commodity,
-                           std::max(0.f, presence)});
+                           std::max(0.f, opacity)});
     }
 }

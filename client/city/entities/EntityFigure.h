@@ -14,7 +14,7 @@ struct EntityFigure {
     Dircs direction = Dircs::North;
     bool isMoving = false;
     Commodities commodity = Commodities::nothing;  // carried goods
-    float presence = 1;                            // opacity: carts and ships fade in and out
+    float opacity = 1;                             // carts and ships fade in and out
 
     bool isFighting() const { return state >= eStates::fighting && state <= eStates::attackingLegion; }
 };

@@ -264,7 +264,7 @@ void PageReader::producer()
                    {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
                     statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
     }
-    const std::vector<Cards> cards = cardsInPlay(m_shard, m_player.userID);
+    const std::vector<Cards> cards = getCardsInPlay(m_shard, m_player.userID);
     const auto valuesOf = [&](int rankAbove) {
         if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
@@ -437,8 +437,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.name = isBarbBuilding(page.type) ? hutName(building) : getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
-    page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
+        page.isClosed = true;
         constexpr int kComplete = 50;
         page.rank = kComplete;  // for the panel's picture
         page.information = islandHelp(page.type);
@@ -446,10 +446,10 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     }
     page.level = levelOf(building, shard.gameTick());
     if (opensLater(page.type)) {
+        page.isClosed = true;
         page.information = key_UnveiledInAFutureUpdate();
         return page;
     }
-    page.isClosed = false;
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
     if (page.type == buildingTypes::CityWatch && page.rank > 0)

@@ -43,7 +43,7 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     const bool isNew = growsByType ? type == buildingTypes::Forum_1 || type == buildingTypes::House_Hovel_1
                                    : building.buildingUpgradeRank() <= 1;
     if (isNew) return getConstructionTime(shard, player, type) / 1000;
-    return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);
+    return getBuildingUpgradeTimeInSeconds(shard, before, getCardsInPlay(shard, player.userID), player.currentEpoch);
 }
 
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
@@ -63,7 +63,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
         if (isTown) return payer ? payer->amountOf(commodity) : 0;
         return forumStore ? forumStore->getCommodity(commodity) : 0;
     };
-    for (const auto& [commodity, amount] : getUpgradeCosts(building, shard.ShardID)) {
+    for (const auto& [commodity, amount] : getUpgradePrice(shard, player, building)) {
         const double held = heldOf(commodity);
         const double cap = isTown && commodity != Commodities::fakeCoin
                                ? held + (payer ? payer->roomFor(commodity) : 0)
@@ -171,7 +171,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     }
     page.needs = needsOf(building, shard, player, payer);
     page.seconds =
-        getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(shard, player.userID), player.currentEpoch);
+        getBuildingUpgradeTimeInSeconds(shard, building, getCardsInPlay(shard, player.userID), player.currentEpoch);
     page.needsNewPlace = needsNewPlace(type);
     if (doesBuildingGenerateRelocationPoints(type))
         page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, level, player.currentEpoch);

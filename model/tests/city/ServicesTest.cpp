@@ -94,8 +94,7 @@ TEST(Services, areRaisedByTheCityCentre)
     constexpr size_t kEntertainment = 0;  // the first service
     EXPECT_EQ(info.level[kEntertainment], 21) << "20 from the tavern, raised and rounded up";
     EXPECT_GT(info.neededLevel[kEntertainment], 0);
-    const bool isEnough = info.level[kEntertainment] >= info.neededLevel[kEntertainment];
-    EXPECT_EQ(info.numMissing(), isEnough ? 0 : 1) << "no other service is missing";
+    EXPECT_THAT(info.missingServices, IsEmpty());
 
     const ServiceValues garden = getOtherPlayerServiceValues(city, city.place(Gardens_Medium_1, 10, 10, 40));
     EXPECT_EQ(garden.baseSuppliedAmount, 8) << "a medium garden supplies twice as much as a small one";

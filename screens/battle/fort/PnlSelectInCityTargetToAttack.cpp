@@ -65,7 +65,7 @@ std::string describeMove(const Client& client, int64_t oldShardID)
     return " " + key_MovingEndsOffice() +
            (numPoints < 1 ? std::string()
                           : " " + fill(key_MovingLeavesClaims(),
-                                       {ui::amountOf(Commodities::fakeImperialPoints, numPoints)}));
+                                       {ui::amountWithIcon(Commodities::fakeImperialPoints, numPoints)}));
 }
 
 }
@@ -333,7 +333,7 @@ std::string PnlSelectInCityTargetToAttack::explainVainAttack() const
     for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, unaffordable.coins),
                                             {Commodities::fakeImperialPoints, unaffordable.imperialPoints},
                                             {Commodities::fakeCommandPoints, unaffordable.commandPoints}})
-        if (amount > 0) price += (price.empty() ? "" : " ") + ui::amountOf(commodity, amount);
+        if (amount > 0) price += (price.empty() ? "" : " ") + ui::amountWithIcon(commodity, amount);
     return price.empty() ? price : fill(Loc::Battles::key_ForumCostsMore(), {price});
 }
 

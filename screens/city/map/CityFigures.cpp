@@ -109,7 +109,7 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         if (isVehicle && (isNew || changesPose)) updateVehicle(shown);
         shown.edition = m_edition;
         const bool hasMoved = former.x != figure.x || former.y != figure.y;
-        if (!isNew && !changesPose && !hasMoved && former.presence == figure.presence) continue;
+        if (!isNew && !changesPose && !hasMoved && former.opacity == figure.opacity) continue;
         place(shown);
         hasChanged = true;
     }
@@ -204,8 +204,8 @@ void CityFigures::place(Shown& shown)
         shown.load.front().place(shown.feet + kBackOfDonkey, depth - .1f);
     }
     shown.vehicle.place(shown.feet, depth);
-    shown.vehicle.setAlpha(figure.presence);
-    for (engine::Sprite& load : shown.load) load.setAlpha(figure.presence);
+    shown.vehicle.setAlpha(figure.opacity);
+    for (engine::Sprite& load : shown.load) load.setAlpha(figure.opacity);
 }
 
 void CityFigures::colour(Shown& shown)

@@ -13,8 +13,8 @@
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
+#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
-#include "ui/DomainTexts.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 

@@ -1,9 +1,9 @@
-#include "client/city/NeighboursRounds.h"
+#include "client/city/NeighboursVisits.h"
 
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
-NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& resources)
+NeighboursVisits::Sums NeighboursVisits::read(const ShardResources& resources)
 {
     Sums sums;
     for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
@@ -14,19 +14,19 @@ NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& resources)
     return sums;
 }
 
-NeighboursRounds::Round NeighboursRounds::between(const Sums& from, const Sums& to, const Shard& shard)
+NeighboursVisits::Visit NeighboursVisits::between(const Sums& from, const Sums& to, const Shard& shard)
 {
-    Round round;
+    Visit visit;
     for (size_t forum = 1; forum < to.byForum.size(); ++forum)
         if (to.byForum[forum] > from.byForum[forum])
-            round.names.push_back(shard.getShardResourcePtr(int(forum))->SR80_Username());
+            visit.names.push_back(shard.getShardResourcePtr(int(forum))->SR80_Username());
     for (size_t goods = 0; goods < to.byGoods.size(); ++goods)
         if (const int amount = to.byGoods[goods] - from.byGoods[goods]; amount > 0)
-            round.goods.emplace_back(Commodities(goods), amount);
-    return round;
+            visit.goods.emplace_back(Commodities(goods), amount);
+    return visit;
 }
 
-std::optional<NeighboursRounds::Round> NeighboursRounds::findFinished(const Shard& shard, int64_t userID)
+std::optional<NeighboursVisits::Visit> NeighboursVisits::findFinished(const Shard& shard, int64_t userID)
 {
     const auto resources = shard.getUserShardResources(userID);
     if (!resources) return {};
@@ -42,8 +42,8 @@ std::optional<NeighboursRounds::Round> NeighboursRounds::findFinished(const Shar
         if (now.byGoods[goods] < before.byGoods[goods]) isNewDay = true;
     const bool isStillCollecting = now != before;
     if (isStillCollecting && !isNewDay) return {};
-    const Round round = between(city.reported, before, shard);
+    const Visit visit = between(city.reported, before, shard);
     city.reported = isNewDay ? Sums() : now;
-    if (round.names.empty() || round.goods.empty()) return {};
-    return round;
+    if (visit.names.empty() || visit.goods.empty()) return {};
+    return visit;
 }

@@ -1,4 +1,4 @@
-#include "ui/DomainTexts.h"
+#include "ui/Descriptions.h"
 
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"

@@ -1,4 +1,4 @@
-#include "model/rules/Formations.h"
+#include "model/rules/Invasions.h"
 
 #include "model/rules/RuleTables.h"
 

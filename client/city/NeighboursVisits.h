@@ -13,16 +13,16 @@
 
 class Shard;
 
-/// Notices what neighbours collect from the player's buildings. A neighbour visits one building after the other;
-/// the player is told once, when an update has brought nothing more.
-class NeighboursRounds {
+/// Notices what neighbours collect from the player's buildings. A visit leads from one building to the next; the player
+/// is told once, when an update has brought nothing more.
+class NeighboursVisits {
 public:
-    struct Round {
+    struct Visit {
         std::vector<std::string> names;
         std::vector<std::pair<Commodities, int>> goods;
     };
     /// Called after each change of a city. Returns nothing while neighbours still collect, or if they took nothing.
-    std::optional<Round> findFinished(const Shard& shard, int64_t userID);
+    std::optional<Visit> findFinished(const Shard& shard, int64_t userID);
 
 private:
     /// Totals since the day began.
@@ -32,11 +32,11 @@ private:
         bool operator==(const Sums&) const = default;
     };
     static Sums read(const ShardResources& resources);
-    static Round between(const Sums& from, const Sums& to, const Shard& shard);
+    static Visit between(const Sums& from, const Sums& to, const Shard& shard);
 
     struct City {
         int64_t updateID = 0;  // the last one that was read
-        Sums reported;         // at the end of the last round
+        Sums reported;         // at the end of the last visit
         Sums latest;           // in the last update
     };
     std::map<std::pair<int64_t, int64_t>, City> m_cities;  // by city and player

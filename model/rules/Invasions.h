@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// How legions are filled, and which armies invade.
+// The armies that strongholds send out, and how victories reduce them.
 
 struct Invasion {
     int numberOfArmies = 0;

@@ -12,7 +12,7 @@
 
 struct Report;
 
-/// Lines of the city's logs, and the names of regions, reports and rankings.
+/// Lines of the city's logs, the names of regions, reports and seats in the senate, and explanations of goods.
 namespace ui {
 
 struct HistoryLine {

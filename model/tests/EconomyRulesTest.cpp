@@ -1,0 +1,121 @@
+#include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
+#include "model/rules/Explorers.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+#include <gmock/gmock.h>
+
+#include <random>
+#include <set>
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(TradeRules, priceAndCarryGoods)
+{
+    constexpr int kAmountAtCapital = 2000;
+    constexpr bool kIsNewcomersWorld = false;
+    constexpr bool kRoundsToCoins = true;
+    for (const auto& [isPurchase, price] : {std::pair(true, 119), {false, 108}})
+        EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, isPurchase, kAmountAtCapital, kIsNewcomersWorld,
+                                       kRoundsToCoins),
+                  price);
+    const struct {
+        int cargoes;
+        double factor;
+    } bands[] = {{9, 2}, {10, 1.8}, {199, 1.2}, {200, 1.1}, {500, 1}, {1000, 0.9}, {99'999, 0.4}, {100'000, 0.2}};
+    for (const auto& [cargoes, factor] : bands)
+        EXPECT_DOUBLE_EQ(getTradeCapitalLevelAdjuster(Commodities::Gold, cargoes), factor) << cargoes;
+    EXPECT_EQ(getWharfCapacity(Commodities::Wood, 1), 2000);
+    EXPECT_EQ(getWharfCapacity(Commodities::Wood, 60), 0) << "there is no such rank";
+    EXPECT_EQ(getColonyCargoLimit(0), 1);
+    EXPECT_EQ(getColonyCargoLimit(30), 60);
+    EXPECT_EQ(getCargoSizes(Commodities::Medicine), 100);
+    EXPECT_FALSE(isCommodityAvailableForRank(Commodities::Cushions, 249));
+
+    const auto cityAt = [](int x) {
+        return ShardIdentifier::createIdentifier(1, x, 0, ShardType::PLAYER_LEVEL_1_MAINLAND, 3);
+    };
+    constexpr int kFarthest = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
+    constexpr int kProvince = 1;
+    constexpr int kOtherProvince = 2;
+    constexpr int kProvinceLevel = 1;
+    constexpr int kHigherLevel = 2;
+    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), kProvince, cityAt(0), kProvince, kProvinceLevel,
+                                                Commodities::Wood, 100),
+              2);
+    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), kProvince, cityAt(kFarthest / 2), kOtherProvince,
+                                                kHigherLevel, Commodities::Gold, 1000),
+              1126);
+    constexpr int kWithoutDock = 0;
+    constexpr int kDockRank = 21;
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kWithoutDock, {}).milliseconds, 172'800'000);
+    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::ImportExport_Speed_Boost_OneShot_Level_1}};
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kDockRank, cards).milliseconds, 17'280'000);
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kDockRank, cards).cardToExpire,
+              cards[0].cardType);
+}
+
+TEST(Cards, multiplyValuesAndCheckTheirPlace)
+{
+    EXPECT_EQ(getCardDefinition(Cards::MAX_CARD_TYPES), nullptr);
+    EXPECT_EQ(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->data, 1);
+    EXPECT_TRUE(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->cityCentreCard);
+    EXPECT_EQ(getCommodityCardDefinition(CardEffectType::Production_Rate_Boost, Commodities::Water, 1)->cardType,
+              Cards::Water_Production_Rate_Boost_Level_1);
+    const Cards marbleBoost = Cards::Marble_Production_Rate_Boost_Level_1;
+    const Cards waterBoost = Cards::Water_Production_Rate_Boost_Level_1;
+    const Cards cards[] = {marbleBoost, Cards::Marble_Production_Rate_Boost_Level_2, waterBoost};
+    EXPECT_EQ(applyCardsToProductionRate(Commodities::Marble, 100, cards), 187);
+    const auto town = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Marble, 3);
+    EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(marbleBoost)));
+    EXPECT_TRUE(canPlayCardOnResourceShard(*getCardDefinition(marbleBoost), town));
+    EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(waterBoost), town));
+
+    std::mt19937 random(7);
+    constexpr int kRank = 1000;
+    EXPECT_EQ(getRandomCards(7, kRank, random).size(), 5u) << "a pack has five cards at most";
+    constexpr int kSingleCard = -1;
+    EXPECT_EQ(getRandomCards(kSingleCard, kRank, random).size(), 1u);
+    EXPECT_THAT(getRandomPremiumCards(kSingleCard, kRank, random), IsEmpty());
+    std::set<CardEffectType> premiumEffects;
+    for (const Cards card : getRandomPremiumCards(100, kRank, random)) {
+        premiumEffects.insert(getCardDefinition(card)->effectType);
+        EXPECT_GE(getCardDefinition(card)->tier, 4);
+    }
+    EXPECT_THAT(premiumEffects, ElementsAre(CardEffectType::Research_Queue, CardEffectType::Building_Build_Teams));
+
+    const DateTime lastClaim = DateTime::fromUnixSeconds(1'700'000'000);
+    const DateTime claims[] = {{}, lastClaim, lastClaim};  // the first slot hasn't been opened
+    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(claims, lastClaim), ElementsAre(-1, 28'800, 21'600));
+    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(claims, lastClaim + 8h), ElementsAre(-1, 0, 0));
+}
+
+TEST(CommandPoints, dependOnCollectedCargoes)
+{
+    const struct {
+        int cargoes;
+        int points;
+    } cases[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
+    for (const auto& [cargoes, points] : cases)
+        EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), points) << cargoes;
+    EXPECT_EQ(getFireCPCosts(0, 50), 25) << "half the price of the smallest fire";
+    EXPECT_EQ(getFireRankUpTime(10), 100'000h / 1ms) << "the largest fire practically stops growing";
+}
+
+TEST(Collectors, travelForALongerTimeToDistantPlaces)
+{
+    constexpr double kFar = 100;  // map units
+    constexpr double kNear = 0;
+    constexpr int64_t kTarget = 12;  // any place except a newcomers' village
+    constexpr int kNoResearch = 0;
+    constexpr int kFirstEpoch = 1;
+    EXPECT_EQ(CalcExplorerDistanceInSeconds(kFar, kTarget, kNoResearch, {}, kFirstEpoch), 24'000);
+    EXPECT_EQ(CalcExplorerDistanceInSeconds(kNear, kTarget, kNoResearch, {}, kFirstEpoch), 1);
+}
+
+}
