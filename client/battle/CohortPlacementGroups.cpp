@@ -14,6 +14,13 @@ constexpr eTroopType cohortPlacementOrder[] = {romanLegate,     romanRabble,   r
                                                romanLightCav,   romanHeavyCav, romanArcher,   romanVelite,
                                                romanPreatorian, romanSapper};
 
+/// Whether a power can place this cohort. The legate has the number -1.
+bool isPlaceable(int cohortID)
+{
+    constexpr int kMostCohorts = 16;
+    return cohortID >= -1 && cohortID < kMostCohorts;
+}
+
 }
 
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion)
@@ -43,15 +50,13 @@ std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion
 
 eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 {
-    constexpr int kMostCohorts = 16;
-    if (cohortID < -1 || cohortID >= kMostCohorts) return eTacticalPowers::none;
-    // The legate has the number -1. The power that places the legate comes right before place_cohort_1.
+    if (!isPlaceable(cohortID)) return eTacticalPowers::none;
+    // The power that places the legate comes right before place_cohort_1.
     return static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + cohortID);
 }
 
 std::optional<int> getPlacedCohort(eTacticalPowers power)
 {
     const int cohortID = toInt(power) - toInt(eTacticalPowers::place_cohort_1);
-    if (power == eTacticalPowers::none || GetPowerTypeFromCohortID(cohortID) != power) return std::nullopt;
-    return cohortID;
+    return isPlaceable(cohortID) ? std::optional(cohortID) : std::nullopt;
 }

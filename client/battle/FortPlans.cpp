@@ -102,7 +102,7 @@ bool FortPlans::isLocked() const
     }
     const Shard* city = m_client.shards.playingShard();
     const auto building = m_client.shards.building(m_id);
-    if (!building) return false;
+    if (!city || !building) return false;
     // While an enemy is in the suburb, forts can be repaired but not changed. A plan with unsaved changes stays open.
     return battle::isLocked(*building) || (state() == FortPlanningState::editing && !m_isAltered &&
                                            battle::isUnderAttack(*city, m_client.user.userID));
@@ -291,12 +291,13 @@ void FortPlans::removeStoredChanges()
     m_storedEdition = m_edition;  // storeChanges() only stores later changes
 }
 
-/// Returns false if no changes are stored, or if the server's plan has changed since, for example on another machine.
+/// Returns false if no changes are stored, the fort is damaged, or the server's plan has changed since, for example
+/// from another machine.
 bool FortPlans::restoreChanges()
 {
     const auto* stored = fort();
-    const auto text =
-        stored && state() == FortPlanningState::editing ? m_client.settings.read(m_setting) : std::nullopt;
+    if (!stored || state() != FortPlanningState::editing) return false;
+    const auto text = m_client.settings.read(m_setting);
     UnsavedPlan plan;
     if (!text || !fromJson(*text, plan) || plan.former != stored->setupData.value_or(Bytes())) return false;
     CityDefenseSetups_Forts restored{.setupData = plan.changed};

@@ -28,8 +28,9 @@ public:
 
     /// Loads the plan that the server has, and the changes that were stored before a session ended.
     void GetFortPlan();
-    /// Loads the plan again after a change on the server. Returns false, and keeps the shown plan, if it has unsaved
-    /// changes. When the fort has been damaged, they are put aside instead until it is repaired.
+    /// Loads the plan again after a change on the server. Returns false and keeps the shown plan if that has unsaved
+    /// changes. If the fort is damaged, loads the plan in any case; changes stored on this machine return after the
+    /// repair.
     bool refresh();
 
     // ---- The plan
