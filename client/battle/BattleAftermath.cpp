@@ -72,7 +72,7 @@ void ClientBattles::sendBattleToServer()
     m_unanswered = requestForResult();
     m_numRequests = m_numFaults = 0;
     storeUnanswered();
-    send();
+    sendUnanswered();
 }
 
 DoBattleParams ClientBattles::requestForResult() const
@@ -103,7 +103,7 @@ void ClientBattles::askWhetherEnded()
     });
 }
 
-void ClientBattles::send()
+void ClientBattles::sendUnanswered()
 {
     m_isRequestingResult = true;
     ++m_numRequests;

@@ -363,7 +363,7 @@ void ClientBattles::simulate(double seconds)
 void ClientBattles::update()
 {
     const bool isRequestDue = m_client.clock.milliseconds() >= m_nextRequest;
-    if (m_unanswered && !m_isRequestingResult && isRequestDue) send();
+    if (m_unanswered && !m_isRequestingResult && isRequestDue) sendUnanswered();
     if (m_hasSlept && isAtStake() && isRequestDue) askWhetherEnded();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.

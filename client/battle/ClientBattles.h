@@ -137,7 +137,7 @@ private:
     void sendBattleToServer();
     DoBattleParams requestForResult() const;
     void askWhetherEnded();
-    void send();
+    void sendUnanswered();
     void DoBattleCallback(const DoBattle_ReturnData& reply);
     void takeOver(const DoBattle_ReturnData& reply, const DoBattleParams& request);
     void changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& request) const;
