@@ -165,10 +165,10 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         if constexpr (hasParameter<Player>(&Deed::apply)) {
             apply();
             m_user.rankOrResearchChanged();
-        } else m_user.things.write([apply](Things&) { apply(); });  // repeats it while the empire's files may lack it
+        } else m_user.things.write([apply](Things&) { apply(); });  // and again over the next files, which may lack it
     }
     if constexpr (requires { &Deed::updateStatistics; })
-        if (!reply.quests) {  // otherwise the reply has the counts
+        if (!reply.quests) {  // quests in a reply already count this deed
             Deed::updateStatistics(m_user, request, reply);
             m_context.notices.changed(Topic::Quests);
         }

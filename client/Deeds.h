@@ -37,8 +37,8 @@ public:
     /// The current time and settings, for functions that call the rules directly.
     Moment moment() const;
 
-    /// Checks the deed and sends it to the server; what it grants is applied before `then` receives the answer. While
-    /// another deed of its topic is being sent, it waits for its turn and is checked a second time. `then` also
+    /// Checks the deed and sends it to the server. The client's state has been updated when `then` receives the answer.
+    /// While another deed of the same topic is being sent, the new one waits; then it is checked again, and `then` also
     /// receives a refusal by this second check. Returns false if the deed won't be sent: the rules refuse it at once,
     /// or the same order is already on its way.
     template <class Deed>

@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// readFileList() leaves the program out: it is new in each release, and release.txt already shows that there is one.
+// readFileList() leaves the program out. A new release is noticed by its release.txt, which has another version.
 constexpr std::string_view kGameProgram = "bin/pomerium";
 constexpr size_t kShortestPath = 5;  // characters; shorter entries name no file of the game
 
@@ -72,7 +72,7 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
         std::erase(line, '\r');
         return line;
     };
-    takeLine();  // the first line is about the program, whose version release.txt has as well
+    takeLine();  // the checksum of kGameProgram
     while (!text.empty()) {
         const std::string line = takeLine();
         if (line.empty()) continue;

@@ -88,15 +88,17 @@ DoBattleParams ClientBattles::requestForResult() const
             .slowmodeCount = m_battle->slowmodeCount()};
 }
 
-/// The server ends a battle as lost that the player doesn't finish in time. If it has done so, the rest needn't be
-/// fought: the battlefield then shows the result at once.
+/// If the player doesn't finish a battle in time, the server counts it as lost. Asks whether this has happened; the
+/// rest of the battle is then simulated at once.
 void ClientBattles::askWhetherEnded()
 {
     constexpr int64_t kPause = 20'000;  // milliseconds
     m_nextRequest = m_client.clock.milliseconds() + kPause;
     constexpr int32_t kNoLegion = 0;
     DoBattleParams request = requestForResult();
-    request.legionID = kNoLegion;  // the server refuses this while the battle goes on, and decides nothing
+    // With the right legion, this call would end the battle. Without one, the server refuses it until the battle is
+    // over.
+    request.legionID = kNoLegion;
     m_client.calls.send(request, m_lifetime, [this](const DoBattle_ReturnData& reply) {
         const bool isTargetGone = reply.ErrorCode == toInt(ERROR_CODE_DO_BATTLE__NO_TARGET);
         if ((reply.Success || isTargetGone) && isBeingFought()) map.fastResolve = true;
@@ -179,7 +181,7 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     user.takePossessions(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     user.takeBalances(reply);
-    if (!reply.quests) countBattle(user, reply);  // otherwise the reply has the counts
+    if (!reply.quests) countBattle(user, reply);  // quests in a reply already count this battle
     if (reply.userShardEntries) {                 // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
         showWayToVault(user, request.thisShardID);  // buildings of a lost city may be stored there

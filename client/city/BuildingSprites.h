@@ -10,7 +10,7 @@ class Shard;
 
 // Which picture a building shows, by its type and rank.
 
-/// Menus ask without a building; some types have no picture then.
+/// Menus have no `building` to pass. Exit arches and stone circles have no picture then.
 SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank, const CityViewer& viewer = {},
                                              const Shard* shard = nullptr, const Building* building = nullptr);
 SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Building& building,

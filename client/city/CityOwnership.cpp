@@ -90,7 +90,7 @@ void CityOwnership::tellLostCities()
     }
     if (lines.empty()) return;
     m_isReminded = !hasCity;
-    if (hasCity) lines += "\n\n" + Loc::Reports::key_WaitsForYourNextSuburb();  // the map tells a player without one
+    if (hasCity) lines += "\n\n" + Loc::Reports::key_WaitsForYourNextSuburb();  // without a city, the map says so
     m_user.context.showMessage(Loc::General::key_Information(),
                                "<line-height=130%>" + withColon(Loc::General::key_YouHaveLostTheseCities()) + lines +
                                    "</line-height>",
@@ -123,7 +123,7 @@ void CityOwnership::showEvictionWarnings() const
 void CityOwnership::enter(const LoginUserAccountToken_ReturnData& reply)
 {
     openCities = reply.availableShards.value_or(std::vector<int64_t>());
-    m_knownLosses = listLosses();  // the login tells of what happened before
+    m_knownLosses = listLosses();  // reports tell of losses before the login
 }
 
 void CityOwnership::forget()

@@ -136,7 +136,7 @@ void CityChat::sendNext()
         m_outgoing.pop_front();
         ++m_numKnown;
         ++m_pending;  // update() requests the message now; the city's image counts it later
-        if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);  // otherwise the reply has the counts
+        if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);  // quests in a reply count it already
         m_user.context.notices.changed(Topic::Quests);
         if (!m_outgoing.empty()) sendNext();
         sent.then(true);
