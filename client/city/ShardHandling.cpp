@@ -221,15 +221,18 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
-    if (!isNewCity) m_newForum = {};           // from the next update on, the files contain the forum
-    if (m_isLoading) m_faking.shardChanged();  // forgets the pending changes; the loop below adds them all again
-    m_faking.applyEarlyShardUpdateData(*m_shard);
-    // Update numbers are the same in all cities.
+    if (!isNewCity) m_newForum = {};  // from the next update on, the files contain the forum
+    // Changes that are published by now are forgotten, for other cities too: all cities have the same update numbers.
     std::erase_if(m_pendingChanges,
                   [=](const PendingChange& pending) { return pending.lastUpdateWithoutChange < updateID; });
-    for (const PendingChange& pending : m_pendingChanges)
-        if (m_isLoading && pending.shardID == m_shard->ShardID)
-            m_faking.addEarlyShardUpdateData(*m_shard, pending.lastUpdateWithoutChange, pending.change);
+    if (m_isLoading) {
+        m_faking.shardChanged();  // when the same city is loaded again, m_faking has some of the changes already
+        for (const PendingChange& pending : m_pendingChanges)
+            if (pending.shardID == m_shard->ShardID)
+                m_faking.addEarlyShardUpdateData(*m_shard, pending.lastUpdateWithoutChange, pending.change);
+    } else {
+        m_faking.applyEarlyShardUpdateData(*m_shard);
+    }
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();

@@ -66,7 +66,8 @@ public:
     std::optional<const ShardResources> citizen(int64_t userID) const;
 
     /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
-    /// loaded gets the change once it is. `lastUpdateWithoutChange` is the reply's updateID.
+    /// loaded gets the change once it is. `lastUpdateWithoutChange` is the reply's updateID; if it is negative, the
+    /// change is only written now.
     void writeUntilPublished(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change);
 
     /// Sets the forum that the player has just received in a city. It is shown until the city's files contain it.

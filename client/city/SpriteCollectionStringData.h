@@ -22,7 +22,7 @@ struct SpriteCollectionStringData {
     bool operator==(const SpriteCollectionStringData&) const = default;
 };
 
-/// A number with leading zeros, as names want it.
+/// Returns the number with leading zeros, as in the names of pictures.
 inline std::string digits(int number, size_t count)
 {
     std::string text = std::to_string(number);

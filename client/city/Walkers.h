@@ -13,7 +13,7 @@ class Building;
 enum class SpawnerKind { None, House, Service, Commodity };
 SpawnerKind spawnerOf(const Building& building);
 
-/// The residents who leave a house, by the house's level, poorest first.
+/// Decides which kinds of residents leave a house, and how often. This depends on the house's level.
 class WalkerTable {
 public:
     /// `csv` has a row with the names of the kinds, then one for each level: the class, which shows in the clothes, and

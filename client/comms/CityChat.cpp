@@ -62,12 +62,12 @@ void CityChat::update()
         // On the first visit, all earlier messages count as read.
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
         m_numInImage = m_numKnown = count;
-        m_pending = std::min(count, kMostOnArrival);
+        m_numToRequest = std::min(count, kMostOnArrival);
     } else if (hasNewCount) {
-        m_pending += std::max(0, count - m_numKnown);  // the player's own messages are known already
+        m_numToRequest += std::max(0, count - m_numKnown);  // the player's own messages are known already
         m_numKnown = count;
     }
-    if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) requestMessages();
+    if (m_numToRequest > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) requestMessages();
 }
 
 /// Keeps the chat of the player's city open in towns and sacred spaces, where neighbours' legions stand side by side.
@@ -82,14 +82,14 @@ void CityChat::pollHomeChat()
 void CityChat::requestMessages()
 {
     m_isAsking = true;
-    const int numRequested = m_pending;
-    m_pending = 0;
+    const int numRequested = m_numToRequest;
+    m_numToRequest = 0;
     // Without a last ID the server sends the latest messages.
     GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
     m_deeds.ask(request, m_lifetime, [this, numRequested](const GetShardChat_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) {
-            m_pending += numRequested;
+            m_numToRequest += numRequested;
             m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
         } else if (reply.chat) {
             take(*reply.chat);
@@ -135,7 +135,7 @@ void CityChat::sendNext()
         const Outgoing sent = std::move(m_outgoing.front());
         m_outgoing.pop_front();
         ++m_numKnown;
-        ++m_pending;  // update() requests the message now; the city's image counts it later
+        ++m_numToRequest;  // update() requests the message now; the city's image counts it later
         if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);  // quests in a reply count it already
         m_user.context.notices.changed(Topic::Quests);
         if (!m_outgoing.empty()) sendNext();
@@ -159,7 +159,7 @@ void CityChat::leave()
     m_lifetime.end();
     m_messages.clear();
     m_shardID = -1;
-    m_numInImage = m_numKnown = m_pending = 0;
+    m_numInImage = m_numKnown = m_numToRequest = 0;
     m_nextTry = 0;
     m_hasUnread = m_isAsking = false;
     if (m_outgoing.empty()) return;

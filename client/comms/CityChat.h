@@ -57,7 +57,7 @@ private:
     int64_t m_shardID = -1;  // the city whose chat this is; -1 = none
     int m_numInImage = 0;    // messages that the city's image counted at the last update
     int m_numKnown = 0;      // that number, plus the messages that the player has sent since
-    int m_pending = 0;       // known messages that haven't been requested yet
+    int m_numToRequest = 0;  // known messages that haven't been requested yet
     int64_t m_nextTry = 0;   // in milliseconds of the clock
     // Date of the last message read, by city. Later messages are unread when the player returns to the city.
     std::map<int64_t, DateTime> m_readUntil;

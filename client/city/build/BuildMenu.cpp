@@ -37,10 +37,10 @@ Types typesBetween(buildingTypes first, buildingTypes last)
     return types;
 }
 
-/// A page of the menu. Pages of the vault have no catalogue; they list the player's stored buildings.
+/// A page of the menu. A page without a catalogue lists buildings that the player has stored in the vault.
 struct Page {
-    std::optional<Categories> parent;
-    buildingTypes group;  // the entry that opens this page
+    std::optional<Categories> parent;  // none for the pages that the menu begins with
+    buildingTypes group;               // the parent's entry that opens this page
     const char* icon;
     std::string (*heading)();
     Types catalogue{};

@@ -15,8 +15,8 @@ class ClientUserData;
 class Shard;
 struct PlaceBuildingParams;
 
-// The actions that the ring around a building offers according to the rules. The ring itself decides which of them it
-// shows.
+// What the rules let the player do with a building. A panel shows these actions as a ring of buttons, and leaves out
+// those that aren't available.
 
 struct RingAction {
     BuildingPanelFunctions function;

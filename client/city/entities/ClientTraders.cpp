@@ -69,8 +69,8 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool isAft
 void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 {
     constexpr int64_t kOldestTrade = 60 * kMinute;  // older trades get no cart
-    // For trades older than five minutes, a forum sends at most one cart every five minutes.
-    constexpr int64_t kSlowTrade = 5 * kMinute;
+    constexpr int64_t kOldTrade = 5 * kMinute;      // a trade older than this gets a cart only …
+    constexpr int64_t kPause = 5 * kMinute;         // … this long after the forum's last cart for such a trade
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         const auto forum = shard.getBuildingPtr(slot);
@@ -87,9 +87,9 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
             traded = Commodities(i);
         }
         if (!newest) continue;
-        if (newest->tick < now - kSlowTrade) {
+        if (newest->tick < now - kOldTrade) {
             int64_t& lastSent = m_lastCartForOldTrade[size_t(slot)];
-            if (lastSent > 0 && now < lastSent + kSlowTrade) continue;
+            if (lastSent > 0 && now < lastSent + kPause) continue;
             lastSent = now;
         }
         const IPoint home(forum->X() + 1, forum->Y() + 1);
@@ -111,8 +111,8 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool isAfterUpdate
         if (delivery.dockTarget < 1 || delivery.dockTarget > kNumDocks || exists(entityType::DockShip, delivery.slotID))
             continue;
         const Waterway& waterway = kWaterways[delivery.dockTarget - 1];
-        addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID,
-                            {waterway.outside, waterway.dock, now, kMinute}, now, shard, data);
+        const Journey journey{.from = waterway.outside, .to = waterway.dock, .start = now, .stay = kMinute};
+        addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID, journey, now, shard, data);
     }
     if (!isAfterUpdate) return;  // only updates tell what the docks export
     for (int dock = 0; dock < kNumDocks; ++dock) {

@@ -485,10 +485,10 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
 
 int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick)
 {
-    const bool canFall = canAiDestroyOrLegionPillageBuilding(building.Type());
-    if (!canFall) return -1;
-    const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
-    if (building.B4_UnderAttackFromEntityID() <= 0 || !attacker) return -1;
+    const int attackerID = building.B4_UnderAttackFromEntityID();
+    if (attackerID <= 0 || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
+    const auto attacker = shard.getEPtr(attackerID);
+    if (!attacker) return -1;
     return std::max<int64_t>(-1, (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) / 1000);
 }
 

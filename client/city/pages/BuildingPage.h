@@ -60,8 +60,8 @@ struct BuildingPage {
     std::vector<BuildingCondition> conditions;  // only for the player's own buildings
 };
 
-/// `gloryHeld` is the city's glory according to the empire map. Countdowns are given as of `gameTick`; 0
-/// stands for the tick of the city's last update.
+/// `gloryHeld` is the city's glory according to the empire map. Countdowns are given as of `gameTick`; 0 stands for the
+/// tick of the city's last update.
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
                               bool isTutorialIsland = false, int gloryHeld = 0, int64_t gameTick = 0);
 
