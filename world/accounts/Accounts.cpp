@@ -81,7 +81,7 @@ bool Accounts::isTaken(const std::string& name)
     if (name.size() > kMaxLoginBytes) return false;
     if (isReserved(name)) return true;
     Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE plainLetters(name) = plainLetters(?)", name);
-    while (rows.next())
+    while (rows.next())  // the database also finds names that only look a little alike
         if (areAlike(rows.text(0), name)) return true;
     return false;
 }
