@@ -373,12 +373,12 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
     return isWritten;
 }
 
-bool World::publishEmpireOnce()
+bool World::doStepOfPublishing()
 {
     const bool isFileReady = empireNews.isWritten();  // by its thread; the next step is to publish it
     if (!isFileReady) {
-        if (empireNews.isWriting() || m_publishedID == m_updateID) return false;
-        m_publishedID = m_updateID;
+        if (empireNews.isWriting() || m_begunFileID == m_updateID) return false;
+        m_begunFileID = m_updateID;
     }
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
