@@ -8,5 +8,5 @@
 /// restores it, so tests can repeat what happened. Anything that must not be guessed uses Secrets instead.
 RECORD(Chance, Record, (int64_t, drawn))
 
-/// Returns a generator for one deed. Each has the seed after the previous one's.
+/// Returns a generator for one deed. Its seed is one more than the previous generator's.
 inline std::mt19937 nextGenerator(Chance& chance) { return std::mt19937(uint32_t(++chance.drawn)); }

@@ -33,7 +33,7 @@ constexpr int64_t kFirstUpdateID = 19;    // the first update that a client can 
 constexpr int64_t kMaxCyclesInARow = 12;  // a longer delay is an absence
 
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
-constexpr auto kClientClockLead = 5s;   // how far a client's clock may be ahead of the world's
+constexpr auto kEventLead = 5s;         // events may happen this early, as clients' clocks run on between two ticks
 
 /// Returns the first city in which newcomers get a home: the home city of the island, or the mainland's city that is
 /// nearest to the island. Worlds that begin in outer provinces use any city there, and an empty map gets a single one.
@@ -198,7 +198,7 @@ void World::bringUpToDate(Citizen& citizen)
 {
     if (isPerson(citizen)) recordActivity(*this, citizen);
     updateEpoch(*this, citizen);
-    if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
+    if (!hasEnded()) clock.run(citizen, m_now + kEventLead);
     for (Legion& legion : citizen.legions) {
         battle::makeMissingFort(legion);  // new legions have none, and in earlier versions no legion had one
         // A client's clock is up to a cycle ahead. A player who sees the legion at its goal can already give it orders,
@@ -373,12 +373,12 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
     return isWritten;
 }
 
-bool World::publishEmpireOnce()
+bool World::doStepOfPublishing()
 {
     const bool isFileReady = empireNews.isWritten();  // by its thread; the next step is to publish it
     if (!isFileReady) {
-        if (empireNews.isWriting() || m_publishedID == m_updateID) return false;
-        m_publishedID = m_updateID;
+        if (empireNews.isWriting() || m_begunFileID == m_updateID) return false;
+        m_begunFileID = m_updateID;
     }
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
@@ -430,7 +430,8 @@ Cities::Behind World::catchUpNext(bool alsoResting)
 
 bool World::isReadyFor(int64_t accountID)
 {
-    const Citizen* citizen = worlds.worksInSteps ? citizens.findByAccount(accountID) : nullptr;
+    if (!worlds.worksInSteps) return true;  // all cities are simulated at once
+    const Citizen* citizen = citizens.findByAccount(accountID);
     if (!citizen) return true;
     bool isReady = !clock.isBehind();
     for (const PlayerCityData& home : citizen->cityData)
@@ -488,7 +489,7 @@ void World::keepUp(DateTime machineNow, int speed)
         return;
     }
     if (countMissing() < -1) m_machineNow = machineNow - cycleLength;  // the machine's clock was set back
-    do {
+    do {  // at least once, as the timer may call this a little too early
         if (!letTimePass(1, m_machineNow + cycleLength)) return;
     } while (countMissing() > 0);
 }

@@ -207,10 +207,10 @@ void WorldClock::addAbsence(int64_t seconds)
 void WorldClock::runRecurring(Recurring event, DateTime from, DateTime until)
 {
     if (event == Recurring::GloryRound) endRound(from, until);
-    else runRecurring(event);
+    else callHandlersOf(event);
 }
 
-void WorldClock::runRecurring(Recurring event)
+void WorldClock::callHandlersOf(Recurring event)
 {
     const auto [first, end] = m_recurring.equal_range(event);
     for (auto next = first; next != end; ++next) next->second(m_world);
@@ -228,7 +228,7 @@ void WorldClock::endRound(DateTime from, DateTime until)
         return;
     }
     const int runningEpoch = calendar.epoch;
-    runRecurring(Recurring::GloryRound);
+    callHandlersOf(Recurring::GloryRound);
     const bool hasEpochEnded = calendar.epoch != runningEpoch;
     // An absence ends at most one epoch: the new epoch's first round ends after the absence.
     calendar.roundEnds = mondayAfter(hasEpochEnded ? until : m_now);

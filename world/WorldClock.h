@@ -116,7 +116,7 @@ private:
     void runUntil(DateTime from, DateTime until, int64_t ownerID = kAnyOwner);
     void runEvent(const Due& due);
     void runRecurring(Recurring event, DateTime from, DateTime until);
-    void runRecurring(Recurring event);
+    void callHandlersOf(Recurring event);
     void endRound(DateTime from, DateTime until);
 
     // Owners of events.

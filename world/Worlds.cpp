@@ -123,7 +123,7 @@ int Worlds::doNextStep()
     constexpr int kNothingLeft = -1;
     if (doStepOfKeepUp()) return 0;
     for (World* world : m_worlds)
-        if (world->publishEmpireOnce() || world->carryOutMissedEvent() || world->takeTurn()) return 0;
+        if (world->doStepOfPublishing() || world->carryOutMissedEvent() || world->takeTurn()) return 0;
     // The empire's file comes before the cities' updates, as clients ask for this file after each update.
     if (std::ranges::any_of(m_worlds, &World::isPublishingEmpire)) return kPauseForThreads;
     const LongWork work([] { return "cities that catch up"; });

@@ -78,8 +78,9 @@ public:
     /// in the same transaction when something was written. Returns false when the database couldn't be written.
     bool write(const std::function<bool()>& change, const std::function<void()>& onWritten = {});
     /// As write(), for a request from outside. A city that it needs is woken or founded first and saved, so that a
-    /// refusal doesn't undo that. `NotReady`: the request has changed nothing and is to be repeated a little later, as
-    /// it needs work that is done in threads. Without `worksInSteps` everything is done at once.
+    /// refusal doesn't undo that. `Written`: the request was granted, or refused and undone. `NotWritten`: the database
+    /// couldn't be written. `NotReady`: the request has changed nothing and is to be repeated a little later, as it
+    /// needs work that is done in threads. Without `worksInSteps` everything is done at once.
     enum class Outcome { Written, NotWritten, NotReady };
     Outcome carryOut(const std::function<bool()>& request, const std::function<void()>& onWritten = {});
     /// Returns whether the present request can be repeated later. Long work then has to throw NotReady.

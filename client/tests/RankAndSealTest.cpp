@@ -69,7 +69,7 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
     EXPECT_EQ(RankUp::findLosses(player), (std::vector<Loss>{{Commodities::fakeCommandPoints, 23}}))
         << "a new rank brings 25, and room for 2";
     player.commandPointBase -= 20;
-    EXPECT_EQ(RankUp::findLosses(player), std::vector<Loss>()) << "only a few are lost";
+    EXPECT_EQ(RankUp::findLosses(player), std::vector<Loss>()) << "the loss of a few points isn't listed";
 }
 
 /// The reply with the new rank is lost, so the client reads the rank from the city.

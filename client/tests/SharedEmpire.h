@@ -63,7 +63,7 @@ struct SharedEmpire : testing::Test {
         }
         EXPECT_TRUE(anna.filesRead >= numFilesWanted[0] && bruno.filesRead >= numFilesWanted[1]);
     }
-    /// Lets time pass in one step, without the players.
+    /// Lets time pass in one step, as if the server had been off. Then both clients read new files.
     void sleep(int64_t seconds)
     {
         world.catchUp(world.now() + seconds * 1s);

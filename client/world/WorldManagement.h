@@ -51,7 +51,7 @@ public:
 
     const std::vector<WorldDefinition>& activeWorlds() const { return m_activeWorlds; }
     const std::string& DowntimeMessage() const { return m_downtimeMessage; }
-    /// The current world; its displayWorldID is 0 before the first one.
+    /// The world that the player is entering or entered last; displayWorldID is 0 if there was none.
     const WorldDefinition& currentWorld() const { return m_currentWorld; }
 
     /// Called by the client for every list that arrives.

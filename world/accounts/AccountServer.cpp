@@ -451,7 +451,7 @@ void AccountServer::addWorldRoutes()
     });
 
     addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
-        // Clients let players skip the guide who have finished it before. Here everybody may skip it.
+        // The client only lets players skip the guide if they have finished it before. Here everybody may skip it.
         ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         // Clients don't show a message that is dated in the future.
@@ -469,9 +469,9 @@ void AccountServer::addWorldRoutes()
         reply.feedIn =
             island && !world->citizens.hasAccount(account.id) &&
             (island->citizens.hasAccount(account.id) || (hasFreePlot(*island) && !hasFinishedGuide(account.id)));
-        World& newWorld = reply.feedIn ? *island : *world;
-        if (!newWorld.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
-        reply.token = m_worlds.accounts.issueToken(account.id, newWorld.plan.worldID, m_worlds.machineNow());
+        World& worldToEnter = reply.feedIn ? *island : *world;
+        if (!worldToEnter.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
+        reply.token = m_worlds.accounts.issueToken(account.id, worldToEnter.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);
             account.goods.lastWorld = world->plan.worldID;

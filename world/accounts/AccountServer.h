@@ -81,7 +81,7 @@ private:
     /// what the caller has to return.
     bool checkPassword(const WebRequest& request, const Account& account, const std::string& password,
                        WebAnswer& answer);
-    /// Creates an account with a name, or names a guest's account.
+    /// Creates an account with a name, or gives a guest's account a name.
     WebAnswer createNamed(const WebRequest& request, const LinkGuestData& data);
 
     /// Returns the answer to a login: the account's profile, or a refusal without an account. `guestID` is set for a

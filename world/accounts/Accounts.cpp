@@ -54,6 +54,24 @@ bool isReserved(const std::string& name)
 
 }
 
+int countOf(const std::vector<CardCount>& counts, int id)
+{
+    const auto found = std::ranges::find(counts, id, &CardCount::id);
+    return found != counts.end() ? found->count : 0;
+}
+
+void addTo(std::vector<CardCount>& counts, int id, int count)
+{
+    auto found = std::ranges::find(counts, id, &CardCount::id);
+    if (found == counts.end()) {
+        counts.emplace_back();
+        found = counts.end() - 1;
+        found->id = id;
+    }
+    found->count += count;
+    std::erase_if(counts, [](const CardCount& entry) { return entry.count <= 0; });
+}
+
 Accounts::Accounts(Database& database) : m_database(database)
 {
     m_database.run(
@@ -81,7 +99,7 @@ bool Accounts::isTaken(const std::string& name)
     if (name.size() > kMaxLoginBytes) return false;
     if (isReserved(name)) return true;
     Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE plainLetters(name) = plainLetters(?)", name);
-    while (rows.next())
+    while (rows.next())  // the database also finds names that only look a little alike
         if (areAlike(rows.text(0), name)) return true;
     return false;
 }

@@ -73,8 +73,8 @@ public:
     enum class Refusal { None, NameTaken, BadName, BadPassword, BadAddress };
     /// Returns whether a new account may have this name, password and address.
     Refusal check(const std::string& name, const std::string& password, const std::string& email);
-    /// Creates an account, or names a guest's one. The values must have passed check(). Returns the account's ID, 0
-    /// when it couldn't be written.
+    /// Creates an account. With `guestID`, gives that guest's account a name and a password instead. The values must
+    /// have passed check(). Returns the account's ID, 0 when it couldn't be written.
     int64_t add(const std::string& name, const Secrets::PasswordHash& password, const std::string& email,
                 std::string_view guestID = {});
     /// Calls check() and add(). Hashes the password in this thread, so it is only for tests, tools and the program's

@@ -44,24 +44,6 @@ const ShopPack* findPack(int id) { return findIn(kPacks, id, &ShopPack::id); }
 
 const ShopPack* findPack(CardPacksEnum kind) { return findIn(kPacks, kind, &ShopPack::kind); }
 
-int countOf(const std::vector<CardCount>& counts, int id)
-{
-    const auto found = std::ranges::find(counts, id, &CardCount::id);
-    return found != counts.end() ? found->count : 0;
-}
-
-void addTo(std::vector<CardCount>& counts, int id, int count)
-{
-    auto found = std::ranges::find(counts, id, &CardCount::id);
-    if (found == counts.end()) {
-        counts.emplace_back();
-        found = counts.end() - 1;
-        found->id = id;
-    }
-    found->count += count;
-    std::erase_if(counts, [](const CardCount& entry) { return entry.count <= 0; });
-}
-
 std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
     // Accounts have no random numbers of their own, so those of the first world are used.
