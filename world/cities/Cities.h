@@ -131,8 +131,8 @@ private:
     void advance(City& city);
     void catchUp(City& city);
     std::unique_ptr<City> load(int64_t shardID);
-    void wake(std::unique_ptr<City> city);
-    void restore(int64_t shardID);
+    void addAwake(std::unique_ptr<City> city);
+    void wake(int64_t shardID);
     int64_t findNextBehind();
     void startSimulation(int64_t shardID);
     void endSimulation(std::list<Simulation>::iterator simulation);
