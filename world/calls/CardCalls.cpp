@@ -77,7 +77,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
 /// Plays a card of the player's account.
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
-    reply.cardPlayed = request.cardType;  // also in a refusal: the player keeps this card
+    reply.cardPlayed = request.cardType;  // after a refusal, it tells the client which card the player keeps
     auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
