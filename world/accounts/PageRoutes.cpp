@@ -62,7 +62,7 @@ void AccountServer::addPageRoutes()
         if (!m_worlds.newPasswords.isValid(path.key)) return page(path.language, "link-is-dead");
         const std::string password = Pages::fieldOf(request.body, "password");
         if (!Accounts::isGoodPassword(password)) return page(path.language, "new-password");
-        // The request is served again with the hash.
+        // Hashing takes long. So this answer only asks for the hash, and the request is served again with it.
         if (!request.passwordHash) return WebAnswer{.passwordToHash = {{password, Secrets::randomSalt()}}};
         return page(path.language, m_worlds.newPasswords.setPassword(path.key, *request.passwordHash)
                                        ? "password-is-kept"

@@ -51,7 +51,7 @@ void addAllianceCalls(CallTable& calls, World& world)
     on<CastDuxVote>(calls, world);
     on<HouseMemberStatusChange>(calls, world);
 
-    // For an alliance that no longer exists the reply is good, but empty.
+    // For an alliance that no longer exists the call succeeds with an empty reply.
     calls.on<GetAllianceMemberDataParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) return setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         if (const Alliance* alliance = world.alliances.find(request.allianceID))

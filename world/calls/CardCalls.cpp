@@ -18,8 +18,8 @@ namespace {
 /// Returns the section of the city centre where a card is in play.
 CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
 
-/// Records on a card in a town who has just played it. As players have no slot in a town, this is the player's slot in
-/// the city that owns the town.
+/// Stores which player has played a card in a town. Players have no slot in a town, so the card holds the player's slot
+/// in the city that owns the town.
 void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played,
                          bool isWaiting)
 {
@@ -49,16 +49,15 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
     return {home ? world.citizens.findResident(home->shard, player) : nullptr, inPlay.card};
 }
 
-/// Returns the seconds until the played card ends; 0 = its usual duration. A card that has to wait is in the place's
-/// queue already.
+/// Returns the seconds until the played card ends; 0 = its usual duration.
 int64_t secondsUntilEnd(const Shard& shard, const CardDefinitionData& played, const PlayCard::InPlay& inPlay)
 {
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD)
         return inPlay.secondsLeft + played.durationSecs;
     if (inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
-    int64_t seconds = inPlay.secondsLeft;  // of the running card
+    int64_t seconds = inPlay.secondsLeft;  // of the running card, which is the first in the queue
     const auto queue = getCityInPlayCards(shard, sectionOf(played));
-    for (const CityInPlayCard& waiting : queue | std::views::drop(1))
+    for (const CityInPlayCard& waiting : queue | std::views::drop(1))  // the played card is the last of them
         seconds += getCardDefinition(waiting.cardType)->durationSecs;
     return seconds;
 }
@@ -78,7 +77,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
 /// Plays a card of the player's account.
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
-    reply.cardPlayed = request.cardType;  // also in a refusal, so that the client returns the card
+    reply.cardPlayed = request.cardType;  // after a refusal, it tells the client which card the player keeps
     auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);

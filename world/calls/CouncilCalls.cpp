@@ -23,7 +23,7 @@ void addCouncilCalls(CallTable& calls, World& world)
         const bool wasLeader = ownSlot && ownSlot->SR1_Status_IsLeader();
         calls.perform<CastCityVote>(citizen, request, reply);
         if (!reply.Success || !reply.targetIsNowLeader) return;
-        // A leader whose own votes decide for a successor resigns.
+        // Leaders whose own votes make another resident the leader have resigned.
         if (wasLeader && request.targetUserID != citizen.userID)
             recordResignation(citizen, request.thisShardID, world.now());
         updateCityLeader(world, request.thisShardID, /*actorID=*/citizen.userID);

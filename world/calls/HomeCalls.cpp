@@ -28,7 +28,8 @@ template <class Reply> void addHome(World& world, const Citizen& citizen, int64_
     }
 }
 
-/// Returns whether a legion of that city is attacking another one. A move would end the attack, which has been paid.
+/// Returns whether one of the player's legions from this city is attacking another city. If the player moved now, the
+/// attack would end, although it has been paid for.
 bool isAttackingFrom(const Citizen& citizen, int64_t cityShardID)
 {
     return std::ranges::any_of(citizen.legions, [=](const Legion& legion) {

@@ -91,7 +91,7 @@ void addLegionCalls(CallTable& calls, World& world)
     calls.on<CancelMoveLegionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         Legion* legion = findLegion(citizen, request.legionID);
         const bool isHostileAtTarget = legion && legion->hostile;
-        // The legion turns back to the place that it left, where it may have been a friend instead of an enemy.
+        // The legion turns back to the place that it left. The deed needs to know whether it was an enemy there.
         if (legion) legion->hostile = wasHostile(citizen, *legion);
         calls.perform<CancelMoveLegion>(citizen, request, reply);
         if (!legion) return;

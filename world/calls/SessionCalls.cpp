@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Returns a player's goods in a city and their limits.
+/// Returns a player's store in a city in the client's form, with the limits for loot.
 std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     const std::optional<Store> store = readStore(world, citizen, cityShardID);
@@ -170,7 +170,7 @@ static void addPlaceCalls(CallTable& calls, World& world)
     calls.onWithoutSession<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
         if (!world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
-        const bool isEmpireMap = request.thisShardID == world.plan.worldID;  // which has the world's own ID
+        const bool isEmpireMap = request.thisShardID == world.plan.worldID;  // the map has the world's ID
         const City* city = isEmpireMap ? nullptr : world.visit(request.thisShardID);
         if (!city && !isEmpireMap) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.shardID = request.thisShardID;

@@ -113,7 +113,7 @@ const City* Cities::read(int64_t shardID)
     if (m_unreadable.contains(shardID)) return nullptr;
     if (!m_awake.contains(shardID) && isFounded(shardID)) {
         onNeeded(shardID);  // may throw NotReady; the request is then repeated when the city is ready
-        restore(shardID);
+        wake(shardID);
     }
     const auto found = m_awake.find(shardID);
     if (found == m_awake.end()) return nullptr;
@@ -148,7 +148,7 @@ std::unique_ptr<City> Cities::load(int64_t shardID)
     return city;
 }
 
-void Cities::wake(std::unique_ptr<City> city)
+void Cities::addAwake(std::unique_ptr<City> city)
 {
     const int64_t shardID = city->shard.ShardID;
     const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
@@ -158,7 +158,7 @@ void Cities::wake(std::unique_ptr<City> city)
 }
 
 /// Wakes a resting city and simulates it up to the present.
-void Cities::restore(int64_t shardID)
+void Cities::wake(int64_t shardID)
 {
     const auto isOfCity = [shardID](const Simulation& simulation) { return simulation.city->shard.ShardID == shardID; };
     if (const auto simulation = std::ranges::find_if(m_simulations, isOfCity); simulation != m_simulations.end())
@@ -166,7 +166,7 @@ void Cities::restore(int64_t shardID)
     auto city = load(shardID);
     if (!city) return;
     if (city->shard.updateID < present.updateID) catchUp(*city);
-    wake(std::move(city));
+    addAwake(std::move(city));
 }
 
 City* Cities::find(int64_t shardID)
@@ -427,7 +427,7 @@ void Cities::endSimulation(std::list<Simulation>::iterator simulation)
     City& city = *simulation->city;
     const Effects effects = std::move(simulation->effects);
     city.publisher.publishWhole(city.shard, present.timeOf(city.shard.updateID));
-    wake(std::move(simulation->city));
+    addAwake(std::move(simulation->city));
     m_simulations.erase(simulation);
     for (const auto& effect : effects) effect(*this);
 }

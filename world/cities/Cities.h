@@ -71,15 +71,16 @@ public:
     /// Calls `runEvents` for the world's events of one cycle. Cities that these ask for are simulated up to the present
     /// and published afterwards.
     void tick(const std::function<void()>& runEvents);
-    /// Simulates one city that is behind. Awake cities come first. A resting one is simulated in a thread of its own,
-    /// once it is behind by more than some minutes. Returns what is left to do;
-    /// the higher the value, the more urgent.
+    /// What is left to do after catchUpNext(). The higher the value, the more urgent.
     enum class Behind {
         None,
         Resting,    // threads simulate resting cities, and no player waits for them
         InThreads,  // threads simulate cities for which a player waits
         Ready,      // the next call can do more at once
     };
+    /// Simulates one awake city that is behind. If there is none and `alsoResting` is set, starts a thread that
+    /// simulates a resting city, or takes over a city from a thread that has finished. Resting cities may be behind by
+    /// some minutes.
     Behind catchUpNext(bool alsoResting);
     /// Returns whether a resting city is behind by more than some minutes.
     bool isBehind(int64_t shardID);
@@ -113,6 +114,7 @@ private:
         Effects effects;
         std::future<void> end;
     };
+    /// The land of a future city, which prepareLand() makes in another thread.
     struct Land {
         std::future<std::unique_ptr<City>> city;
         int64_t lastRequest = 0;  // the update at which it was last asked for
@@ -129,8 +131,8 @@ private:
     void advance(City& city);
     void catchUp(City& city);
     std::unique_ptr<City> load(int64_t shardID);
-    void wake(std::unique_ptr<City> city);
-    void restore(int64_t shardID);
+    void addAwake(std::unique_ptr<City> city);
+    void wake(int64_t shardID);
     int64_t findNextBehind();
     void startSimulation(int64_t shardID);
     void endSimulation(std::list<Simulation>::iterator simulation);
@@ -145,8 +147,8 @@ private:
     std::set<int64_t> m_touched;  // may differ from their stored form
     std::set<int64_t> m_unreadable;
     std::list<Simulation> m_simulations;  // in the order of their start
-    std::map<int64_t, Land> m_lands;      // prepared ones
-    bool m_mayHaveIdle = false;           // restIdleCities() has to look for cities that may rest
+    std::map<int64_t, Land> m_lands;
+    bool m_mayHaveIdle = false;  // restIdleCities() has to look for cities that may rest
     bool m_isTicking = false;
     std::vector<int64_t> m_unpublished;  // simulated during the running tick, not published yet
     std::map<int64_t, CityOutline> m_outlines;

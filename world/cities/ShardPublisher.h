@@ -28,8 +28,8 @@ Bytes unpackStored(std::string_view path, Bytes stored);
 /// Gives the memory of an image that is about to be deleted back to the system. The process keeps other freed memory.
 void giveMemoryBack(Bytes& image);
 
-/// Writes a city's files for the clients: base images, snapshots and updates. A city's latest
-/// state is saved as its difference from them.
+/// Writes a city's files for the clients: base images, snapshots and updates. The city's present state is saved as its
+/// difference from the latest snapshot.
 class ShardPublisher {
 public:
     /// `outlines` receives the outline of each city that is saved.
@@ -69,9 +69,8 @@ private:
 
     Database& m_database;
     std::map<int64_t, CityOutline>& m_outlines;
-    // Prepared for publishWhole().
-    Bytes m_base;
-    Bytes m_packedBase;
-    Bytes m_snapshot;
-    Bytes m_savedChange;  // the live image as a difference from the snapshot
+    Bytes m_base;         // prepared for publishWhole()
+    Bytes m_packedBase;   // the same, compressed
+    Bytes m_snapshot;     // the image of the latest snapshot
+    Bytes m_savedChange;  // the saved image as a difference from the snapshot
 };

@@ -57,8 +57,8 @@ bool mayTake(const Turn& turn, int64_t cityID, int64_t placeID)
                       std::ranges::all_of(place->claims, mayHarmCity, &ShardClaim::claimerShardID));
 }
 
-/// Returns whether players' collectors can return from the place within a day. A city whose house isn't theirs would
-/// turn them away.
+/// Returns whether players live so near that their collectors can go to the place and return within a day. If a city of
+/// another house took the place, these collectors would be turned away.
 bool isNearPlayers(World& world, int64_t placeID)
 {
     return std::ranges::any_of(world.places.places, [&](const Place& city) {

@@ -61,12 +61,14 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
     const int level = getResearchLevel(raider.researches, Researches::CityAttack_Pillaging);
     double largest = 0;
     auto prize = CityAttackPrizeTypes::Invalid;
-    for (const Commodities goods :
-         level > 0 ? getCityAttackPillageCommodities(level, /*includeAllPrevious=*/true) : std::vector<Commodities>())
-        if (const double amount = store ? store->commodities[size_t(toInt(goods))] : 0; amount > largest) {
-            largest = amount;
-            prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(goods));
-        }
+    std::vector<Commodities> allowed;
+    if (store && level > 0) allowed = getCityAttackPillageCommodities(level, /*includeAllPrevious=*/true);
+    for (const Commodities goods : allowed) {
+        const double amount = store->commodities[size_t(toInt(goods))];
+        if (amount <= largest) continue;
+        largest = amount;
+        prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(goods));
+    }
     const bool canTakeGlory = isResearchTypeResearched(raider.researches, Researches::CityAttack_GloryRaid) &&
                               world.alliances.houseOfPlayer(raider.userID) != SenateGods::none;
     return prize == CityAttackPrizeTypes::Invalid && canTakeGlory ? CityAttackPrizeTypes::Glory : prize;

@@ -33,7 +33,8 @@ public:
 
     /// Returns whether the citizen acts for the whole city: the highest rank does, the first of equal ones.
     bool representsCity() const;
-    /// Returns the same without regard to players: for what the simulated residents also do in a player's city.
+    /// Returns whether the citizen has the highest rank of the city's simulated residents. This one acts for them even
+    /// if a player has a higher rank.
     bool representsNeighbours() const;
     /// Returns false for players who are new or haven't played within a day. In a peaceful turn it returns false for
     /// all players.

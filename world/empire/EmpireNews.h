@@ -51,7 +51,8 @@ private:
     int64_t m_completeNumber = -1;  // -1 = none
     Bytes m_image;
     EmpireChanges m_changes;
-    std::future<Bytes> m_file;  // its thread uses the members above
+
+    std::future<Bytes> m_file;  // the file that is being written; its thread uses the members above
 };
 
 /// The number of files from one complete file to the next.

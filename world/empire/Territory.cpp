@@ -128,8 +128,8 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
 void leaveLostPlace(World& world, Legion& legion)
 {
     const int64_t place = legion.currentShard;
-    const bool belongsToCity = isResourceShard(place) || isBarbarianStrongholdShard(place);
-    if (place > 0 && belongsToCity && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
+    const bool canBeOwned = isResourceShard(place) || isBarbarianStrongholdShard(place);
+    if (place > 0 && canBeOwned && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
 }
 
 void wearDownBesieged(World& world)
@@ -174,6 +174,6 @@ void giveFirstPlaces(World& world, int64_t cityShardID)
         place.ownerShardID = cityShardID;
         const int lowestClaim = getUnknownTownCaptureCost(place.shardID);
         place.captureIPs = lowestClaim;
-        applyOwnerChange(world, place.shardID, -1);
+        applyOwnerChange(world, place.shardID, /*formerOwner=*/-1);
     }
 }

@@ -9,8 +9,8 @@ class World;
 struct Citizen;
 struct Legion;
 
-/// Returns free villages and towns next to the city and its places. Those that are near no other city come first,
-/// those that some city has begun to claim last.
+/// Returns free villages and towns next to the city and its places. Those far from all other cities come first. Those
+/// that another city has begun to claim come last.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Report news of a city's place to one resident, or to all. Only players get reports.

@@ -260,11 +260,12 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(homeIndex)].ID));
     registerHome(world, citizen, city.shard.ShardID, plot, homeIndex);
     restoreBelongings(world, citizen, homeIndex);
-    if (world.places.at(city.shard.ShardID).residents.size() == 1) addCompanions(world, city);
+    const bool hasFoundedCity = world.places.at(city.shard.ShardID).residents.size() == 1;
+    if (hasFoundedCity) addCompanions(world, city);
     return true;
 }
 
-/// Returns nullptr for places without land.
+/// Returns the function that makes a place's land, or nullptr for places without land.
 static Cities::Maker makerOf(const World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;

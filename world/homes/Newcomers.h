@@ -13,7 +13,8 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 /// Adds a simulated citizen, or a player who gets a home only at the next login.
 Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t accountID);
 
-/// Returns the plot (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.
+/// Converts a forum slot, a plot's number on the empire map (0 … 15), to the plot's number in the city (1 … 16).
+/// Returns 0 if there is no such plot.
 int plotOfForumSlot(int64_t cityShardID, int forumSlot);
 
 /// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken. `isNewcomer` is
@@ -24,12 +25,12 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int homeIndex);
 
 /// Gives a player a plot (1 … 16) in a city for the home number `homeIndex` (0 … 4). Returns false when the plot is
-/// taken, or the home is in a city already. The first home is a complete suburb; later ones get the belongings that
-/// were kept for them.
+/// taken, or the player already has a home with this number. The first home is a complete suburb; later ones get a
+/// forum and the belongings that were kept for them.
 bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex);
 
 /// Creates the land of a place on the empire map. A city also gets simulated residents. Returns nullptr for places
 /// without land.
 City* foundCity(World& world, int64_t shardID);
-/// Prepares the land in another thread. Returns false until it is ready.
+/// Makes the land for foundCity() in another thread. Returns whether it is ready; until then it has to be called again.
 bool prepareLand(World& world, int64_t shardID);

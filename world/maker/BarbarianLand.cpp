@@ -61,9 +61,9 @@ void closeSlits(Land& land)
     for (int pass = 0; pass < kPasses; ++pass)
         for (int y = kFirstLand; y <= kLastLand; ++y)
             for (int x = kFirstLand; x <= kLastLand; ++x) {
-                const bool isNarrow =
+                const bool isBetweenLand =
                     (!isWater(x - 1, y) && !isWater(x + 1, y)) || (!isWater(x, y - 1) && !isWater(x, y + 1));
-                if (isNarrow && isWater(x, y)) land.fill({x, y, 1, 1}, logicType::Grass);
+                if (isWater(x, y) && isBetweenLand) land.fill({x, y, 1, 1}, logicType::Grass);
             }
 }
 
@@ -91,11 +91,11 @@ void layIsland(Land& land, int step)
             if (!isOnOrNextToLand) land.fill({x, y, 1, 1}, logicType::River);
         }
 
-    constexpr int kTries = 1'500;  // most tiles aren't on the coast
+    constexpr int kTries = 1'500;  // few of them hit the coast
     constexpr int kLargestRadius = 4;
     constexpr int kFirstTile = 6;
     constexpr int kNumTiles = 150;
-    for (int headland = 0; headland < kTries; ++headland) {
+    for (int attempt = 0; attempt < kTries; ++attempt) {
         const int x = kFirstTile + land.random(kNumTiles);
         const int y = kFirstTile + land.random(kNumTiles);
         const int radius = 1 + land.random(kLargestRadius);
@@ -114,7 +114,7 @@ void layIsland(Land& land, int step)
         land.fill(side, logicType::River);
 }
 
-/// Lays land out to a tile in the sea, with a winding road from the middle.
+/// Extends the land to a tile in the sea, and lays a winding road there from the middle of the map.
 void layHeadland(Land& land, IPoint end)
 {
     constexpr IPoint kMiddle{81, 81};
@@ -207,10 +207,10 @@ void makeTown(Shard& shard)
 
 void buildColony(Shard& shard)
 {
-    constexpr TileRect kBeyondTheRoad{72, 83, 7, 7};  // on the other side of the road from the docks
+    constexpr TileRect kColonyGround{72, 83, 7, 7};  // across the road from the docks
     Land land(shard, uint32_t(shard.ShardID));
-    land.fill(kBeyondTheRoad, logicType::Grass);
-    if (const auto colony = land.build(buildingTypes::Colony, kBeyondTheRoad.x, kBeyondTheRoad.y, 1))
+    land.fill(kColonyGround, logicType::Grass);
+    if (const auto colony = land.build(buildingTypes::Colony, kColonyGround.x, kColonyGround.y, 1))
         shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
 }
 
@@ -247,7 +247,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
                               [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
         return isFree;
     };
-    removeRuins(shard, wantedTile.x, wantedTile.y);  // the old camp's ground is preferred
+    removeRuins(shard, wantedTile.x, wantedTile.y);  // an earlier camp's; the new one can replace them
     std::optional<IPoint> site;
     if (canSettleAt(wantedTile)) site = wantedTile;
     // Searches larger and larger squares, so that the camp stands close to the wanted tile.

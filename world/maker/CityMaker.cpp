@@ -51,7 +51,8 @@ void buildHarbour(Land& land)
         const TileRect dock = MapSide(side).turned({58, 58, 8, 8});
         land.build(buildingTypes::Docks, dock.x, dock.y, kDockRank);
     }
-    // From both docks towards the middle, in two rows.
+    // On each side of the city, two rows of wharves fill up from both docks towards the middle. Wharves that are left
+    // when all goods have one stay empty.
     const Commodities* goods = kFirstGoods;
     for (int distance = 0; distance < 12; distance += 2)
         for (int side = 0; side < 4; ++side)

@@ -48,8 +48,8 @@ struct Settler {
 struct Suburb {
     int forumID = 0;  // also the number of the plot and the PlayerID of its owner
     int barracksID = 0;
-    int legionEntityID = 0;  // the first legion; E4_LegionOrArmyID and B4_LegionID are still to be set
-    int barbarianCampID = 0;
+    int legionEntityID = 0;   // the first legion; E4_LegionOrArmyID and B4_LegionID are still to be set
+    int barbarianCampID = 0;  // the nearest camp to the forum; 0 = there was no room
 };
 
 /// The ID of the battle map for the camps in a new suburb: `GermanicArmy001A`, with a chief and three bands of rabble.
@@ -75,6 +75,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level);
 /// Extends a suburb to what a long-time resident has built: side streets, better houses, gardens and shrines. `wealth`
 /// goes from 1, a village street, to 3, villas.
 void growSuburb(Shard& shard, int plot, int wealth);
+/// Returns the type of the forum in such a suburb.
 buildingTypes grownForum(int wealth);
 
 /// Returns the first free plot; 0 in a full city.

@@ -77,9 +77,9 @@ void growSuburb(Shard& shard, int plot, int wealth)
         return true;
     };
 
-    // About one in `numCases` buildings isn't a house.
-    const auto chooseType = [&](int numCases) {
-        return land.random(numCases) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
+    // Returns a random house or, for about one building in `interval`, something else.
+    const auto chooseType = [&](int interval) {
+        return land.random(interval) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
     };
 
     // Houses stand on both sides of a street. A street ends at the first tree or rock.
@@ -90,7 +90,7 @@ void growSuburb(Shard& shard, int plot, int wealth)
         while (right < kFarthestRight && pave(right + 1, street)) ++right;
         for (int x = left; x <= right; ++x)
             for (const bool isAbove : {true, false}) {
-                const buildingTypes type = chooseType(/*numCases=*/4);
+                const buildingTypes type = chooseType(/*interval=*/4);
                 build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
             }
     }
@@ -99,7 +99,7 @@ void growSuburb(Shard& shard, int plot, int wealth)
     constexpr int kLastRow = 45;
     for (int y = kFirstRow; y <= kLastRow; ++y)
         for (const bool isLeft : {true, false}) {
-            const buildingTypes type = chooseType(/*numCases=*/3);
+            const buildingTypes type = chooseType(/*interval=*/3);
             build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);
         }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

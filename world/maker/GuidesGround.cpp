@@ -8,7 +8,7 @@
 namespace {
 
 // Coordinates within a suburb; suburbToMap() turns them into the map's.
-constexpr TileRect kBandTile{10, 51, 1, 1};
+constexpr TileRect kBandTile{10, 51, 1, 1};  // of the barbarians beside the forum
 constexpr TileRect kHutGround{17, 30, 3, 3};
 constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
 constexpr int kBandArmy = 400;                // the ID of the band's battle map; the hut has kFirstCampArmy
@@ -38,7 +38,8 @@ void layGuidesGround(Shard& shard, int plot, int legionEntityID)
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
         moveTo(shard, *legion, tileOf(shard, plot, kLegionTile));
-    if (const IPoint tile = tileOf(shard, plot, kBandTile); !getGuidesBarbarians(shard, {forum->X(), forum->Y()}))
+    if (!getGuidesBarbarians(shard, {forum->X(), forum->Y()})) {
+        const IPoint tile = tileOf(shard, plot, kBandTile);
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);
@@ -46,6 +47,7 @@ void layGuidesGround(Shard& shard, int plot, int legionEntityID)
             band.set_E1_State(eStates::tutorialBarbDummyState);
             band.set_E4_LegionOrArmyID(kBandArmy);
         }
+    }
     layGuidesHut(shard, plot);
 }
 
@@ -55,12 +57,11 @@ void layGuidesHut(Shard& shard, int plot)
     if (!forum || !forum->exists()) return;
     if (!getBarbHutForTutorialSpawn(shard, *forum))
         settleBarbarians(shard, tileOf(shard, plot, kHutGround), /*level=*/1);
-    const auto nearestHut = getBarbHutForTutorialSpawn(shard, *forum);
-    if (!nearestHut) return;
+    auto hut = getBarbHutForTutorialSpawn(shard, *forum);
+    if (!hut) return;
     // The guide's lesson needs the army of a hut that was never beaten. The player may have beaten this one before, and
     // each defeat raises a hut's level.
-    Building hut = *shard.getBuildingPtr(nearestHut->buildingID);
-    hut.set_Type(buildingTypes::BarbHall1);
-    hut.set_buildingUpgradeRank(1);
-    hut.set_B4_ArmyID(kFirstCampArmy);
+    hut->set_Type(buildingTypes::BarbHall1);
+    hut->set_buildingUpgradeRank(1);
+    hut->set_B4_ArmyID(kFirstCampArmy);
 }

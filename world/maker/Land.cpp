@@ -119,6 +119,7 @@ void Land::grow(const TileRect& rect, const Growth& growth)
         const int percentile = random(100);
         if (percentile < growth.rocks) {
             int size = 1 + random(kLargestRock);
+            // Tries smaller and smaller rocks until one fits.
             while (size > 0 && !(contains(rect, {x, y, size, size}) && addRock(x, y, size))) --size;
         } else if (percentile < growth.rocks + growth.trees) {
             if (contains(rect, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);

@@ -31,7 +31,7 @@ public:
     /// Returns a random tile of the rectangle.
     IPoint randomTile(const TileRect& rect);
 
-    /// Covers the whole map with grass and removes everything else.
+    /// Removes everything from the map and covers it with grass. Its outermost tiles become impassable.
     void clear();
     void fill(const TileRect& rect, logicType type);
     void layRoad(const TileRect& rect);  // builds bridges over water
@@ -54,7 +54,7 @@ public:
 
     /// Adds a finished, working building. Returns nothing when the shard is full.
     std::optional<Building> build(buildingTypes type, int x, int y, int rank = 0, PlayerID owner = PlayerID::Nobody);
-    /// Uses a given record, such as a forum's.
+    /// The same in a given record: a forum's is that with the number of its plot.
     void build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner);
 
 private:

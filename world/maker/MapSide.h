@@ -2,8 +2,8 @@
 
 #include "world/maker/Land.h"
 
-/// Turns rectangles from the north side to another side of a city, as all four sides look the same. The turns are
-/// clockwise: 0 is north, 1 east, 2 south, 3 west.
+/// Turns rectangles from the north side to another side of a map, as all four sides look the same. `turns` is the
+/// number of clockwise quarter turns: 0 for the north side, 1 for east, 2 for south, 3 for west.
 class MapSide {
 public:
     explicit MapSide(int turns) : m_turns(turns) {}
@@ -32,6 +32,6 @@ inline uint32_t seedOfSuburb(int64_t cityShardID, int plot)
     return uint32_t(cityShardID) + uint32_t(plot) * kStep;
 }
 
-/// The grounds of a suburb's barbarian camps. The last one is the nearest to the forum.
+/// The grounds of a suburb's barbarian camps, in its own coordinates. The last one is the nearest to the forum.
 constexpr TileRect kCampGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
 constexpr TileRect kGuidesCampGround{16, 29, 5, 5};  // replaces the nearest one on the newcomers' island

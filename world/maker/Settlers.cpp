@@ -57,7 +57,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
 {
     auto forum = shard.getBuildingPtr(plot);
     auto resources = shard.getShardResourcePtr(plot);
-    if (!resources || forum->exists()) return {};
+    if (!forum || !resources || forum->exists()) return {};
     laySuburb(shard, plot);  // restores the original ground
     const auto seed = uint32_t(settler.userID);
     Land land(shard, seed);

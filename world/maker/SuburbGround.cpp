@@ -51,16 +51,16 @@ void clear(Land& land, int plot)
 void plant(Land& land, int plot)
 {
     const Shard& shard = land.shard();
-    const auto inSuburb = [&](const TileRect& rect) { return suburbToMap(shard.ShardID, plot, rect); };
-    const TileRect wholeGround = wholeSuburb(shard.ShardID);  // in the coordinates of suburbToMap()
-    const TileRect suburb = inSuburb(wholeGround);
+    const auto toMap = [&](const TileRect& rect) { return suburbToMap(shard.ShardID, plot, rect); };
+    const TileRect suburb = wholeSuburb(shard.ShardID);  // in its own coordinates
+    const TileRect suburbOnMap = toMap(suburb);
     // While everything else grows, ground that must stay open is marked as Star, which finished cities don't have.
-    std::vector<TileRect> openGrounds{inSuburb(kStartingGround)};
-    for (const TileRect& ground : kCampGrounds) openGrounds.push_back(inSuburb(ground));
+    std::vector<TileRect> openGrounds{toMap(kStartingGround)};
+    for (const TileRect& ground : kCampGrounds) openGrounds.push_back(toMap(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const TileRect& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(inSuburb(ground));
-    for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
-        for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
+        for (const TileRect& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(toMap(ground));
+    for (int y = suburbOnMap.y; y < suburbOnMap.y + suburbOnMap.height; ++y)
+        for (int x = suburbOnMap.x; x < suburbOnMap.x + suburbOnMap.width; ++x)
             if (shard.tile(x, y).combat() != 0) openGrounds.push_back({x, y, 1, 1});
     const auto replaceOnOpenGrounds = [&](logicType from, logicType to) {
         for (const TileRect& rect : openGrounds)
@@ -87,20 +87,20 @@ void plant(Land& land, int plot)
     for (const auto& [kind, x, y, numDeposits] : groves)
         for (int copy = 0; copy < numSuburbs; ++copy) {
             // Spread over the plot's width, and moved by a few tiles so that suburbs differ.
-            const int shiftedX = wholeGround.x + x * numSuburbs + land.random(3 * numSuburbs) - 1;
+            const int shiftedX = suburb.x + x * numSuburbs + land.random(3 * numSuburbs) - 1;
             const int shiftedY = y + land.random(5) - 2;
-            const TileRect start = inSuburb({shiftedX, shiftedY, 2, 2});
-            land.addGrove({start.x, start.y}, kind, numDeposits, suburb);
+            const TileRect start = toMap({shiftedX, shiftedY, 2, 2});
+            land.addGrove({start.x, start.y}, kind, numDeposits, suburbOnMap);
         }
     constexpr int kRocks = 4;
     constexpr int kLargestRock = 2;
     for (int rock = 0; rock < kRocks * numSuburbs; ++rock) {
         const int size = 1 + land.random(kLargestRock);
-        const IPoint tile =
-            land.randomTile({suburb.x, suburb.y, suburb.width - kLargestRock, suburb.height - kLargestRock});
+        const IPoint tile = land.randomTile(
+            {suburbOnMap.x, suburbOnMap.y, suburbOnMap.width - kLargestRock, suburbOnMap.height - kLargestRock});
         land.addRock(tile.x, tile.y, size);
     }
-    land.grow(suburb, {.trees = 1, .scrub = 4});
+    land.grow(suburbOnMap, {.trees = 1, .scrub = 4});
     replaceOnOpenGrounds(logicType::Star, logicType::Grass);
 }
 

@@ -13,7 +13,7 @@ struct Citizen;
 constexpr int64_t kWholeAccount = -1;  // in place of a city, for cards that work in all cities of a player
 
 /// Reports what happens to a card that the player has played. `shardID` is the city in which it works, or
-/// kWholeAccount. `secondsLeft` is the time until it ends, if that isn't its usual duration.
+/// kWholeAccount. `secondsLeft` is the time until the card ends; 0 = its usual duration.
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
                 int64_t secondsLeft = 0);
 

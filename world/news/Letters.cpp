@@ -67,7 +67,7 @@ std::vector<MailItem> Letters::newest(int64_t ownerID, int count)
 void Letters::markRead(int64_t ownerID, int64_t mailID)
 {
     MailItem letter;
-    {
+    {  // the query ends before the letter is written
         Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
         if (!rows.next() || !readStored(rows.text(0), letter)) return;
     }

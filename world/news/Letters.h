@@ -9,8 +9,8 @@ class Letters {
 public:
     explicit Letters(Database& database);
 
-    /// Stores a letter for its owner and sets its ID. A full box makes room: the sender's oldest letter there goes, or,
-    /// without one, the oldest of all. So no sender can push out another's letters.
+    /// Stores a letter in its owner's box, and sets the letter's ID. If the box is full, the sender's oldest letter in
+    /// it is deleted. Only if there is none, the oldest letter of all is deleted.
     void add(int64_t ownerID, MailItem& letter);
     /// Returns the letters after `mailID`, oldest first.
     std::vector<MailItem> listAfter(int64_t ownerID, int64_t mailID);
@@ -25,7 +25,8 @@ public:
     /// Returns the latest lines after `lastID`, oldest first.
     std::vector<ChatEntry> listChat(int64_t shardID, int64_t lastID, int count);
 
-    /// Return whether the player may write to these readers or the chat now, and count it if so.
+    /// Return whether the player may write now, to these readers or in the chat. If so, the letter or line counts
+    /// towards the limits below.
     bool mayWriteTo(int64_t senderID, const std::vector<int64_t>& readers);
     bool mayChat(int64_t speakerID) { return m_chatLimit.tryUse(std::to_string(speakerID)); }
 

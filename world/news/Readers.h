@@ -14,16 +14,16 @@ struct UserConnectionInfo;
 // The readers of letters. Players on the newcomers' island and on the mainland can write to each other, as friends
 // don't move to the mainland at the same time.
 
-/// Returns nullptr for an unknown name.
+/// Returns the player with this name, or a simulated citizen of this world. Returns nullptr for an unknown name.
 Citizen* findReader(World& world, const std::string& name);
 
 // Guests choose another name when they register. These functions update the names in a record to the present ones.
 
-/// A deleted player keeps the name, but not the ID.
+/// For a deleted player the letter keeps the name, and gets 0 as the ID.
 void updateNames(World& world, MailItem& letter);
 void updateNames(World& world, ChatEntry& line);
 void updateNames(World& world, Report& report);
 
-/// Calls `change` for each entry of this player in other players' contacts, in all worlds. Entries for which it returns
-/// false are removed.
+/// Calls `change` for each entry of this player in other players' contacts, in all worlds. If `change` returns false,
+/// the entry is removed.
 void changeContactsWith(World& world, int64_t userID, const std::function<bool(UserConnectionInfo&)>& change);

@@ -10,8 +10,9 @@ class Reports {
 public:
     explicit Reports(Database& database);
 
-    /// Stores a report for a player, whose next reply announces it. Above kMaxReports it replaces the player's oldest
-    /// report from the same sender (the player who has forwarded it, or the game), or else the oldest of all.
+    /// Stores a report for a player. The next reply to the player announces it. If the player has kMaxReports already,
+    /// the oldest one from the same sender (the player who has forwarded it, or the game) is deleted. Only if there is
+    /// none, the oldest of all is deleted.
     void write(Citizen& owner, Report report, DateTime now);
     /// As write(), for news about what others do. News of one kind about the same player and city come at most twenty
     /// times an hour, as some actions cost nothing and can be repeated without end.

@@ -27,7 +27,7 @@ RECORD(BattleLock, Record,
     (int32_t, targetY),
     (int32_t, targetType),
     (BattleCostTypes, enemyType),
-    (int64_t, defenderID),                                   // a building, marker, legion or army by enemyType
+    (int64_t, defenderID),                                   // of a building, marker, legion or army; see enemyType
     (int64_t, ownerID),                                      // the defender's owner; 0 = barbarians
     (battle::BattleSetup, setup),                            // both armies and the rules
     (std::vector<Cohort_FormationSetup>, defendingCohorts),  // of a legion, at the start
@@ -46,10 +46,10 @@ RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost)
 /// A lost attack on a barbarian camp. It makes the next one more expensive for a day.
 RECORD(LostAttack, Record, (int64_t, shardID), (int32_t, buildingID), (DateTime, time))
 
-/// Barbarians that the player has kept from all others during a battle, and when it began.
+/// Barbarians that no other player could attack during the player's battle, and when the battle began.
 RECORD(HeldEnemy, Record, (BattleCostTypes, type), (int64_t, shardID), (int64_t, id), (DateTime, time))
 
-/// An attack on a suburb by one of the player's legions. `price` is returned if the target leaves the city.
+/// An attack on a suburb by one of the player's legions. `price` is paid back if the target leaves the city.
 RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends), (int32_t, price))
 
 /// A card that was in play when its player left a suburb. It continues in the next one.
@@ -86,7 +86,8 @@ RECORD(Citizen, Player,
     (std::string, battleAnswer),
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
-    // For a while after a resignation others don't vote for the player: in alliance and house, or in that city.
+    // For a week after a resignation simulated citizens don't vote for the player: in alliance and house, or in that
+    // city.
     (DateTime, lastResignation),
     (std::vector<CityResignation>, cityResignations),
     // Forums of lost cities, by the city's index in `cityData`. The next city at this index gets the forum back.

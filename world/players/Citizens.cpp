@@ -81,7 +81,8 @@ Citizen* Citizens::findByName(const std::string& name)
                               " ORDER BY accountID = 0, name != ? COLLATE BINARY, number",
                               name, name);
     if (!found.empty()) return find(found.front());
-    // Other players' screens may still show the name that a registered player had as a guest.
+    // Other players' screens may still show the name that a registered player had as a guest. It ends with the
+    // account's ID.
     const auto accountID = numberIn<int64_t>(std::string_view(name).substr(name.rfind(' ') + 1));
     const bool isGuestsName = accountID && Account{.id = *accountID}.shownName() == name;
     return isGuestsName ? findByAccount(*accountID) : nullptr;

@@ -17,6 +17,7 @@ public:
 
     /// Returns nullptr for an unknown number. The caller may change the record; saveChanges() writes it.
     Citizen* find(int64_t userID);
+    /// As find(), for callers that change nothing: it doesn't mark the record as touched.
     const Citizen* read(int64_t userID);
     Citizen* findByAccount(int64_t accountID);
     /// Returns true also for a player whose record can't be read.

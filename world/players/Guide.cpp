@@ -81,7 +81,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
         // Players without points get the research from grantSkippedResearches().
         return citizen.researchPoints < 1 ||
                isResearchedOrPlanned(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
-    if (stage.endedBy == "ApplyFormations") {  // completed when no cohort lacks troops that the player could pay
+    if (stage.endedBy == "ApplyFormations") {  // completed when the legion is full, or can't be filled now
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
         ApplyFormationsParams refill{.legionID = legion.legionID};
@@ -127,7 +127,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         state == Build_Upgrade_House_To_Level_5)
         fillWellsAndFisheries(home->shard, home->shard.findPlayer(citizen.userID));
     if (state == Fight_Battle_Hut) {
-        // Without the armies of earlier battles, the hut is defended by a fresh one.
+        // Removes what earlier battles have left of the camps' armies, so that a fresh one defends the hut.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
@@ -180,6 +180,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
     }
 }
 
+/// Begins a section with its stage `first`; NotActive = the section has no lessons.
 ErrorCodes startSection(World& world, Citizen& citizen, TutorialSections section, TutorialStates first)
 {
     if (isGuideActive(citizen)) return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;

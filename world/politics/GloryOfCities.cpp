@@ -23,8 +23,8 @@ int gloryPerDay(const World& world, int64_t shardID)
         state == strongholdState::none ? strongholdState::lawless : state);  // a lawless stronghold has no stored state
 }
 
-/// Gives a city's glory to the houses at once. Used for cities that aren't founded yet: a delivery is stored in the
-/// city's image, which they don't have.
+/// Gives a part of a city's glory to its residents' houses at once. Used for cities that aren't founded yet: they have
+/// no image, where a delivery would be stored.
 void shareWithoutDelivery(World& world, Place& city)
 {
     std::vector<SenateGods> houses;

@@ -15,6 +15,7 @@ void giveGloryOfDay(World& world);
 
 /// Notes when the glory that a city has sent to a house will arrive.
 void scheduleGloryDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
-/// When the next delivery arrives, or the next city may send again.
+/// Returns when the next delivery arrives, or the next city may send glory again.
 DateTime nextGloryEvent(const World& world);
+/// Gives the houses the glory that has arrived, and lets cities send again after their pause.
 void advanceDeliveries(World& world);

@@ -12,7 +12,8 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
 /// Removes members whose accounts were deleted. Earlier versions left them in their alliances.
 void removeDeletedMembers(World& world);
 
-/// Updates everything that shows a player's alliance, and reports the changes to the players concerned.
+/// Called after changes of alliances: updates everything that shows the alliances of the players concerned, and sends
+/// them reports.
 void spreadAllianceNews(World& world);
 
 /// Returns an alliance as `reader` may see it, with present names. Only officers and the applicant see an application.
@@ -25,13 +26,13 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 /// Returns when the next unanswered application to a house will be accepted.
 DateTime nextHouseAnswer(const World& world);
 void acceptUnansweredApplications(World& world);
-/// Postpones that by the time in which the server didn't run.
+/// Postpones these answers by the time in which the server didn't run.
 void delayHouseAnswers(World& world, int64_t seconds);
 /// Makes alliances leave their house when they have become too small.
 void releaseSmallAlliances(World& world);
 
-/// Updates a city's leader, and the leader's alliance, on the empire map. Called after each change. The former and the
-/// new leader get a report, except `actorID`, the player who made the change.
+/// Updates a city's leader, and the leader's alliance, on the empire map. Called after each change of either. The
+/// former and the new leader get a report, except `actorID`, the player who made the change.
 void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID = -1);
 /// Reports to a player that an office in a city was gained or lost: that of the leader, or of a deputy.
 void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained);

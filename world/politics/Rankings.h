@@ -10,7 +10,7 @@
 class World;
 struct Citizen;
 
-/// Adds barbarians that a player has beaten to the ranking.
+/// Counts barbarians that a player has beaten, for the ranking.
 void addBeatenBarbarians(World& world, const Citizen& citizen, int64_t number);
 
 /// The rankings, best players first, equal ones by ID. They are made when a player asks, at most once an hour.
@@ -23,7 +23,7 @@ public:
 
 private:
     struct Board {
-        std::string text;  // in the form of the reply
+        std::string text;  // compressed, as the reply contains it
         DateTime nextUpdate;
     };
     World& m_world;

@@ -111,6 +111,7 @@ void spreadSenateNews(World& world)
 void chargeSenators(World& world)
 {
     constexpr auto kLongestWait = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
+    // Loops over a copy, as removeFromSenate() changes the list.
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
             citizen && isPerson(*citizen) && waiting.entryDate + kLongestWait <= world.now())

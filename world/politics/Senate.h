@@ -7,9 +7,9 @@ class World;
 
 // The senate's scheduled events, and its part in replies.
 
-/// Returns a senator's own data, for the login and each answer about the senate.
+/// Returns the senate's present state and the player's own data in it, for the replies to logins and senate calls.
 SenateClientData describeSenate(const World& world, const Citizen& citizen);
-/// Returns the strongest players in the antechamber, and the reader.
+/// Returns the players with most power in the antechamber, and also the reader if the reader is there.
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID = -1);
 
 /// Fills in when the player may next take tribute from the tribute hall, and the player's votes for its goods.

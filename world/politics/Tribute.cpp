@@ -36,7 +36,8 @@ Commodities mostVotedGoods(World& world, int slot)
     return best != list.end() && votesFor(*best) > 0 ? *best : Commodities::nothing;
 }
 
-/// Fills a shelf for the day. The more was collected on the previous day, the fewer cargoes it gets.
+/// Fills a shelf for the day. It gets fewer cargoes than on the previous day if much was collected then, otherwise one
+/// more.
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
     const int reduction = shelf.collectionCounter / kCollectionsPerCargo;
@@ -63,6 +64,7 @@ void giveTurns(World& world)
     for (const int64_t userID : world.citizens.ids()) {
         const Citizen* citizen = world.citizens.read(userID);
         const TributeTurn turn = turnAfterRestocking(world.senate, userID, world.now());
+        // The records of all others stay untouched.
         if (citizen && (isUsed(turn) || isUsed(citizen->tribute))) world.citizens.find(userID)->tribute = turn;
     }
 }

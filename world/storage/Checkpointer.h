@@ -23,7 +23,7 @@ private:
     sqlite3* const m_writer;
     sqlite3* m_connection = nullptr;  // used by the thread
     std::mutex m_mutex;
-    std::condition_variable m_flagHasChanged;  // for each of the following flags
+    std::condition_variable m_flagHasChanged;  // notified when one of the following flags changes
     bool m_isDue = false;
     bool m_isCopying = false;
     bool m_isEnding = false;
