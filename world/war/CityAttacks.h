@@ -7,8 +7,8 @@
 #include "world/World.h"
 
 // Attacks on another player's suburb. The attacker has an hour to fight what bars the way, and then the forum, whose
-// defeat brings the chosen prize. As long as the attacker stays active, the city can't attack the legion; after a pause
-// it can.
+// defeat brings the chosen prize. As long as the attacker stays active, only the legion can strike; after a pause, only
+// the city can.
 
 ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityParams& request,
                          PreAttackCity_ReturnData& reply);
