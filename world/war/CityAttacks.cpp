@@ -465,7 +465,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
-int returnPrice(Citizen& attacker, const Legion& legion)
+int refundPrice(Citizen& attacker, const Legion& legion)
 {
     auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     const int price = attack ? std::exchange(attack->price, 0) : 0;
@@ -494,7 +494,7 @@ void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreRepo
 {
     if (legion.cityPlayerTarget <= 0) return;
     const int64_t cityShardID = legion.currentShard;
-    breakOff(world, attacker, legion, reason, returnPrice(attacker, legion));
+    breakOff(world, attacker, legion, reason, refundPrice(attacker, legion));
     endBattlesWithoutTarget(world, cityShardID);
 }
 
