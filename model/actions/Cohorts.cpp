@@ -12,7 +12,7 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns a pointer to const for a const legion.
+/// A template, because the cohort of a const legion is const, too.
 template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
 {
     return legion && legion->formations ? findIn(*legion->formations, setupID, &Cohort_FormationSetup::setupID)

@@ -83,8 +83,8 @@ template <class Params> auto& cityOf(Params& request)
     else return request.shardID;
 }
 
-/// Returns whether the deed can change the player's rank or researches, which cities show. Deeds in a city can't. Those
-/// of other topics than City can, even if they need the city: PlayCard can complete a research.
+/// Returns whether the deed may change the player's rank or researches, which cities show. Deeds of the topic City
+/// can't, nor can deeds without a topic whose `check` needs a city. All others may: PlayCard can complete a research.
 template <class Deed> constexpr bool canChangeRankOrResearch()
 {
     const bool hasTopic = Deed::kTopic != Topic::Count;

@@ -53,7 +53,7 @@ bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
 {
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(buildingTypes::Road)) * int(tiles)};
     if (tiles > 1) return canPay(shard, player, {&road, 1});
-    // The newcomers' guide asks for one tile.
+    // Only a single tile can be what the newcomers' guide asks for, at a reduced price.
     return canPay(shard, player,
                   reducePriceInLesson(shard, player, TutorialCalls::MapChange, buildingTypes::Road, {&road, 1}));
 }

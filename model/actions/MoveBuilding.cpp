@@ -59,7 +59,7 @@ ErrorCodes refusalOf(PlacementErrors fault)
     }
 }
 
-/// The urban points for the building's next level.
+/// The urban points that an upgrade of the building to its next level earns.
 int urbanPointsFor(const Building& building, const Player& player)
 {
     return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);

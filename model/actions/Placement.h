@@ -45,7 +45,7 @@ void clearOfLegions(Shard& shard, int x, int y, int size);
 struct BuildingCost;
 
 /// Returns what the player pays for a building or its upgrade. What the newcomers' guide asks for never costs more than
-/// the player has, as nothing else might bring in the rest. Wood and stone have to be complete while there is scrub
+/// the player has, as newcomers may have no way to get more. Wood and stone have to be complete while there is scrub
 /// left to clear.
 std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& player, TutorialCalls deed,
                                               buildingTypes type, std::span<const BuildingCost> costs);

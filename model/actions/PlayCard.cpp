@@ -293,7 +293,8 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
     return false;
 }
 
-/// Returns whether a build team is free, or will be before the card ends. Work that has begun earlier keeps its time.
+/// Returns whether a build team is free, or will be before the card ends. The card doesn't speed up work that has begun
+/// before.
 bool canBuildMeanwhile(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     const auto resources = city.getUserShardResources(player.userID);

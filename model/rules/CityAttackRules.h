@@ -23,7 +23,7 @@ Researches getResearchForPrize(CityAttackPrizeTypes prize);
 
 /// The goods that a level of the pillaging research adds; `includeAllPrevious` includes those of lower levels.
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious = false);
-/// The imperial points that a raid yields.
+/// The part of the target's imperial points that a raid yields, in percent.
 int getCityAttackImperialPoints(int researchLevel);
 
 /// The bracket that a house belongs to, from hovels (0) to palaces (5). Attackers choose a bracket and capture one of

@@ -97,7 +97,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard == cityShardID) {
-            returnPrice(citizen, legion);
+            refundPrice(citizen, legion);
             endCityAttack(world, citizen, legion);
         }
         // If the legion is recalled to the place that it left, it arrives there as a friend.

@@ -189,9 +189,9 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
                         Report_Battle& report, DoBattle_ReturnData& reply)
 {
     world.growPoints(target);
-    const int share =
+    const int stealablePercent =
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
-    const double wanted = std::floor(target.imperialPoints() * share / 100 * percent / 100);
+    const double wanted = std::floor(target.imperialPoints() * stealablePercent / 100 * percent / 100);
     const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
     const double taken = std::min(wanted, room);  // what has no room stays with the target
     target.spendImperialPoints(taken);
@@ -396,11 +396,8 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 /// Returns the slot of the resident whom the legion attacks.
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
-    const PlayerID target{int16_t(attacker.cityPlayerTarget)};
-    const int forum =
-        attacker.cityPlayerTarget > 0 && attacker.currentShard == city.ShardID ? city.findForum(target) : 0;
-    if (!forum) return {};
-    return city.getShardResourcePtr(forum);
+    if (attacker.cityPlayerTarget <= 0 || attacker.currentShard != city.ShardID) return {};
+    return city.getShardResourcePtr(city.findForum(PlayerID{int16_t(attacker.cityPlayerTarget)}));
 }
 
 bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target)
@@ -468,7 +465,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
-int returnPrice(Citizen& attacker, const Legion& legion)
+int refundPrice(Citizen& attacker, const Legion& legion)
 {
     auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     const int price = attack ? std::exchange(attack->price, 0) : 0;
@@ -497,7 +494,7 @@ void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreRepo
 {
     if (legion.cityPlayerTarget <= 0) return;
     const int64_t cityShardID = legion.currentShard;
-    breakOff(world, attacker, legion, reason, returnPrice(attacker, legion));
+    breakOff(world, attacker, legion, reason, refundPrice(attacker, legion));
     endBattlesWithoutTarget(world, cityShardID);
 }
 

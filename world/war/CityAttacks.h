@@ -7,8 +7,8 @@
 #include "world/World.h"
 
 // Attacks on another player's suburb. The attacker has an hour to fight what bars the way, and then the forum, whose
-// defeat brings the chosen prize. As long as the attacker stays active, the city can't attack the legion; after a pause
-// it can.
+// defeat brings the chosen prize. As long as the attacker stays active, only the legion can strike; after a pause, only
+// the city can.
 
 ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityParams& request,
                          PreAttackCity_ReturnData& reply);
@@ -28,8 +28,8 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
 /// Ends the legion's attack. The legion is led out and stands before the city as an enemy. Does nothing for a legion
 /// without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
-/// Returns the price of the legion's attack to its player. It is returned only once.
-int returnPrice(Citizen& attacker, const Legion& legion);
+/// Gives the player back the price of the legion's attack, and returns the amount: 0 if it was given back before.
+int refundPrice(Citizen& attacker, const Legion& legion);
 /// Ends an attack because the target leaves the city, or the legion loses its home. The attacker gets the price back,
 /// and a report. Does nothing for a legion without an attack.
 void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason);

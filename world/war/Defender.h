@@ -62,8 +62,8 @@ public:
                      Report_Battle& report, DoBattle_ReturnData& reply) = 0;
 };
 
-/// Returns until when a defeat raises the price of the next attack on the same enemy.
-inline DateTime forgottenAt(DateTime defeat) { return defeat + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h; }
+/// Returns until when a battle affects the price of the next attack on the same enemy.
+inline DateTime forgottenAt(DateTime battle) { return battle + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h; }
 
 /// Counts the player's recent battles against another player.
 RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, DateTime now);

@@ -165,7 +165,7 @@ void reportDefended(World& world, const Place& place, int lostPoints, const std:
     Report facts;
     facts.reportData1 = place.captureIPs + lostPoints;
     facts.reportData2 = lostPoints;
-    facts.mapY = 0;  // no tile: in these reports the field has the points that the attacker has lost
+    facts.mapY = 0;  // in these reports not a position, but the points that the attacker has lost
     for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
         if (std::ranges::find(informed, userID) == informed.end())
             reportToResident(world, *world.citizens.find(userID), place.ownerShardID,

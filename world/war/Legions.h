@@ -19,7 +19,8 @@ int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner);
 int32_t legionIDOf(const Citizen& citizen, int32_t number);
 /// Adds a legion without a marker, for a city that isn't founded yet.
 Legion& enlist(Citizen& citizen, int64_t homeShardID);
-/// Gives a barracks its legion, with a marker: one that was enlisted before, or a new one.
+/// Gives a barracks its legion: one that was enlisted before, or a new one. The legion gets the marker, unless it is
+/// outside the city.
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
 /// Returns the corner from which a legion leaves its barracks, to stand on the nearest free tile.
 IPoint exitOfBarracks(const Building& barracks);
