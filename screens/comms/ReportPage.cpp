@@ -286,7 +286,10 @@ void PageWriter::writeBattle()
     };
     if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
-    if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shardID))
+    const bool isDamaged =  // reportData2 is the damage of a building that was held
+        m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion ||
+        (m_report.reportType == Battle_Win_DefenseAsBuilding_Vs_Legion && m_report.reportData2 > 0);
+    if (isDamaged && !isForwarded(m_report) && m_client.user.cities.isUserShard(m_shardID))
         m_page.text = Loc::Reports::key_MendYourDefences();
     if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && !isForwarded(m_report))
         m_page.text = Loc::Reports::key_MendYourLegionsFort();

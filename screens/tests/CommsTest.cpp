@@ -787,6 +787,18 @@ TEST_F(CommsTest, LostBarracksAreNamedAndShown)
     EXPECT_EQ(placeOf(report).y, 30);
 }
 
+TEST_F(CommsTest, DamagedDefencesAreToBeMended)
+{
+    openHome();
+    Report report = reportOf(ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion, 1);
+    report.shardID = world.cityID();
+    EXPECT_EQ(pageOf(client, report).text, "");
+    report.reportData2 = 40;  // percent
+    EXPECT_EQ(pageOf(client, report).text, Loc::Reports::key_MendYourDefences());
+    report.reportForwarderUserID = 7;
+    EXPECT_EQ(pageOf(client, report).text, "") << "these are another player's defences";
+}
+
 TEST_F(CommsTest, ADefeatWithoutTroopsIsExplained)
 {
     Report_Battle battle{.startingAttackers = {{.troopType = eTroopType::romanlegionary, .count = 40}}};
