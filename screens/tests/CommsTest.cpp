@@ -833,6 +833,16 @@ TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)
     EXPECT_EQ(page.facts.back().value, "6 / 8");
 }
 
+TEST_F(CommsTest, TimesToComeNameTheirTimeZone)
+{
+    Report import = reportOf(ReportTypes::ImportRequested, 1);
+    import.reportData3 = 3600;  // seconds until the arrival
+    EXPECT_THAT(pageOf(client, import).facts.back().value, HasSubstr("(UTC)"));
+    Report card = reportOf(ReportTypes::Cards_Card_Played, 1);
+    card.reportData2 = 3600;  // seconds until the end
+    EXPECT_THAT(pageOf(client, card).facts.back().value, HasSubstr("(UTC)"));
+}
+
 // Tapping a name in a letter, the chat or a report opens a menu.
 TEST_F(CommsTest, ANameOpensAMenu)
 {
