@@ -51,6 +51,13 @@ void delayCards(World& world, int64_t seconds)
     }
 }
 
+/// Postpones the attacks of barbarians who have arrived at a place. Those on their way march on.
+void delayInvaders(World& world, int64_t seconds)
+{
+    for (ClientInvasionData& invasion : world.places.invasions)
+        if (invasion.State == InvasionStates::Waiting) invasion.EndDate += seconds * 1s;
+}
+
 }
 
 void addScheduledEvents(WorldClock& clock)
@@ -92,6 +99,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(extendAntechamberTime);
     clock.afterAbsence(delayHouseAnswers);
     clock.afterAbsence(delayBattles);
+    clock.afterAbsence(delayInvaders);
     clock.afterAbsence(delayBarbariansReturn);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
