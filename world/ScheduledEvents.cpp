@@ -4,6 +4,7 @@
 #include "model/rules/GameSettings.h"
 #include "world/WorldClock.h"
 #include "world/cities/Towns.h"
+#include "world/citizens/Raids.h"
 #include "world/citizens/Welcome.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Evictions.h"
@@ -103,6 +104,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delayBarbariansReturn);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
+    clock.afterAbsence(delayRaids);
     clock.afterAbsence(delayCards);
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
