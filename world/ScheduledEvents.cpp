@@ -4,6 +4,7 @@
 #include "model/rules/GameSettings.h"
 #include "world/WorldClock.h"
 #include "world/cities/Towns.h"
+#include "world/citizens/Raids.h"
 #include "world/citizens/Welcome.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Evictions.h"
@@ -51,6 +52,13 @@ void delayCards(World& world, int64_t seconds)
     }
 }
 
+/// Postpones the attacks of barbarians who have arrived at a place. Those on their way march on.
+void delayInvaders(World& world, int64_t seconds)
+{
+    for (ClientInvasionData& invasion : world.places.invasions)
+        if (invasion.State == InvasionStates::Waiting) invasion.EndDate += seconds * 1s;
+}
+
 }
 
 void addScheduledEvents(WorldClock& clock)
@@ -92,9 +100,11 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(extendAntechamberTime);
     clock.afterAbsence(delayHouseAnswers);
     clock.afterAbsence(delayBattles);
+    clock.afterAbsence(delayInvaders);
     clock.afterAbsence(delayBarbariansReturn);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
+    clock.afterAbsence(delayRaids);
     clock.afterAbsence(delayCards);
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);

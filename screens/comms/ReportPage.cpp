@@ -149,6 +149,7 @@ private:
     {
         if (!name.empty()) m_page.facts.push_back({{}, label, withoutMarkup(name), name});
     }
+    void addComing(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
     void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
@@ -286,7 +287,10 @@ void PageWriter::writeBattle()
     };
     if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
-    if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shardID))
+    const bool isDamaged =  // reportData2 is the damage of a building that was held
+        m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion ||
+        (m_report.reportType == Battle_Win_DefenseAsBuilding_Vs_Legion && m_report.reportData2 > 0);
+    if (isDamaged && !isForwarded(m_report) && m_client.user.cities.isUserShard(m_shardID))
         m_page.text = Loc::Reports::key_MendYourDefences();
     if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && !isForwarded(m_report))
         m_page.text = Loc::Reports::key_MendYourLegionsFort();
@@ -373,7 +377,7 @@ void PageWriter::writeCard()
     int seconds = 0;  // how long the card works
     if (m_report.reportData2 > 0) seconds = m_report.reportData2;
     else if (card) seconds = card->durationSecs;
-    if (seconds >= 1 && !isOver) add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate + seconds * 1s));
+    if (seconds >= 1 && !isOver) addComing(key_DateExpires(), m_report.reportGeneratedDate + seconds * 1s);
 }
 
 // ---- Cities
@@ -456,7 +460,7 @@ void PageWriter::writeTrade()
                                                   withColon(Loc::EmpireMap::key_CapitalOf()) + " " +
                                                   (province ? province->regionName : std::string()));
     }
-    if (isImport) add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate + m_report.reportData3 * 1s));
+    if (isImport) addComing(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }
 
 void PageWriter::writeCity()

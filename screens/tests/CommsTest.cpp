@@ -787,6 +787,18 @@ TEST_F(CommsTest, LostBarracksAreNamedAndShown)
     EXPECT_EQ(placeOf(report).y, 30);
 }
 
+TEST_F(CommsTest, DamagedDefencesAreToBeMended)
+{
+    openHome();
+    Report report = reportOf(ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion, 1);
+    report.shardID = world.cityID();
+    EXPECT_EQ(pageOf(client, report).text, "");
+    report.reportData2 = 40;  // percent
+    EXPECT_EQ(pageOf(client, report).text, Loc::Reports::key_MendYourDefences());
+    report.reportForwarderUserID = 7;
+    EXPECT_EQ(pageOf(client, report).text, "") << "these are another player's defences";
+}
+
 TEST_F(CommsTest, ADefeatWithoutTroopsIsExplained)
 {
     Report_Battle battle{.startingAttackers = {{.troopType = eTroopType::romanlegionary, .count = 40}}};
@@ -819,6 +831,16 @@ TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)
     const ReportPage page = pageOf(client, report);
     EXPECT_THAT(page.text, HasSubstr("Bruno"));
     EXPECT_EQ(page.facts.back().value, "6 / 8");
+}
+
+TEST_F(CommsTest, TimesToComeNameTheirTimeZone)
+{
+    Report import = reportOf(ReportTypes::ImportRequested, 1);
+    import.reportData3 = 3600;  // seconds until the arrival
+    EXPECT_THAT(pageOf(client, import).facts.back().value, HasSubstr("(UTC)"));
+    Report card = reportOf(ReportTypes::Cards_Card_Played, 1);
+    card.reportData2 = 3600;  // seconds until the end
+    EXPECT_THAT(pageOf(client, card).facts.back().value, HasSubstr("(UTC)"));
 }
 
 // Tapping a name in a letter, the chat or a report opens a menu.

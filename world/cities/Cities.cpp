@@ -49,12 +49,22 @@ void rebuildEmptyRome(Shard& shard)
     if (!shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
-/// Postpones the deadlines of a city or town by an absence of the server: the ends of cards, evictions and attacks, and
-/// the waking of stone circles. Residents don't count as absent for that time.
-void postponeDeadlines(Shard& shard, int64_t seconds)
+/// Postpones the deadlines of a city or town by an absence of the server: the ends of cards, evictions and attacks, the
+/// waking of stone circles, and the time in which imports are left to the players. Residents don't count as absent for
+/// that time. `now` is the game time of the present, which the shard may not have reached yet.
+void postponeDeadlines(Shard& shard, int64_t seconds, int64_t now)
 {
     if (seconds == 0) return;
     const int64_t milliseconds = seconds * 1'000;
+    // The time for imports begins when the ship arrives. A ship still at sea isn't delayed.
+    const auto postponeArrival = [&](int64_t arrival) {
+        return std::max(arrival, std::min(arrival + milliseconds, now));
+    };
+    for (Building dock : findByBuildingTypeList(shard, buildingTypes::Docks)) {
+        const int dockTarget = getDockTarget(dock);
+        dock.set_B5_Dock_NextImport_Available_Tick(postponeArrival(dock.B5_Dock_NextImport_Available_Tick()));
+        setDockImportNextTime(shard, dockTarget, postponeArrival(getDockImportNextTime(shard, dockTarget)));
+    }
     if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
         shard.variables().set_VAR5_GreaterStoneCircleActivationTime(waking + milliseconds);
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
@@ -295,7 +305,8 @@ void Cities::advance(City& city, const Present& present, LayerData& searchMemory
     Shard& shard = city.shard;
     shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
     shard.variables().set_VAR8_DowntimeEnd(present.downtimeEnd);
-    postponeDeadlines(shard, present.absence - city.publisher.countedAbsence);
+    postponeDeadlines(shard, present.absence - city.publisher.countedAbsence,
+                      present.updateID * GameSettings::fullSimCyclePeriod);
     city.publisher.countedAbsence = present.absence;
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;

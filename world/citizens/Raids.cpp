@@ -1,3 +1,5 @@
+#include "world/citizens/Raids.h"
+
 #include "battle/Rows.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -191,6 +193,19 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     person.fulfilledWishes.push_back({{}, kWasRaided, world.now()});
 }
 
+}
+
+void delayRaids(World& world, int64_t seconds)
+{
+    const DateTime now = world.now();
+    const auto hasPeace = [=](const Citizen& citizen) {
+        return isPerson(citizen) && (citizen.movedIn + kPeace > now || wasRaidedRecently(citizen, now));
+    };
+    for (Citizen* person : world.citizens.findAll(hasPeace)) {
+        person->movedIn += seconds * 1s;
+        for (FulfilledWish& wish : person->fulfilledWishes)
+            if (wish.name == kWasRaided) wish.time += seconds * 1s;
+    }
 }
 
 /// Lets a citizen without a city raid a player, at most once a day.

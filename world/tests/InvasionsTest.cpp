@@ -30,11 +30,12 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Lets hours pass. The server runs in the last 20 seconds, as places lose points only while it runs.
+    /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, as
+    /// passWithServer() makes up for the time before as for an absence.
     void passHours(int hours)
     {
-        world.catchUp(world.now() + hours * 1h - 20s);
-        tick(world, 2);
+        passWithServer(world, hours * 1h - 30s);
+        tick(world, 3);
     }
     /// Puts Anna's legion before the city's place.
     Legion& standBefore(bool hostile)
@@ -72,6 +73,9 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, world.now()));
     EXPECT_EQ(place().captureIPs, 10) << "an hour remains for the defence";
     EXPECT_TRUE(hasReport(ReportTypes::Town_Has_Barbs));
+    world.catchUp(world.now() + 1h - 20s);
+    world.tick();
+    EXPECT_EQ(place().captureIPs, 10) << "the hour only counts while the server runs";
     passHours(1);
     EXPECT_EQ(place().captureIPs, 4);
     EXPECT_EQ(readLosses(), (std::vector{6}));
@@ -80,7 +84,8 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
 
     send(6);
     Legion& legion = standBefore(/*hostile=*/false);
-    passHours(2);
+    passHours(1);
+    passHours(1);
     EXPECT_EQ(place().captureIPs, 4) << "the legion guards the place";
     EXPECT_EQ(readLosses(), (std::vector{0, 6}));
 
@@ -94,7 +99,10 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
         << "players can't defend a place during an absence of the server";
     world.places.invasions.clear();
     send(6);
-    passHours(2);
+    world.catchUp(world.now() + 2h - 10s);  // the army arrives meanwhile
+    world.tick();
+    EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID()) << "an hour remains for the defence";
+    passHours(1);
     EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
     EXPECT_TRUE(anna.legions.front().hostile) << "the legion can recapture the place";
     EXPECT_TRUE(hasReport(ReportTypes::Raid_Reclaimed_Village) || hasReport(ReportTypes::Raid_Reclaimed_Town));

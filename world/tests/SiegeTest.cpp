@@ -280,6 +280,31 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(recent->numBattles, 1) << "the next battle costs more";
 }
 
+TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
+{
+    const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
+    addHome(bruno, brunosHome, /*plot=*/5);
+    teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    citizen(anna).coinBase = 100'000;
+    citizen(anna).rank = citizen(bruno).rank;
+    standBefore(anna, brunosHome, /*hostile=*/true);
+    const Building forum = weaken(citizen(bruno), brunosHome);
+    world.city(brunosHome)->shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
+    const auto begun = attackCity(anna, brunosHome, bruno.userID, kPillageWood);
+    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    DoBattleParams result = play(lockBuilding(anna, forum)).result;
+    result.tacticals.reset();  // Anna's troops have left the battle
+    battle::CityDefenseItem legate = battle::makeFortItem(battle::kLegateItem, {32, 40});
+    legate.damage[0] = 40;  // percent
+    battle::findFort(citizen(bruno), brunosHome, forum.buildingID)->damageData =
+        battle::writeFortDamage(std::vector{legate});
+    const auto fought = anna.call(result);
+    ASSERT_TRUE(fought.Success && !fought.attackerWins) << fought.ErrorCode;
+    const Report report = newestReport(world, bruno.userID);
+    EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion);
+    EXPECT_EQ(report.reportData2, 40);
+}
+
 TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
 {
     // Both players live in the Outer Empire, where houses can be captured.

@@ -339,6 +339,9 @@ TEST_F(SimulatedCitizensTest, dontRaidANewSuburbForAWeek)
         return !anna.fulfilledWishes.empty();
     };
     EXPECT_FALSE(isRaided());
+    world.catchUp(world.now() + 8 * 24h);
+    anna.lastSeen = world.now();
+    EXPECT_FALSE(isRaided()) << "the server's absence doesn't count";
     anna.movedIn -= 8 * 24h;
     EXPECT_TRUE(isRaided());
 }

@@ -133,9 +133,11 @@ TEST_F(TradeTest, importsStayForADay)
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     passSeconds((sent.arrivalTime - sent.startTime) / 1s + 80);
     ASSERT_EQ(stockInWharves(), capacity);
-    world.catchUp(world.now() + 22h);
+    world.catchUp(world.now() + 30h);
+    EXPECT_EQ(stockInWharves(), capacity) << "the server's absence doesn't count";
+    passWithServer(world, 22h);
     EXPECT_EQ(stockInWharves(), capacity) << "neither merchants nor simulated neighbours fetch it";
-    world.catchUp(world.now() + 5h);
+    passWithServer(world, 5h);
     EXPECT_LT(stockInWharves(), capacity);
 }
 

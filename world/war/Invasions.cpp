@@ -208,6 +208,7 @@ DateTime nextInvasionStep(const World& world) { return earliestTime(world.places
 void moveInvasions(World& world)
 {
     std::vector<ClientInvasionData>& invasions = world.places.invasions;
+    const DateTime runsSince = world.clock.calendar.runsSince;
     for (ClientInvasionData& invasion : invasions) {
         if (nextStep(invasion) > world.now()) continue;
         switch (invasion.State) {
@@ -218,6 +219,9 @@ void moveInvasions(World& world)
         case InvasionStates::WaitingAfterVillageIPAttack: invasion.NumberArmies = 0; break;  // they go home
         default:
             invasion.State = InvasionStates::Waiting;  // the armies have arrived
+            // After an arrival during an absence of the server, the time for the defence begins when the server runs
+            // again. Attacks that also fall into the absence take nothing, see isSpared().
+            if (nextStep(invasion) > runsSince) invasion.EndDate = std::max(invasion.EndDate, runsSince);
             reportArrival(world, invasion.DestShard);
         }
     }

@@ -96,6 +96,7 @@ public:
             plan->repairStartTime = world.now() + kTimeUntilRepair;
         }
         reply.clearLocks = true;
+        if (!isOnEmpireMap(attack)) showForts(world, m_owner, m_shardID);  // the report reads the damage from the map
         sendReports(attack, attackers, report, reply);
         std::erase_if(attack.attacker.playerBattles,
                       [&](const PlayerBattle& battle) { return !isRecent(battle, world.now()); });
@@ -115,7 +116,6 @@ public:
             if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kPauseAfterDefeat;
             return;
         }
-        showForts(world, m_owner, m_shardID);
         endBattleOfCityAttack(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
                               reply);
     }
@@ -174,6 +174,9 @@ private:
         defenseReport.otherUsername = attack.attacker.userName;
         defenseReport.IPBattleCost = defenseReport.DenariiBattleCost = -1;  // left out
         defenseReport.reportType = defendersReport(reply.attackerWins);
+        if (!legion)  // the damage in percent
+            defenseReport.reportData2 =
+                attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->B1_FortDamaged();
         attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(defenseReport),
                                    attack.world.now());
     }
