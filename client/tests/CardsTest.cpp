@@ -419,17 +419,17 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
     // 601 is Water_Commodity_Boost_Level_1.
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
-    const int32_t aurei = client.user.vavurod;
-    const int32_t giftCards = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
-    const size_t toppers = client.user.skins.size();  // the account calls its ornaments skins
+    const int32_t aureiBefore = client.user.vavurod;
+    const int32_t cardsBefore = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
+    const size_t toppersBefore = client.user.skins.size();  // the account calls its ornaments skins
     {
         const Lifetime shopPanel;
         redeemCode(client, "SATURNALIA", shopPanel, [](const CodeRedemptionRewards*, const std::string&) {});
     }
     frames();
-    EXPECT_EQ(client.user.vavurod, aurei + 100);
-    EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), giftCards + 2);
-    EXPECT_EQ(client.user.skins.size(), toppers + 1);
+    EXPECT_EQ(client.user.vavurod, aureiBefore + 100);
+    EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), cardsBefore + 2);
+    EXPECT_EQ(client.user.skins.size(), toppersBefore + 1);
     std::filesystem::remove(world.worlds.offerCodes.file);
 }
 

@@ -387,7 +387,7 @@ TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
     const IPoint kNoTile = IPoint::minusOne();
     const struct {
         std::vector<IPoint> hits;
-        IPoint bubble;
+        IPoint bubble;  // the tile whose bubble of goods was hit
         MapTap expected;
     } cases[] = {
         {{{44, 41}, {40, 41}}, kNoTile, {MapTap::Building, {40, 41}, 500}},
