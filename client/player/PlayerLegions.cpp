@@ -324,7 +324,8 @@ void PlayerLegions::update()
     bool isRefreshDue = m_isRefreshWaiting && m_lastForcedRefresh &&
                         m_user.context.clock.milliseconds() - *m_lastForcedRefresh > kBetweenForcedRefreshes;
     for (Legion& legion : ownLegions()) {
-        if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
+        const bool isMarching = legion.currentShardEntityID < 0 && legion.startShard != legion.destShard;
+        if (isMarching && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;
             if (isComingHome(legion)) m_citiesWithDueLegion.insert(legion.homeShard);
             changed();

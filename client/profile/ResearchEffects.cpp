@@ -39,10 +39,11 @@ struct Writer {
     {
         if (index >= values.now.size() || (!isDone && index >= values.next.size())) return;
         const double now = values.now[index];
-        if (isDone ? now == 0 : now == values.next[index]) return;  // no effect
-        const bool isWord = unit.starts_with(' ');                  // "4 > 5 levels", but "4% > 5%"
+        const bool hasNoEffect = isDone ? now == 0 : now == values.next[index];
+        if (hasNoEffect) return;
+        const bool isUnitShownOnce = !isDone && unit.starts_with(' ');  // "4 > 5 levels", but "4% > 5%"
         ResearchEffect& effect = effects.emplace_back(
-            ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isDone || !isWord ? unit : "")});
+            ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isUnitShownOnce ? "" : unit)});
         if (!isDone) effect.next = format(values.next[index] * factor) + unit;
     }
 };
