@@ -114,9 +114,9 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     const auto lackOf = [&](Cards card) { return PlayCard::findLack(city, client.user, card); };
     const auto buildings = city.getPlayerBuildings(city.findPlayer(client.user.userID));
     ASSERT_FALSE(buildings.empty());
-    Building last = buildings.back();
-    const buildingTypes formerType = last.Type();  // of the forum
-    last.set_Type(buildingTypes::Well);
+    Building building = buildings.back();  // the forum; it stands for other buildings at first
+    const buildingTypes formerType = building.Type();
+    building.set_Type(buildingTypes::Well);
     EXPECT_EQ(lackOf(Cards::Water_Production_Rate_Boost_Level_1), None);
     EXPECT_EQ(lackOf(Cards::Silk_Production_Rate_Boost_Level_1), Producers);
     EXPECT_EQ(lackOf(Cards::Silk_Warehouse_Capacity_Boost_Level_1), None);
@@ -135,17 +135,17 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(lackOf(Cards::Research_Speed_Boost_Level_1), ResearchPoints);
     client.user.researchPoints = 1;
     EXPECT_EQ(lackOf(Cards::Research_Speed_Boost_Level_1), None);
-    last.set_Type(buildingTypes::Hospital);
-    last.set_buildingUpgradeRank(0);
+    building.set_Type(buildingTypes::Hospital);
+    building.set_buildingUpgradeRank(0);
     EXPECT_EQ(lackOf(Cards::CityCentre_Hospital_Level_1), UnlockedBuilding);
-    last.set_B1_Unlocked(true);
+    building.set_B1_Unlocked(true);
     EXPECT_EQ(lackOf(Cards::CityCentre_Hospital_Level_1), None);
-    last.set_Type(formerType);
+    building.set_Type(formerType);
     // All build teams have a site. Only a card that lasts longer than the work can speed up what follows.
-    last.set_B5_CompletionTime(city.gameTick() + 90min / 1ms);
+    building.set_B5_CompletionTime(city.gameTick() + 90min / 1ms);
     ShardResources resources = *city.getUserShardResources(client.user.userID);
     for (int team = 0; team < GameSettings::BASE_BUILD_TEAMS; ++team)
-        resources.set_BuildTeam(team, int16_t(last.buildingID));
+        resources.set_BuildTeam(team, int16_t(building.buildingID));
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_1), BuildTeams) << "lasts an hour";
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
     const auto island = std::make_unique<Shard>(ShardIdentifier::createIdentifier(
