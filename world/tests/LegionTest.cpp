@@ -223,16 +223,16 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     world.places.at(town).ownerShardID = shardID;
     MoveLegionParams march{.legionID = legionOf(anna).legionID};
     const Building barracks = building(anna, buildingTypes::Barracks);
-    for (const bool isInside : {false, true}) {
+    for (const bool isInsideTown : {false, true}) {
         leadOut(world, legionOf(anna));
         standBefore(anna, town, /*hostile=*/false);
         march.targetShardID = toInt(TownEntryPoint::outpost);
-        if (isInside) { ASSERT_TRUE(anna.call(march).Success); }
+        if (isInsideTown) { ASSERT_TRUE(anna.call(march).Success); }
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
         ASSERT_TRUE(sent.Success) << sent.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, shardID);
         awaitArrival();
-        ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInside;
+        ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInsideTown;
         const auto marker = city().getEPtr(legionOf(anna).currentShardEntityID);
         ASSERT_TRUE(marker);
         EXPECT_EQ(IPoint(marker->E2_X(), marker->E2_Y()), IPoint(barracks.X() + 2, barracks.Y() + 2));

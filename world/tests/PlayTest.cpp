@@ -98,7 +98,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES));
     EXPECT_EQ(citizen(bruno).commandPoints(), 90);
 
-    // As Bruno has collected from her, Anna can collect a reward the next day, once.
+    // As Bruno has collected water from Anna's well, Anna can collect a reward the next day, once.
     CollectDailyCPParams reward;
     reward.thisShardID = shardID;
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
@@ -464,7 +464,7 @@ TEST_F(PlayTest, docksGrowByDonations)
     BuildingDonationsParams gift;
     gift.thisShardID = shardID;
     gift.thisBuildingID = docks.buildingID;
-    gift.commodity = Commodities::fakeCommand_DoUpgrade;
+    gift.commodity = Commodities::fakeCommand_DoUpgrade;  // gives nothing, but begins the upgrade
     EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES));
     for (const auto& [commodity, needed] :
          getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, /*costReductionPercent=*/0).costs)
@@ -493,6 +493,7 @@ TEST_F(PlayTest, docksGrowByDonations)
 
 TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
 {
+    // isWharfUnlocked() is also true for a wharf that players may pay to open.
     std::optional<Building> unusedWharf;
     for (const Building& building : findAllWharfBuildings(city(), EmptyWharves::Include))
         if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building))

@@ -182,7 +182,7 @@ TEST_F(SimulatedCitizensTest, leaveTheFewPlotsOfRomeToPlayers)
     EXPECT_EQ(listOccupants(city->shard).size(), 2u);
 }
 
-TEST_F(SimulatedCitizensTest, leavePlacesThatPlayersClaimToThem)
+TEST_F(SimulatedCitizensTest, takeNoPlacesThatPlayersClaim)
 {
     const auto occupants = readOccupants();
     const int64_t newCity = listPlaces(world, [&](int64_t shardID) {
@@ -196,7 +196,7 @@ TEST_F(SimulatedCitizensTest, leavePlacesThatPlayersClaimToThem)
     EXPECT_LT(world.places.ownerOf(place), 1) << "a new city takes other places";
 }
 
-TEST_F(SimulatedCitizensTest, riseAndClaimPlacesByPlayersCalls)
+TEST_F(SimulatedCitizensTest, riseAndClaimPlacesWithTheCallsOfPlayers)
 {
     const auto sumRanks = [this] {
         int sum = 0;

@@ -62,7 +62,7 @@ ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
     return isLegateAlive ? kAccepted : ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN;
 }
 
-/// Returns whether the attackers may attack this tile of the city's map.
+/// Returns kAccepted if the attackers may attack this tile of the city's map, otherwise the reason why not.
 ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
 {
     const City* city = attack.world.city(attack.shardID);
@@ -566,7 +566,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
     const bool isFought = !canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted;
     if (isFought) return;
-    // A lesson, or a battle that can't be fought any more, costs nothing.
+    // A lesson that was left, or a battle that can't be fought any more, costs nothing.
     citizen.coinBase += reservedCoins(lock);
     if (lock.legionID == kCityWatchLegionID) returnWatch(world, citizen, lock.shardID);
     citizen.battleLock.reset();
