@@ -294,7 +294,7 @@ TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     DoBattleParams result = play(lockBuilding(anna, forum)).result;
     result.tacticals.reset();  // Anna's troops have left the battle
-    battle::CityDefenseItem legate = battle::makeFortItem(battle::kLegateItem, {32, 40});
+    CityDefenseItem legate = battle::makeFortItem(battle::kLegateItem, {32, 40});
     legate.damage[0] = 40;  // percent
     battle::findFort(citizen(bruno), brunosHome, forum.buildingID)->damageData =
         battle::writeFortDamage(std::vector{legate});
