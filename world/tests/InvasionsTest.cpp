@@ -30,8 +30,8 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, as
-    /// passWithServer() makes up for the time before as for an absence.
+    /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, because
+    /// passWithServer() treats the time before them like an absence of the server.
     void passHours(int hours)
     {
         passWithServer(world, hours * 1h - 30s);
