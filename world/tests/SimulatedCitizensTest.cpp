@@ -248,9 +248,9 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
 TEST_F(SimulatedCitizensTest, haveTheirTurnsOneAfterTheOther)
 {
     tick(world, 160);
-    int numWhoActed = 0;
-    world.citizens.forEach([&](const Citizen& citizen) { numWhoActed += !citizen.fulfilledWishes.empty(); });
-    EXPECT_GT(numWhoActed, 150) << "except those at their highest rank";
+    int numActive = 0;
+    world.citizens.forEach([&](const Citizen& citizen) { numActive += !citizen.fulfilledWishes.empty(); });
+    EXPECT_GT(numActive, 150) << "except those at their highest rank";
 }
 
 /// A simulated citizen who acts for another city than Anna's, and whose legion stands before a place that is free.

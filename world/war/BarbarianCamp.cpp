@@ -65,7 +65,7 @@ int levelOf(const Building& camp)
 Spoils spoilsOf(const Building& camp)
 {
     if (!isTreasureHut(camp.Type())) return {.level = levelOf(camp)};
-    return {.level = levelOf(camp), .kinds = 4, .times = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
+    return {.level = levelOf(camp), .kindsOfGoods = 4, .factor = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
 }
 
 /// Barbarians in a city or on the land around it. They keep their losses from earlier battles against the same player.
