@@ -796,7 +796,8 @@ TEST_F(CommsTest, DamagedDefencesAreToBeMended)
     report.reportData2 = 40;  // percent
     EXPECT_EQ(pageOf(client, report).text, Loc::Reports::key_MendYourDefences());
     report.reportForwarderUserID = 7;
-    EXPECT_NE(pageOf(client, report).text, Loc::Reports::key_MendYourDefences()) << "these are another player's defences";
+    EXPECT_NE(pageOf(client, report).text, Loc::Reports::key_MendYourDefences())
+        << "these are another player's defences";
 }
 
 TEST_F(CommsTest, ADefeatWithoutTroopsIsExplained)
