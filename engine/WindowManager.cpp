@@ -26,8 +26,8 @@ std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
     std::vector<QSize> sizes;
     for (const QSize size : kCommonSizes)
         if (size.width() <= screen.width() && size.height() <= screen.height()) sizes.push_back(size);
-    const bool isUsable = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
-    if (isUsable && sizes.back() != screen) sizes.push_back(screen);
+    const bool isLargeEnough = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
+    if (isLargeEnough && sizes.back() != screen) sizes.push_back(screen);
     if (sizes.empty()) sizes.emplace_back(kMinWidth, kMinHeight);
     return sizes;
 }

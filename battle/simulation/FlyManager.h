@@ -11,10 +11,10 @@ namespace battle {
 struct fly {
     bool isAlive = false;
     int unique = 0;                              // its ID; never reused, unlike its slot
-    eFlyType type = eFlyType::Undefined;         // behaviour: all arrows are `arrow`
-    eFlyType displayType = eFlyType::Undefined;  // kind for the display
+    eFlyType type = eFlyType::Undefined;         // determines how it moves: `arrow` for all kinds of arrows
+    eFlyType displayType = eFlyType::Undefined;  // determines how it looks: the exact kind
     eStates state = eStates::Undefined;
-    int stateStartTime = 0;
+    int stateStartTime = 0;  // tick
     float lifeTime = 0;  // seconds
     float radius = 0;
 
@@ -27,8 +27,8 @@ struct fly {
     float targetInitialDistance = 0;
     int lastParabolicTravelled = 0;  // percentage of the arc
 
-    int targetEntity = 0;
-    int targetEntityID = 0;
+    int targetEntity = 0;    // slot; 0 = none
+    int targetEntityID = 0;  // of the troop that was in this slot when the missile was fired
     int targetBuilding = 0;
     int targetBuildingID = 0;
     float damage = 0;

@@ -33,7 +33,7 @@ private:
     bool m_isOpaque = false;
     bool m_isStatic = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
-    // what the offsets right = 1 and up = 1 of a corner mean in the world
+    // what a unit of Corner::right and Corner::up adds to a position in the world
     QVector3D m_right;
     QVector3D m_up;
     float m_opacity = 1;
