@@ -15,7 +15,7 @@ struct fly {
     eFlyType displayType = eFlyType::Undefined;  // determines how it looks: the exact kind
     eStates state = eStates::Undefined;
     int stateStartTime = 0;  // tick
-    float lifeTime = 0;  // seconds
+    float lifeTime = 0;      // seconds
     float radius = 0;
 
     float x = 0;

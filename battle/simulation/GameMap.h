@@ -41,8 +41,8 @@ public:
     void sabotageAllBuildingsInRadius(float mapX, float mapY, float radius, int sabotageDuration);
 
     /// Determines where attackers can be placed: on open ground that no rock cuts off from the chief. Without a chief,
-    /// they can be placed on all open ground. Call it once, when all defenders stand. Later changes don't count, so that
-    /// a placement is checked in the same way live and in a replay.
+    /// they can be placed on all open ground. Call it once, when all defenders stand. Later changes don't count, so
+    /// that a placement is checked in the same way live and in a replay.
     void generateNoGoZones(std::optional<Cell> chief);
     bool isFreeForAttackers(int xPos, int yPos, int width, int height) const;
 
