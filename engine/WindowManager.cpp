@@ -40,8 +40,8 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
     m_mode = Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
     m_appliedResolution = m_resolution;
     m_appliedMode = m_mode;
-    QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this](QScreen* screen) { follow(screen); });
-    follow(window.screen());
+    QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this](QScreen* screen) { watchScreen(screen); });
+    watchScreen(window.screen());
 }
 
 QSize WindowManager::ScreenSize() const
@@ -71,7 +71,7 @@ void WindowManager::ApplyChanges()
 
 void WindowManager::show() { applyMode(); }
 
-void WindowManager::follow(QScreen* screen)
+void WindowManager::watchScreen(QScreen* screen)
 {
     QObject::disconnect(m_screenSizeConnection);
     if (screen)

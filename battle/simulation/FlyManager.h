@@ -64,6 +64,7 @@ public:
     void killFly(int uniqueID);
 
     void updateFlies();
+    /// `lastID` is the slot that the previous call returned, not a unique ID: see SBattles.
     int getNextFlyForDisplay(int lastID, FlyDisplay& shown) const;
 
     static constexpr int kMaxFlies = 2000;  // slots start at 1 and are reused

@@ -45,8 +45,8 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
                 if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
     }
 
-    // A flat edge, a rim, and a slight roughness that is the same on every battlefield. Heights are in tenths of a
-    // cell.
+    // The corners at the map's edge have the height 0, the next ones form a rim, and all others are slightly uneven, in
+    // the same way on every battlefield. Heights are in tenths of a cell.
     constexpr int kSeed = 983'475'982;
     CombatRand chance(kSeed);
     const auto onRing = [](int x, int y, int ring) {

@@ -49,7 +49,8 @@ public:
     // A claim is valid in the tick in which it is made and in the next one. Troops renew it to keep their place.
     void setAttackerClaim(Cell cell) { claimAttackerLayer[indexOf(cell)] = tick; }
     void setDefenderClaim(Cell cell) { claimDefenderLayer[indexOf(cell)] = tick; }
-    /// Returns a cell beside the target that isn't claimed, without claiming it.
+    /// Returns a cell beside the target that isn't claimed, without claiming it. With `respectWalls`, it is on open
+    /// ground.
     std::optional<Cell> getFreeAttackerClaimSpot(Cell target, bool respectWalls) const;
     std::optional<Cell> getFreeDefenderClaimSpot(Cell target) const;
     std::optional<Cell> getFreeAttackerClaimSpotAroundBuilding(Cell anchor) const;

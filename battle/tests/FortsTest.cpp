@@ -328,7 +328,7 @@ TEST(FortDeeds, partialRepairCostsItsShare)
     for (int percent = 1; percent <= 100; percent += 9) {
         const CityDefenseSetups_Forts before = fort;
         Store store = filledStore();
-        const double coins = player.coinBase;
+        const double coinsBefore = player.coinBase;
         RepairLegionDefenseSetupParams request;
         request.legionID = kLegionID;
         request.repairPercent = percent;
@@ -353,7 +353,7 @@ TEST(FortDeeds, partialRepairCostsItsShare)
         const double wood = kInStore - store.amountOf(Commodities::Wood);
         EXPECT_GT(wood, 0);
         EXPECT_EQ(wood, costBefore.wood - costAfter.wood) << percent;
-        EXPECT_EQ(coins - player.coinBase, costBefore.coin - costAfter.coin) << percent;
+        EXPECT_EQ(coinsBefore - player.coinBase, costBefore.coin - costAfter.coin) << percent;
         fort = before;
     }
 }
