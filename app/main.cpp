@@ -154,7 +154,7 @@ void startTimers(Client& client, ui::UICanvasManager& canvas, QQuickView& window
         for (const auto delay : {2s, 65s}) QTimer::singleShot(delay, &window, release);
     });
     every(1min, release);
-    every(10s, [&credentials] { credentials.tryAgain(); });  // to store the key, if that has failed
+    every(10s, [&credentials] { credentials.writeUnwrittenKey(); });
     // Frees the memory of closed panels after a pause, not while the player opens others.
     auto* releaseTimer = new QTimer(&window);
     releaseTimer->setSingleShot(true);

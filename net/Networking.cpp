@@ -81,7 +81,7 @@ bool Networking::shouldRepeat(const Pending& call) const
     if (call.kind == CallKind::Question)
         return call.answer->isBusy() ? call.attempts < kMaxAttemptsIfBusy
                                      : call.attempts < kMaxAttempts && call.answer->status == 0;
-    return m_clock.machineMilliseconds() - call.sentAt < patience;
+    return m_clock.machineMilliseconds() - call.sentAt < repeatTime;
 }
 
 void Networking::repeat(int32_t number, Pending call)

@@ -105,12 +105,12 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     const std::vector<Cohort_FormationSetup> cohorts(
         3, {.troopType = TroopTypes::Legionary, .currentOccupancy = 4, .softCap = 4});
     Legion defender;
-    Legion earlier;
+    Legion withOldPlan;
     makeMissingFort(defender);
-    earlier.legionFortPlans.emplace().setupData =
+    withOldPlan.legionFortPlans.emplace().setupData =
         writeFortPlan(std::vector{makeFortItem(kLegateItem, kFortLegateDefault)});
-    makeMissingFort(earlier);
-    EXPECT_EQ(*earlier.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
+    makeMissingFort(withOldPlan);
+    EXPECT_EQ(*withOldPlan.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
 
     BattleSetup setup;
     setup.defenders = armyOfFort(*defender.legionFortPlans, kAllResearches, cohorts);

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/map/LayerSquares.h"
-#include "engine/map/MapBrushes.h"
+#include "engine/map/MapShaders.h"
 #include "engine/map/MapSight.h"
 #include "engine/map/MapTextures.h"
 
@@ -23,11 +23,11 @@ public:
     /// drawn.
     void addTo(std::vector<Fingerprint>& fingerprints) const;
     /// Draws the layer in these parts of the picture, which are measured in squares.
-    void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapBrushes& brushes);
+    void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapShaders& shaders);
 
 private:
     void upload(MapLayer& layer);
-    QOpenGLShaderProgram& prepare(MapBrushes& brushes);
+    QOpenGLShaderProgram& prepare(MapShaders& shaders);
 
     bool m_isShown = false;
     bool m_isOpaque = false;

@@ -61,7 +61,7 @@ void drawPlaceholder(QImage& page, const QRectF& area, const QString& name)
 
 SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_shared(m_textures) {}
 
-QString SpriteSheets::packed(const QString& name)
+QString SpriteSheets::indexFile(const QString& name)
 {
     const QDir program(QCoreApplication::applicationDirPath());
     const QString installed = program.filePath("../share/pomerium/sprites/" + name + ".json");

@@ -18,7 +18,7 @@ public:
     SpriteSheets();
 
     /// Returns the path of an index that the build has made. `name` is for example "city".
-    static QString packed(const QString& name);
+    static QString indexFile(const QString& name);
 
     /// `index` is the packer's .json file. If it can't be read, this logs an error and returns false.
     bool load(const QString& index);

@@ -41,7 +41,7 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
     });
 
     std::filesystem::create_directory(fullDisk);
-    credentials.tryAgain();
+    credentials.writeUnwrittenKey();
     EXPECT_TRUE(credentials.isKept(name));
     engine::CredentialsWithGuestKey(keyring, fullDisk / "guest.txt").read(name, [](const StoredSecret& secret) {
         EXPECT_EQ(secret, "first");
