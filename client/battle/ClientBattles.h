@@ -52,7 +52,7 @@ public:
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }
-    /// Whether the player is fighting. This works without a connection, and nothing may interrupt it.
+    /// Whether the player is fighting. The battle works without a connection, and nothing may interrupt it.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
     /// Whether the guide teaches this battle. The player can begin it without the denarii that it costs.
     bool isLesson() const { return m_setup.ftueBattle; }

@@ -55,8 +55,8 @@ constexpr Point kPiles[4][8] = {
     {{187, 363}, {222, 348}, {287, 313}, {317, 295}, {205, 390}, {235, 408}, {295, 437}, {324, 450}},
 };
 
-/// Returns the number of piles of goods. They grow until the next warehouse is built, by two a level at first, later by
-/// one.
+/// Returns the number of piles of goods. It increases with each level until the next warehouse is built: by two at
+/// first, later by one.
 int pilesAt(int level)
 {
     struct Range {
