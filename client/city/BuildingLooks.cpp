@@ -120,7 +120,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
         if (level < part.first || level > part.last) continue;
         const std::string_view place = part.places[sideIndex];
         if (part.look == kCrane) {
-            // Cranes don't move. Each side shows another frame.
+            // Cranes aren't animated. Each side shows a different frame.
             constexpr int kNumFrames = 59;
             const int frame = int(place[0]) * 7 % kNumFrames;
             const bool carriesBox = place == "N";

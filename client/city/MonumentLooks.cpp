@@ -65,8 +65,8 @@ constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 
 constexpr int kPivotX = 32;
 constexpr int kPivotY = 645;
 
-/// Places pieces on a building site. Kinds with several pictures use them in turn. Lists of places that are shorter
-/// than `count` are filled completely.
+/// Places pieces on a building site. Kinds with several pictures use them in turn. If `count` exceeds the number of
+/// places, all places are filled.
 class Site {
 public:
     std::vector<SpritePiece> pieces;
