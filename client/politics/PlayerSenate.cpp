@@ -138,10 +138,12 @@ void PlayerSenate::empireHasChanged()
         });
     // Other players may have displaced the player or reduced the seat's power.
     const SenateEmpireData* seat = senate().find(ownData.nodeID);
-    const bool isSeatLost = ownData.nodeID > 0 && (!seat || seat->userID != userID);
+    const bool hadSeat = ownData.nodeID > 0;
+    const bool hasSeat = senate().isSeated(userID);
+    const bool isSeatLost = hadSeat && (!seat || seat->userID != userID);
     const bool hasOtherPower = seat && !isSeatLost && seat->power != GetActiveGodPower();
-    const bool isMoved = senate().isSeated(userID) != (ownData.nodeID > 0);
-    if (senate().activeGod != senateData->activeGod || isSeatLost || hasOtherPower || isMoved) rateLimitedGetInfo();
+    const bool hasOtherGod = senate().activeGod != senateData->activeGod;
+    if (hasOtherGod || hadSeat != hasSeat || isSeatLost || hasOtherPower) rateLimitedGetInfo();
     m_client.notices.changed(Topic::Senate);
 }
 

@@ -19,7 +19,7 @@ namespace {
 constexpr int64_t kStandardMarket = 0;  // for a world without capitals
 constexpr int kManyUnits = 1'000'000;   // enough goods to change a market's price
 
-/// A player with a well beside a road, to try a deed with every kind of answer.
+/// A player with a well beside a road, in a city with docks and a wharf.
 struct GameWithWell {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
