@@ -118,7 +118,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::SenatePower, endSenateDay);
     clock.every(Recurring::TributeHall, restockTributeHall);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
-    clock.every(Recurring::Sieges, wearDownBesieged);
+    clock.every(Recurring::Sieges, wearDownBesiegedPlaces);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {

@@ -10,10 +10,11 @@
 namespace {
 
 constexpr auto kWeek = 7 * 24h;
-/// Applicants wait for the answer of a player who leads, unless that player has been away for so long.
+/// How long a leader who is a player may be away. Then simulated citizens answer the applicants.
 constexpr auto kTimeToAnswer = 24h;
 
-/// The last four have no senators, so that a newcomer can become their leader. The last two have no house.
+/// The first alliances of a world. The last four have no senators, so that a newcomer can become their leader. The last
+/// two have no house.
 constexpr const char* kNames[] = {
     "Sons of the Wolf",   "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",     "Roses of Paestum",
     "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
@@ -23,14 +24,15 @@ constexpr int kNumWithSenators = 15;
 constexpr int kNumInJupitersHouse = 2;
 constexpr int kSenatorsPerAlliance = 3;
 
-/// Returns the number of members: 5, or 5 to 8 in alliances with senators.
-int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
+/// Returns how many members the alliance with this index in kNames has: 5, or 5 to 8 in alliances with senators.
+int sizeOf(int index) { return index < kNumWithSenators ? 5 + index % 4 : 5; }
 
-/// Spreads the alliances with senators over the houses of the six gods before Jupiter.
-SenateGods houseOf(int alliance)
+/// Returns the house of the alliance with this index in kNames. Those with senators are spread over the houses of the
+/// six gods before Jupiter.
+SenateGods houseOf(int index)
 {
-    if (alliance < kNumWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
-    return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
+    if (index < kNumWithSenators) return SenateGods(index % toInt(SenateGods::Jupiter));
+    return index < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
 bool isPersonPresent(const Turn& turn, int64_t userID, std::chrono::seconds longestAbsence = 10 * 24h)
@@ -45,8 +47,8 @@ bool canLead(const Turn& turn, const Citizen& person)
     return isPersonPresent(turn, person.userID) && person.lastResignation + kWeek <= turn.world.now();
 }
 
-/// Returns whether the member is a player who has been in the alliance for longest, as its founder, and hasn't resigned
-/// from an office since.
+/// Returns whether the member counts as the alliance's founder: a player who has belonged to it for the longest time,
+/// and hasn't resigned from an office since joining.
 bool isFounder(const Alliance& alliance, const AllianceMember& member, const Citizen& citizen)
 {
     const bool isFirst = &member == &*std::ranges::min_element(membersOf(alliance), {}, &AllianceMember::joinDate);
@@ -171,13 +173,13 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
         std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
-    auto numFree = ptrdiff_t(kMaxDeputies) - numDeputies;
+    auto numFreeOffices = ptrdiff_t(kMaxDeputies) - numDeputies;
     for (const Alliance& alliance : house) {
-        if (numFree <= 0) break;
+        if (numFreeOffices <= 0) break;
         if (alliance.alliancePositionWithinHouse != AlliancePositions::Member) continue;
         promotion.targetAllianceID = alliance.AllianceID;
         turn.call(promotion);
-        --numFree;
+        --numFreeOffices;
     }
 }
 
@@ -269,7 +271,8 @@ void actInAlliance(Turn& turn)
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t kMaxMembers = 6;
-    constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
+    // Each cycle is one citizen's turn, and about half of the citizens have no alliance.
+    constexpr int kTurnsPerApplicant = 100;
     const Alliances& alliances = turn.world.alliances;
     const Alliance* ownAlliance = alliances.allianceOf(turn.citizen.userID);
     if (ownAlliance && (!isDeserted(turn, *ownAlliance) || hasFreeCitizen(turn.world))) return;
@@ -284,7 +287,7 @@ void joinPersonsAlliance(Turn& turn)
             membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
         const int32_t chosenID = alliance.AllianceID;  // a copy, as calls may move the original
-        if (nextGenerator(turn.world.chance)() % kTurnsForOne != 0) return;
+        if (nextGenerator(turn.world.chance)() % kTurnsPerApplicant != 0) return;
         if (ownAlliance) turn.call(LeaveAllianceParams());
         turn.call(JoinAllianceParams{.allianceID = chosenID});
         return;

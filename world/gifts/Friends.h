@@ -22,8 +22,8 @@ public:
     std::string codeOf(int64_t accountID);
 
     bool isCode(const std::string& code);
-    /// Returns false for an unknown code or the account's own, when the account has entered one before, and when the
-    /// code's owner has invited enough players.
+    /// Records that the code's owner has invited the account. Returns false for an unknown code or the account's own,
+    /// when the account has entered one before, and when the code's owner has invited enough players.
     bool enter(const std::string& code, int64_t accountID, DateTime now);
 
     struct Friend {

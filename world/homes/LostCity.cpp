@@ -148,7 +148,8 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
                 CollectDailyCP::grant(city->shard, citizen);
             keepCards(citizen, city->shard, *resources, homeIndex);
         }
-        for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
+        for (const int64_t ownedID : world.places.ownedBy(shardID))
+            clearTownCardOwners(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, homeIndex);
         citizen.haveBalancesChanged = true;
         citizen.lostForums[size_t(homeIndex)] = forum.type;
