@@ -377,8 +377,8 @@ bool World::doStepOfPublishing()
 {
     const bool isFileReady = empireNews.isWritten();  // by its thread; the next step is to publish it
     if (!isFileReady) {
-        if (empireNews.isWriting() || m_begunFileID == m_updateID) return false;
-        m_begunFileID = m_updateID;
+        if (empireNews.isWriting() || m_updateOfEmpireFile == m_updateID) return false;
+        m_updateOfEmpireFile = m_updateID;
     }
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {

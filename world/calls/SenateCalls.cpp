@@ -27,7 +27,7 @@ void addSenateCalls(CallTable& calls, World& world)
     calls.on<CastTributeVote>();
     calls.on<TributeHall_CollectCommodityParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CollectTribute>(citizen, request, reply);
-        if (reply.Success) countTribute(world, request.slot);
+        if (reply.Success) recordTributeCollection(world, request.slot);
     });
     calls.on<TributeHall_RefreshInfoParams>(
         [](Citizen& citizen, const auto&, auto& reply) { addTributeTimeAndVotes(citizen, reply); });

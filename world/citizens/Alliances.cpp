@@ -1,5 +1,6 @@
 #include "world/citizens/Alliances.h"
 
+#include "base/Find.h"
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
 #include "world/citizens/Turn.h"
@@ -145,31 +146,29 @@ void answerPlayersAlliances(Turn& turn, const Alliance& ownAlliance)
     }
 }
 
-/// Acts for the alliance in its house: votes for the house's leader, accepts players' alliances and, as the leader,
-/// appoints deputies. The vote goes to the alliance with the highest total rank, unless a player's alliance leads
-/// already. Players who are absent or have resigned aren't elected. Absent ones keep the office while no other player's
-/// alliance is in the house.
-void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
+const Alliance* findDux(const std::vector<Alliance>& house)
 {
-    std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
-    std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
+    return findIn(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
+}
+
+/// Returns the alliance that should lead the house: the one with the highest total rank, unless a player's alliance
+/// leads already. Players who are absent or have resigned aren't elected. Absent ones keep the office while no other
+/// player's alliance is in the house. `house` has the highest total rank first.
+const Alliance& chooseDux(const Turn& turn, const std::vector<Alliance>& house)
+{
     const auto isOfPerson = [&turn](const Alliance& alliance) { return isLedByPerson(turn, alliance); };
-    const auto isOfAbsentPerson = [&](const Alliance& alliance) {
-        return isOfPerson(alliance) && !isPersonPresent(turn, GetPrincep(alliance)->UserID);
-    };
-    const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
-    const bool keepsDux = dux != house.end() && isOfPerson(*dux) &&
-                          (!isOfAbsentPerson(*dux) || std::ranges::count_if(house, isOfPerson) == 1);
-    const auto firstSuitable =
-        std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the own alliance
-            return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
-        });
-    const int32_t candidate = keepsDux ? dux->AllianceID : firstSuitable->AllianceID;
-    if (ownAlliance.houseDuxVoteID != candidate)
-        turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
-    const bool playerAnswers = dux != house.end() && isLedByPresentPerson(turn, *dux, kTimeToAnswer);
-    if (isDuxOrDeputy(ownAlliance) && !playerAnswers) answerPlayersAlliances(turn, ownAlliance);
-    if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
+    const Alliance* dux = findDux(house);
+    const bool keepsOffice =
+        dux && isOfPerson(*dux) && (isLedByPresentPerson(turn, *dux) || std::ranges::count_if(house, isOfPerson) == 1);
+    if (keepsOffice) return *dux;
+    return *std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the voter's own alliance
+        return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
+    });
+}
+
+/// Appoints as many deputies as a house may have, in the order of `house`.
+void appointDeputies(Turn& turn, const std::vector<Alliance>& house)
+{
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
         std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
@@ -181,6 +180,21 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
         turn.call(promotion);
         --numFreeOffices;
     }
+}
+
+/// Acts for the alliance in its house: votes for the house's leader, accepts players' alliances and, as the leader,
+/// appoints deputies.
+void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
+{
+    std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
+    std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
+    const int32_t candidate = chooseDux(turn, house).AllianceID;
+    if (ownAlliance.houseDuxVoteID != candidate)
+        turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
+    const Alliance* dux = findDux(house);
+    const bool playerAnswers = dux && isLedByPresentPerson(turn, *dux, kTimeToAnswer);
+    if (isDuxOrDeputy(ownAlliance) && !playerAnswers) answerPlayersAlliances(turn, ownAlliance);
+    if (ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) appointDeputies(turn, house);
 }
 
 /// Applies to a house that is led by a player's alliance, so that the player has an application to answer.

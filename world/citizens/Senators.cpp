@@ -136,7 +136,7 @@ void useTributeHall(Turn& turn)
     constexpr DateTime kAfterRestocking = DateTime::minimum();  // the value for "not before the hall is restocked"
     turn.citizen.tribute.nextCollectionTime = kAfterRestocking;
     const int slot = 1 + int(number % 2);
-    countTribute(turn.world, slot);
+    recordTributeCollection(turn.world, slot);
 }
 
 }
