@@ -48,7 +48,7 @@ void delayCards(World& world, int64_t seconds)
          world.citizens.findAll([](const Citizen& candidate) { return !candidate.accountCards.empty(); })) {
         for (InPlayAccountCard& card : citizen->accountCards)
             if (!card.expired) card.endTime += seconds * 1s;
-        citizen->haveCardsChanged = true;  // a client that has stayed open would end them too early
+        citizen->haveCardsChanged = true;  // otherwise a client that has stayed open ends them too early
     }
 }
 

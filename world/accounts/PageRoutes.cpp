@@ -32,7 +32,7 @@ void AccountServer::addPageRoutes()
         std::istringstream stream(text.substr(kFolder.size()));
         PagePath path;
         for (std::string* part : {&path.language, &path.name, &path.key}) std::getline(stream, *part, '/');
-        path.language = m_worlds.pages.supportedLanguage(path.language);  // it gets into the links of letters
+        path.language = m_worlds.pages.supportedLanguage(path.language);  // becomes part of the links in letters
         return path;
     };
     addPublicRoute("GET", "/pages/*/*", [=](const WebRequest& request) {

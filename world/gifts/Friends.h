@@ -37,7 +37,7 @@ public:
     void remove(int64_t invitation);
     void setRewarded(int64_t invitation);
 
-    /// Remembers that an invited player had settled in, for when a world forgets the player's rank.
+    /// Records that an invited player had settled in. Called when the player leaves a world, which forgets the rank.
     void recordSettled(int64_t accountID);
     bool wasSettled(int64_t accountID);
     /// Removes the invitation of an erased account, unless the player had settled in.
