@@ -106,10 +106,10 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     const SenateUserData& ownData = *senateData->userData;
     m_delay = delayOf(data.nextChange, m_client.user.userID);
 
-    SenatorMeans& means = m_client.user.senate;
-    if (ownData.godData && ownData.godData->size() == means.godData.size()) means.godData = *ownData.godData;
-    means.lastActionTime = ownData.lastActionTime;
-    means.lastBribeDateTime = ownData.lastBribeDateTime;
+    SenatorState& state = m_client.user.senate;
+    if (ownData.godData && ownData.godData->size() == state.godData.size()) state.godData = *ownData.godData;
+    state.lastActionTime = ownData.lastActionTime;
+    state.lastBribeDateTime = ownData.lastBribeDateTime;
     m_client.user.takeBalances(data);
 
     m_failureCount = isOutdated(m_client.serverClock.getCurrentSystemTime()) ? m_failureCount + 1 : 0;
