@@ -11,7 +11,7 @@ std::string_view getBuildingName(eBuildings type, eRace race);
 int getBuildingSize(eBuildings type);
 bool isSiegeEngine(eBuildings type);
 bool isBattleBuilding(int type);
-/// Army records store a building either as its eBuildings number or counted from 0, which is the tower.
+/// Army records store a building either by its number in eBuildings or by one that starts with 0 for the tower.
 eBuildings battleBuildingOf(uint8_t type);
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type);
 eShooterType GetShooterTypeFromBuildingType(eBuildings type);

@@ -190,7 +190,7 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
 {
     EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Water, 0), 5);
     EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Water, 63), 0);
-    EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Wood, 10), 2);
+    EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Wood, 10), 2);  // the house's tier, as no house needs wood
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Fish), 3);
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Cushions), 57);
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Wood), -1);

@@ -25,7 +25,7 @@ TEST(TradeRules, priceAndCarryGoods)
                                        kRoundsToCoins),
                   price);
     const struct {
-        int cargoes;
+        int cargoes;  // of one unit each, as the goods are gold
         double factor;
     } bands[] = {{9, 2}, {10, 1.8}, {199, 1.2}, {200, 1.1}, {500, 1}, {1000, 0.9}, {99'999, 0.4}, {100'000, 0.2}};
     for (const auto& [cargoes, factor] : bands)

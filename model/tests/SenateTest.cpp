@@ -235,7 +235,9 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
     EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, yielded / 2) << "the rest isn't lost";
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
     EXPECT_EQ(act(anna, Leave), kAccepted);
-    EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
+    EXPECT_EQ(anna.senateImperialPointsBase, 0);
+    EXPECT_EQ(anna.senateImperialPointsRate, 0);
+    EXPECT_EQ(numActiveGods(anna), 0);
 }
 
 TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
@@ -262,7 +264,8 @@ TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
             if (isNewDay && seatID == seatInCircle) ++senate.find(seatID)->daysInCircle;
         }
         EXPECT_EQ(countedHours, paidHours);
-        EXPECT_EQ(countedHours < 15 * 24, seatID == seatInCircle);
+        const bool lastsAtPresentPrice = countedHours >= 15 * 24;
+        EXPECT_EQ(lastsAtPresentPrice, seatID == seatInLastRow);
     }
 }
 
