@@ -44,6 +44,10 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
     EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));
     EXPECT_FALSE(canAttackNode(Senate::kInAntechamber, generateNodeID(23, 41)));
+}
+
+TEST(SenateStructure, determinesTheDailyPrice)
+{
     constexpr bool kWaitsInAntechamber = true;
     EXPECT_EQ(calcDailySenatePointCost(EmperorNode, !kWaitsInAntechamber, 3, 2), 450'000)
         << "three days, two active gods";
