@@ -95,7 +95,7 @@ void PlayerSenate::takeOver(const SenateAction_ReturnData& reply)
     if (!reply.senateData->userData) return;
     m_client.things.write([this, reply](Things& things) {
         applyReply(things.senate, reply);
-        updateSenateEntry(things.senate, m_client.user, things.alliances);
+        copyToSenate(things.senate, m_client.user, things.alliances);
     });
 }
 
@@ -134,7 +134,7 @@ void PlayerSenate::empireHasChanged()
         m_client.things.write([this, userID, since = ownData.enteredAntechamber](Things& things) {
             if (things.senate.seatOf(userID) != Senate::kNotInSenate) return;
             things.senate.enterAntechamber(userID, since);  // the file only lists the strongest players there
-            updateSenateEntry(things.senate, m_client.user, things.alliances);
+            copyToSenate(things.senate, m_client.user, things.alliances);
         });
     // Other players may have displaced the player or reduced the seat's power.
     const SenateEmpireData* seat = senate().find(ownData.nodeID);

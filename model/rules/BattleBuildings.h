@@ -3,7 +3,7 @@
 #include "model/rules/BattleEnums.h"
 #include "model/rules/ResearchEnums.h"
 
-// Rules for the buildings of a fort, which are the same in every battle. Levels count from 0 to 50.
+// The properties of a fort's buildings. Levels count from 0 to 50.
 
 /// The stem of the names of a building's texts and pictures; empty if the type is no building.
 std::string_view getBuildingName(eBuildings type, eRace race);

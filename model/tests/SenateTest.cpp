@@ -88,8 +88,8 @@ struct SenateDeeds : testing::Test {
         senate.takeSeat(player.userID, nodeID);
         setGodActive(player, Mars, true);
         setGodPower(player, Mars, power);
-        updateSenateEntry(senate, player, alliances);
-        updateFromSenate(senate, player, settings.currentEpoch);
+        copyToSenate(senate, player, alliances);
+        copyFromSenate(senate, player, settings.currentEpoch);
     }
     SenateAction_ReturnData reply;
     ErrorCodes act(Player& player, SenateActions action, int target = -1, int data = 0, SenateGods god = Mars)
@@ -144,7 +144,7 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kNotInSenate);
     EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
     EXPECT_EQ(act(anna, Move, kFreeSeat), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
-    updateFromSenate(senate, bruno, settings.currentEpoch);
+    copyFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
@@ -187,7 +187,7 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
     EXPECT_EQ(act(anna, Attack, kBrunosSeat), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 0);
-    updateFromSenate(senate, bruno, settings.currentEpoch);
+    copyFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(getActivePower(bruno, Mars), 13);
     waitForNextAction();
     EXPECT_EQ(act(anna, Attack, kBrunosSeat), ERROR_CODE_SENATE__NO_POWER);
@@ -206,7 +206,7 @@ TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
     seat(bruno, kBrunosSeat, 0);
     setGodActive(bruno, Mars, false);
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 10), kAccepted);
-    updateFromSenate(senate, bruno, settings.currentEpoch);
+    copyFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(act(bruno, ActivateGod), kAccepted);
     EXPECT_EQ(getActivePower(bruno, Mars), 10);
     EXPECT_EQ(act(bruno, DeactivateGod), kAccepted);
