@@ -25,7 +25,7 @@ double getCommandPointCap(const Player& player)
 
 double getTacticalPointCap(const Player& player)
 {
-    // The first battle of the guide is fought with few points; its prize fills them up.
+    // The guide's first battle is fought with few points. The prize for this battle adds the others.
     constexpr double kForFirstBattle = 8;
     const bool hasBegunToFight = player.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (!hasBegunToFight || player.tutorialState == TutorialStates::Fight_Battle ||
