@@ -139,7 +139,7 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
                                    marker.textSize, marker.textCurve, marker.shouldBeShown, marker.isOnLand,
                                    marker.targets});
     addPolygons(file, options);
-    link(file, options);
+    addIDsAndLinks(file, options);
 }
 
 void MapDefinition::addNodes(const MapFile& file)
@@ -216,7 +216,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
     if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;
 }
 
-void MapDefinition::link(const MapFile& file, const Options& options)
+void MapDefinition::addIDsAndLinks(const MapFile& file, const Options& options)
 {
     for (const auto& [xyID, node] : mapData)
         m_shardIDs.set(xyID, createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system));
