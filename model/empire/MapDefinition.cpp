@@ -54,13 +54,13 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
 /// The levels of settlements on the mainland are derived from their position. They are higher in distant provinces.
 int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 {
-    const int chance = (y >> 3) ^ (x >> 2);  // varies from place to place
+    const int variation = (y >> 3) ^ (x >> 2);  // differs from place to place
     switch (provinceLevel) {
-    case 1: return chance % 4 + 3;
-    case 2: return chance % 5 + 6;
-    case 3: return chance % 6 + 10;
+    case 1: return variation % 4 + 3;
+    case 2: return variation % 5 + 6;
+    case 3: return variation % 6 + 10;
     case 4:
-    case 5: return chance % 6 + 15;
+    case 5: return variation % 6 + 15;
     default: return fileLevel;
     }
 }
