@@ -263,6 +263,6 @@ void SenateAction::grant(Senate& senate, Player& player, const Alliances& allian
     case CollectImperialPoints: collect(player); break;
     case GetInfo: break;
     }
-    updateSenateEntry(senate, player, alliances);
-    updateFromSenate(senate, player, moment.settings.currentEpoch);
+    copyToSenate(senate, player, alliances);
+    copyFromSenate(senate, player, moment.settings.currentEpoch);
 }

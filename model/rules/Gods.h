@@ -10,7 +10,7 @@ Researches getGodResearch(SenateGods god, SenateResearchType type);
 int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type);
 
 /// The most power that a senator can have with a god. It is doubled for the god of the player's own house while this
-/// god is the active one.
+/// god rules the senate (`activeGod`).
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod);
 /// The hours between two actions of a senator.
 int getGodsFanaticismLevel(int researchLevel);

@@ -157,8 +157,8 @@ void openSenate(World& world)
         learnOfGod(citizen);
         if (i < kNumWaiting) world.senate.enterAntechamber(citizen.userID, world.now());
         else world.senate.takeSeat(citizen.userID, seats[senators.size() - 1 - i]);
-        updateSenateEntry(world.senate, citizen, world.alliances);
-        updateFromSenate(world.senate, citizen, world.settings().currentEpoch);
+        copyToSenate(world.senate, citizen, world.alliances);
+        copyFromSenate(world.senate, citizen, world.settings().currentEpoch);
     }
 }
 

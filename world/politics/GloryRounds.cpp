@@ -31,7 +31,7 @@ void finishEpoch(World& world)
     for (const SenateEmpireData& seat : world.senate.seats)
         if (Citizen* senator = world.citizens.find(seat.userID)) {
             world.growPoints(*senator);
-            updateFromSenate(world.senate, *senator, calendar.epoch);  // settings() still has the former epoch
+            copyFromSenate(world.senate, *senator, calendar.epoch);  // settings() still has the former epoch
         }
 }
 
