@@ -265,7 +265,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
     }
 
     GameWithWell game;  // the client doesn't know the new price yet
-    game.world.markets.find(kStandardMarket)->change(Commodities::Wood, -kManyUnits, game.world.now());
+    game.world.markets.find(kStandardMarket)->changeStock(Commodities::Wood, -kManyUnits, game.world.now());
     for (const bool knowsPrice : {false, true}) {
         game.client.act<WharfTrade>(sale);
         game.anna.update();
@@ -288,7 +288,7 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
                                      *game.client.things.markets.find(kStandardMarket), sale);
     for (const bool isHigher : {true, false}) {
         game.world.markets.find(kStandardMarket)
-            ->change(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
+            ->changeStock(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
         for (int cycle = 0; cycle < 6; ++cycle) game.world.tick();
         const double coins = citizen.coinBase;
         game.client.act<WharfTrade>(sale);
