@@ -85,7 +85,7 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
     m_labels.removePrice();
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);
-    m_view.bubbles().take(tile);
+    m_view.bubbles().hideCollected(tile);
 }
 
 /// Shows the result of a collection. A refused one is taken back: the goods return to their bubble.
@@ -139,7 +139,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     const CreateWorkerCommandParams request = requestFor(*building, tile, Commodities::nothing);
     const Collecting yield = previewCollecting(*shard, m_canvas.client.user, request);
     std::string note;
-    if (yield.amount < building->storedCommodities() / Building::kThousandths)  // a nearly full store
+    if (yield.amount < building->storedCommodities() / Building::kThousandths)  // the store has no room for all
         note = "+" + std::to_string(yield.amount) + ui::GetRichTextCommodityString(request.commodity);
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
     if (!owner.empty()) note += (note.empty() ? "" : "\n") + fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner});

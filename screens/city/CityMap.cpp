@@ -165,14 +165,14 @@ void CityMap::open()
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
         // While the player carries a building, the ring stays open: closing it would cancel the placement.
         if (ring && ring->selectedBuilding()) ring->TryToDestroy();
-        if (!CenterCamera()) leadHome();
+        if (!CenterCamera()) openHomeCity();
     };
     map.locateTexts = "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
 /// Opens the player's first city, unless the map already shows a city of the player.
-void CityMap::leadHome()
+void CityMap::openHomeCity()
 {
     const Client& client = m_canvas.client;
     const std::vector<int64_t> homes = client.user.cities.getUserShardIDs();

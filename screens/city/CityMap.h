@@ -64,7 +64,7 @@ Q_SIGNALS:
 
 private:
     void createView();
-    void leadHome();
+    void openHomeCity();
     void refresh();
     void updateViewer(const Shard& shard);
     void greyOutBubbles();

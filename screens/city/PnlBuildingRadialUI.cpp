@@ -151,7 +151,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     client.guide().happened(GuideEvent::BuildingSelected, m_tile, toInt(building->Type()));
 }
 
-/// An update of the city may have finished or removed the building.
+/// Shows what an update of the city has changed; it may have finished or removed the building.
 void PnlBuildingRadialUI::update()
 {
     if (m_purpose == Purpose::placement) return updatePlacement();

@@ -149,7 +149,7 @@ private:
     {
         if (!name.empty()) m_page.facts.push_back({{}, label, withoutMarkup(name), name});
     }
-    void addComing(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
+    void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
     void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
@@ -377,7 +377,7 @@ void PageWriter::writeCard()
     int seconds = 0;  // how long the card works
     if (m_report.reportData2 > 0) seconds = m_report.reportData2;
     else if (card) seconds = card->durationSecs;
-    if (seconds >= 1 && !isOver) addComing(key_DateExpires(), m_report.reportGeneratedDate + seconds * 1s);
+    if (seconds >= 1 && !isOver) addFutureTime(key_DateExpires(), m_report.reportGeneratedDate + seconds * 1s);
 }
 
 // ---- Cities
@@ -460,7 +460,7 @@ void PageWriter::writeTrade()
                                                   withColon(Loc::EmpireMap::key_CapitalOf()) + " " +
                                                   (province ? province->regionName : std::string()));
     }
-    if (isImport) addComing(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
+    if (isImport) addFutureTime(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }
 
 void PageWriter::writeCity()

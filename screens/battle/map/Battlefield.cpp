@@ -165,8 +165,8 @@ double Battlefield::wear(double x, double y) const
     constexpr int kHalfDepth = 6;
     double nearest = std::max(std::abs(x - kCampMiddle) - kHalfWidth,
                               std::abs(y - kMiddleRow) - kHalfDepth);  // distance to the camp
-    const double wayToCamp = kCampMiddle + 4 * std::sin(y / 9 + m_seed);
-    nearest = std::min(nearest, std::abs(x - wayToCamp) - 1.4);
+    const double wayX = kCampMiddle + 4 * std::sin(y / 9 + m_seed);    // the way to the camp winds
+    nearest = std::min(nearest, std::abs(x - wayX) - 1.4);
     for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);
     const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / .9, y / .9) * 1.2;
     return std::clamp((2.1 - nearest * 1.1 - rough * .8) * .55, 0., .9);
