@@ -79,7 +79,7 @@ private:
     void select(QPointF pixel);
     void select(const Guide::Mark& mark);
     void respondTo(const MapTap& tap);
-    void explainIdleTap(IPoint hit, bool canBuildInTown);
+    void explainTapWithoutEffect(IPoint hit, bool canBuildInTown);
     bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
 

@@ -418,7 +418,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
     m_ring.button(kAccept).focus(Qt::TabFocusReason);
 }
 
-/// The tick can still be tapped when the place is refused: it shows the reason.
+/// Shows whether the place is possible. If it isn't, the tick can still be tapped: it points out the reason.
 void PnlBuildingRadialUI::updatePlacement()
 {
     const HandMode* hand = this->hand();

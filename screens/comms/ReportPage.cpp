@@ -64,7 +64,7 @@ bool isForwarded(const ReportHeader& report) { return report.reportForwarderUser
 bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }
 
 /// Tells whether the battle was about a building that defends itself.
-bool isOnBuilding(ReportTypes type)
+bool isAboutBuilding(ReportTypes type)
 {
     return isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
@@ -285,7 +285,7 @@ void PageWriter::writeBattle()
     const auto prependEnemy = [this](const std::string& enemy) {
         m_page.about = enemy + (m_page.about.empty() ? "" : ", ") + m_page.about;
     };
-    if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
+    if (isAboutBuilding(m_report.reportType) && m_report.reportData1 > 0)
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
     const bool isDamaged =  // reportData2 is the damage of a building that was held
         m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion ||

@@ -304,6 +304,7 @@ void CityMapView::colour(IPoint tile)
     m_bubbles->hide(tile, isCarried);
 }
 
+/// Finds the places of smoke, stone circles and water, and the roads for walkers.
 void CityMapView::updateLife(const Shard& shard)
 {
     StreetLife::Places places;
