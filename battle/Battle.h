@@ -39,7 +39,7 @@ constexpr int kShieldsRaised = 2;
 
 constexpr int kTicksPerSecond = 60;
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
-constexpr int kFollowOnTicks = 180;   // after an attacker's victory, in which the last defenders fall
+constexpr int kFollowOnTicks = 180;   // in which the last defenders fall after the attacker's victory
 
 /// Everything that determines a battle. With `tacticals` it is a recorded one; as JSON it can be replayed with `./dev
 /// replay`.

@@ -47,19 +47,19 @@ constexpr const char* kReadyArmies[] = {
     ":9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,0,2,0,0,0,0,1,0,4,30,0,0,0,0,30,30,30,30,30,30,8,2,5,"};
 
 /// Returns the numbers between the commas; unreadable ones are 0.
-std::vector<int> figuresOf(std::string_view text)
+std::vector<int> numbersIn(std::string_view text)
 {
     if (const size_t begin = text.find(':'); begin != text.npos) text.remove_prefix(begin + 1);
-    std::vector<int> figures;
+    std::vector<int> numbers;
     size_t comma = text.find(',');
     while (comma != text.npos) {
-        int figure = 0;
-        std::from_chars(text.data(), text.data() + comma, figure);
-        figures.push_back(figure);
+        int number = 0;
+        std::from_chars(text.data(), text.data() + comma, number);
+        numbers.push_back(number);
         text.remove_prefix(comma + 1);
         comma = text.find(',');
     }
-    return figures;
+    return numbers;
 }
 
 }
@@ -88,19 +88,19 @@ int TestArmy::attackCost() const
 std::string TestArmy::exportData() const
 {
     std::string text = ":";
-    const auto add = [&text](int figure) { text += std::to_string(figure) + ","; };
+    const auto add = [&text](int number) { text += std::to_string(number) + ","; };
     std::ranges::for_each(troops, add);
     std::for_each_n(researches.begin(), kResearchesInText, add);
-    for (const int figure : {rank, mapType, mapLevel}) add(figure);
+    for (const int number : {rank, mapType, mapLevel}) add(number);
     return text;
 }
 
 bool TestArmy::importData(std::string_view text, bool withMap)
 {
-    const std::vector<int> figures = figuresOf(text);
+    const std::vector<int> numbers = numbersIn(text);
     const size_t numRemaining = withMap ? 3 : 1;  // the rank, and the type and level of the map
-    if (figures.size() < troops.size() + kResearchesInText + numRemaining) return false;
-    auto next = figures.begin();
+    if (numbers.size() < troops.size() + kResearchesInText + numRemaining) return false;
+    auto next = numbers.begin();
     for (int& troop : troops) {
         const auto type = eTroopType(*next++);
         // The player's troops come first in eTroopType.

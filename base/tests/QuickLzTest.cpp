@@ -14,7 +14,7 @@ Bytes readFile(const std::string& name)
 }
 
 constexpr const char* kNames[] = {"noise", "short", "tiles", "words", "zeros"};
-constexpr size_t kLongest = 20'000;  // more than each of them contains
+constexpr size_t kLongest = 20'000;  // more than any of the blocks contains
 
 TEST(QuickLz, unpacksKnownBlocks)
 {

@@ -29,7 +29,7 @@ int levelOf(const DefenderResearchInfo& levels, uint8_t type)
     return type < troops.size() ? troops[type] : 0;
 }
 
-/// Returns the plan with its list of items. The n-th troop item corresponds to the n-th cohort of the army.
+/// Returns the plan with its list of items.
 CityDefenseSetups_Forts unpacked(const CityDefenseSetups_Forts& fort)
 {
     CityDefenseSetups_Forts plan = fort;
@@ -92,6 +92,7 @@ void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before, std::span<Cohort_FormationSetup> legion)
 {
     CityDefenseSetups_Forts plan = unpacked(fort);
+    // armyOfFort() has added the items to its lists of cohorts and buildings in this order.
     size_t cohort = 0;
     size_t building = 0;
     for (CityDefenseItem& item : *plan.itemList) {

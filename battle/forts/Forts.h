@@ -19,7 +19,7 @@ const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, i
 void makeMissingForts(Player& player, const Shard& city);
 void makeMissingFort(Legion& legion);
 
-/// Forts can't be changed or repaired during a battle and shortly after.
+/// Returns whether a battle for the building is going on. Its fort can't be changed or repaired then.
 bool isLocked(const Building& building);
 /// Returns whether an enemy is in the player's suburb. Forts can still be repaired then, but not changed.
 bool isUnderAttack(const Shard& city, int64_t userID);

@@ -70,11 +70,11 @@ void EntityManager::knifemanBlast(int thisEntity)
     constexpr float kBlastRadius = 8.5f;
     constexpr float kMarkRadius = 8;
     constexpr float kMarkSeconds = 2;
-    const entity& self = entityList[thisEntity];
+    entity& self = entityList[thisEntity];
     const unitBrain& cohort = battleParent.unitManager.unitBrainList[self.unitBrain];
     const float x = cohort.x;
     const float y = cohort.y;
-    entityList[thisEntity].knifemanTrigger = false;
+    self.knifemanTrigger = false;
     battleParent.unitManager.clearKnifemanStatus(self.unitBrain);
     // In spite of its name, this function hits the given team, here the attackers.
     damageAllEntitiesInRadiusDefendersOnly(x, y, kBlastRadius, self.knifemanDamage, kAttacker);

@@ -3,6 +3,7 @@
 #include "base/Check.h"
 #include "base/Log.h"
 #include "model/city/CityCards.h"
+#include "model/city/Docks.h"
 #include "model/city/LongPause.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"

@@ -1,4 +1,5 @@
 #include "model/actions/LegionOrders.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
 #include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
@@ -33,11 +34,12 @@ struct BarbarianLandTest : TwoPlayers {
     {
         const std::vector<int64_t> places = listPlaces(world, isOfKind);
         const int ownProvince = world.map.getProvinceID(getXYID(shardID));
-        int64_t nearest = places.at(0);
+        int64_t found = places.at(0);
         for (const int64_t place : places)
-            if (world.map.getProvinceID(getXYID(place)) == ownProvince) nearest = place;
-        return nearest;
+            if (world.map.getProvinceID(getXYID(place)) == ownProvince) found = place;
+        return found;
     }
+    /// Lets the owner's legion enter the place before which it stands.
     MoveLegion_ReturnData enter(Visitor& owner)
     {
         MoveLegionParams order;
@@ -133,34 +135,31 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     Shard& land = world.visit(sacred)->shard;
     Attackers attackers;
     attackers.legion = &legionOf(anna);
-    for (int id = 1; id < land.buildingScanEnd(); ++id) {
-        const Building treasure = *land.getBuildingPtr(id);
-        if (treasure.Type() != buildingTypes::BarbTreasure1) continue;
-        const int lootLevel = treasure.buildingUpgradeRank() - 1;  // ranks begin at 1, the loot's levels at 0
-        const BattleLock lock;
-        const Attack attack{.world = world,
-                            .attacker = citizen(anna),
-                            .shardID = sacred,
-                            .legionID = attackers.legion->legionID,
-                            .x = treasure.X(),
-                            .y = treasure.Y(),
-                            .targetType = kBuildingOnTile,
-                            .lock = &lock};
-        std::unique_ptr<Defender> guards;
-        ASSERT_EQ(findBarbarianCamp(attack, attackers, guards), kAccepted);
-        Report_Battle report;
-        DoBattle_ReturnData reply;
-        reply.attackerWins = true;
-        guards->end(attack, attackers, {}, report, reply);
-        EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
-        EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(lootLevel)) << "twice a hut's";
-        EXPECT_EQ(reply.randomRewardShardID, shardID);
-        EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // the victory counts for quests, too
-        ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());
-        EXPECT_GT(std::ranges::max(*reply.randomRewardAmounts), 0);
-        return;
-    }
-    FAIL() << "no treasure";
+    const std::vector<Building> treasures = findByBuildingTypeList(land, buildingTypes::BarbTreasure1);
+    ASSERT_FALSE(treasures.empty());
+    const Building& treasure = treasures.front();
+    const int lootLevel = treasure.buildingUpgradeRank() - 1;  // ranks begin at 1, the loot's levels at 0
+    const BattleLock lock;
+    const Attack attack{.world = world,
+                        .attacker = citizen(anna),
+                        .shardID = sacred,
+                        .legionID = attackers.legion->legionID,
+                        .x = treasure.X(),
+                        .y = treasure.Y(),
+                        .targetType = kBuildingOnTile,
+                        .lock = &lock};
+    std::unique_ptr<Defender> guards;
+    ASSERT_EQ(findBarbarianCamp(attack, attackers, guards), kAccepted);
+    Report_Battle report;
+    DoBattle_ReturnData reply;
+    reply.attackerWins = true;
+    guards->end(attack, attackers, {}, report, reply);
+    EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
+    EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(lootLevel)) << "twice a hut's";
+    EXPECT_EQ(reply.randomRewardShardID, shardID);
+    EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // the victory counts for quests, too
+    ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());
+    EXPECT_GT(std::ranges::max(*reply.randomRewardAmounts), 0);
 }
 
 TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)

@@ -27,7 +27,7 @@ struct BelongingTest : testing::Test {
 TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
     constexpr int32_t kNoAlliance = -1;
-    constexpr int32_t kFirstAlliance = 1;  // both belong to simulated citizens
+    constexpr int32_t kFirstAlliance = 1;  // of simulated citizens, like the second one
     constexpr int32_t kSecondAlliance = 2;
     const auto countMembers = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
     const std::map<int32_t, int> numMembersBefore{{kFirstAlliance, countMembers(kFirstAlliance)},

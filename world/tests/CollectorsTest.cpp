@@ -28,7 +28,7 @@ struct CollectorsTest : TwoPlayers {
             if (world.places.ownerOf(placeID) < 1 && !isLockedByStronghold(world.places, world.map, placeID))
                 town = placeID;
     }
-    ErrorCodes send(Visitor& visitor, int numCollectors)
+    ErrorCodes sendCollectors(Visitor& visitor, int numCollectors)
     {
         SendExplorersParams request;
         request.thisShardID = shardID;
@@ -37,7 +37,7 @@ struct CollectorsTest : TwoPlayers {
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     /// Lets the collectors arrive and load. Returns their number of cargoes.
-    int load(Visitor& visitor)
+    int loadCargoes(Visitor& visitor)
     {
         Explorer& leaving = citizen(visitor).explorers.front();
         leaving.StartDate -= leaving.EndDate - world.now();  // the journey keeps its length
@@ -54,24 +54,24 @@ TEST_F(CollectorsTest, bringThePromisedLoad)
 {
     const auto countCargoes = [this] { return countAvailableCargoes(world.placesAndLegions(), town, world.now()); };
     EXPECT_EQ(countCargoes(), 5);
-    EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
+    EXPECT_EQ(sendCollectors(anna, 3), ERROR_CODE_OK);
     EXPECT_EQ(countCargoes(), 2) << "promised cargoes are no longer shown on the map";
-    EXPECT_EQ(send(bruno, 5), ERROR_CODE_OK);
-    EXPECT_EQ(send(anna, 1), ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES);
-    EXPECT_EQ(load(bruno), 2) << "although Bruno's collectors arrive first";
-    EXPECT_EQ(load(anna), 3);
+    EXPECT_EQ(sendCollectors(bruno, 5), ERROR_CODE_OK);
+    EXPECT_EQ(sendCollectors(anna, 1), ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES);
+    EXPECT_EQ(loadCargoes(bruno), 2) << "although Bruno's collectors arrive first";
+    EXPECT_EQ(loadCargoes(anna), 3);
     EXPECT_EQ(countCargoes(), 0);
 }
 
 TEST_F(CollectorsTest, dontPostponeTheNextGoods)
 {
-    EXPECT_EQ(send(anna, 3), ERROR_CODE_OK);
-    EXPECT_EQ(send(bruno, 2), ERROR_CODE_OK);
-    EXPECT_EQ(load(anna), 3);
+    EXPECT_EQ(sendCollectors(anna, 3), ERROR_CODE_OK);
+    EXPECT_EQ(sendCollectors(bruno, 2), ERROR_CODE_OK);
+    EXPECT_EQ(loadCargoes(anna), 3);
     const DateTime promised = world.places.find(town)->nextRestock;  // players who find no goods are told this time
     EXPECT_GT(promised, world.now());
     pass(30);
-    EXPECT_EQ(load(bruno), 2);
+    EXPECT_EQ(loadCargoes(bruno), 2);
     EXPECT_EQ(world.places.find(town)->nextRestock, promised);
 }
 
@@ -80,19 +80,19 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 {
     citizen(anna).accountCards = {
         {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now() + 1min}};
-    EXPECT_EQ(send(anna, 2), ERROR_CODE_OK);
+    EXPECT_EQ(sendCollectors(anna, 2), ERROR_CODE_OK);
     citizen(anna).accountCards.clear();
-    EXPECT_EQ(load(anna), 4);
+    EXPECT_EQ(loadCargoes(anna), 4);
 }
 
 TEST_F(CollectorsTest, comeHomeAsQuicklyAsPromised)
 {
     citizen(anna).accountCards = {{.cardType = Cards::Explorer_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
-    EXPECT_EQ(send(anna, 1), ERROR_CODE_OK);
+    EXPECT_EQ(sendCollectors(anna, 1), ERROR_CODE_OK);
     const Explorer& party = citizen(anna).explorers.front();
     const auto wayThere = party.EndDate - party.StartDate;
     citizen(anna).accountCards.clear();
-    load(anna);  // and send them home
+    loadCargoes(anna);  // also sends the collectors home
     const auto wayHome = party.EndDate - party.StartDate;
     EXPECT_EQ(wayHome / 1s, wayThere / 1s);
 }
@@ -145,10 +145,10 @@ TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
     for (const auto& [ownersHouse, annasHouse, isOpen] : cases) {
         setHouse(ownersAlliance, ownersHouse);
         setHouse(annasAlliance, annasHouse);
-        EXPECT_EQ(send(anna, 1), isOpen ? ERROR_CODE_OK : ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT)
+        EXPECT_EQ(sendCollectors(anna, 1), isOpen ? ERROR_CODE_OK : ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT)
             << toInt(ownersHouse) << ", " << toInt(annasHouse);
     }
-    EXPECT_EQ(load(anna), 0) << "the house has changed since they set out";
+    EXPECT_EQ(loadCargoes(anna), 0) << "the house has changed since they set out";
     const Report report = newestReport(world, anna.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Tax_Collecter_Returned);
     EXPECT_EQ(report.reportData2, 0) << "no goods";

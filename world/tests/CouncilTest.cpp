@@ -8,6 +8,7 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
@@ -65,9 +66,8 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     ASSERT_TRUE(vote.Success);
     EXPECT_EQ(vote.timer, 0) << "one vote isn't enough";
     EXPECT_EQ(vote.evictors->size(), 4u) << "each reply has room for all votes";
-    constexpr int kAlmostAnHour = 340;  // cycles
     tickUntil(
-        world, [&] { return slotOf(target).SR5_EvictionTimer() != 0; }, kAlmostAnHour);
+        world, [&] { return slotOf(target).SR5_EvictionTimer() != 0; }, GameSettings::kCyclesPerHour);
     EXPECT_GT(slotOf(target).SR5_EvictionTimer(), 0) << "the deputies support the eviction";
     EXPECT_EQ(world.citizens.read(target)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
@@ -97,14 +97,13 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
     for (const int64_t resident : residents)
         if (resident != *target && !isDeputy(resident)) decide(AppointDeputy, resident);
     const auto countVotes = [&] { return getEvicterUserIDs(city(), slotOf(*target)).size(); };
-    constexpr int kAnHour = 360;  // cycles
     ASSERT_TRUE(decide(StartKickUnwanted, *target).Success);
     tickUntil(
-        world, [&] { return countVotes() == 4; }, kAnHour);
+        world, [&] { return countVotes() == 4; }, GameSettings::kCyclesPerHour);
     ASSERT_EQ(countVotes(), 4u);
     EXPECT_GT(decide(CancelKickUnwanted, *target).timer, 0) << "the deputies' votes are enough";
     tickUntil(
-        world, [&] { return countVotes() == 0; }, kAnHour);
+        world, [&] { return countVotes() == 0; }, GameSettings::kCyclesPerHour);
     EXPECT_EQ(countVotes(), 0u);
     EXPECT_EQ(slotOf(*target).SR5_EvictionTimer(), 0);
 }
@@ -119,9 +118,8 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
     const CastCityVoteParams vote{
         .thisShardID = world.cityID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
     ASSERT_TRUE(anna.call(vote).targetIsNowLeader);
-    constexpr int kAnHour = 360;  // cycles
     tickUntil(
-        world, [&] { return !slotOf(brunosID).SR1_Status_IsLeader(); }, kAnHour);
+        world, [&] { return !slotOf(brunosID).SR1_Status_IsLeader(); }, GameSettings::kCyclesPerHour);
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
 }
 
@@ -139,9 +137,8 @@ TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
     const AllianceMemberStatusChangeParams resignation{.allianceID = allianceID,
                                                        .status = AllianceHouseActions::StandDownAsPrinceps};
     ASSERT_TRUE(anna.call(resignation).Success);
-    constexpr int kAnHour = 360;  // cycles
     tickUntil(
-        world, [&] { return !slotOf(anna.userID).SR1_Status_IsLeader(); }, kAnHour);
+        world, [&] { return !slotOf(anna.userID).SR1_Status_IsLeader(); }, GameSettings::kCyclesPerHour);
     EXPECT_TRUE(slotOf(anna.userID).SR1_Status_IsLeader());
 }
 

@@ -6,28 +6,75 @@
 
 namespace {
 
-TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
-{
-    World world(std::make_unique<Database>(), loadEmpire(), kStart);
-    std::string letter;
+struct ErasureTest : testing::Test {
+    static constexpr const char* kRequestPath = "/api/player/zelcor/erase-request";
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
+    Visitor anna{world};
+    std::string letter;  // the latest one that the world has sent
     std::string erasedName;
-    world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
-    world.worlds.erasures.onErased = [&](const std::string& name) { erasedName = name; };
-    const auto findLink = [](const std::string& page) {
+
+    void SetUp() override
+    {
+        world.worlds.sendLetter = [this](const Account&, const std::string& page) { letter = page; };
+        world.worlds.erasures.onErased = [this](const std::string& name) { erasedName = name; };
+        anna.signUp("Anna");
+    }
+    /// Returns the link that confirms the erasure.
+    std::string linkInLetter() const
+    {
         std::smatch link;
-        EXPECT_TRUE(std::regex_search(page, link, std::regex("(/account/erase/[^\"]+)")));
+        EXPECT_TRUE(std::regex_search(letter, link, std::regex("(/account/erase/[^\"]+)")));
         return link.str(1);
-    };
-    const auto openLink = [&](const std::string& link, const char* method = "POST") {
+    }
+    int openLink(const std::string& link, const char* method = "POST")
+    {
         return world.serve({method, link, {}, {}}).status;
+    }
+};
+
+TEST_F(ErasureTest, isConfirmedByTheLinkInTheLatestLetter)
+{
+    const std::string path = kRequestPath;
+    const auto status = [&] {
+        const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
+        return reply.data ? reply.data->status : std::string();
     };
-    Visitor anna(world);
-    anna.signUp("Anna");
+    EXPECT_EQ(status(), "");
+    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
+    EXPECT_EQ(status(), "not_verified_with_login");
+    anna.ask<ProfileResponse>("POST", path);
+    EXPECT_EQ(anna.lastStatus, 400) << "once is enough";
+    anna.ask<ProfileResponse>("GET", path + "-resend");
+    EXPECT_EQ(anna.lastStatus, 400) << "one letter a day";
+
+    EXPECT_EQ(openLink("/account/erase/guess"), 404);
+    const std::string firstLink = linkInLetter();
+    world.keepUp(kStart + 25h);
+    EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
+    EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
+    EXPECT_EQ(openLink(firstLink), 404) << "a new letter invalidates the old link";
+    const std::string newLink = linkInLetter();
+    EXPECT_EQ(openLink(newLink, "GET"), 200);
+    EXPECT_EQ(status(), "not_verified_with_login") << "mail programs look at links by themselves";
+    EXPECT_EQ(openLink(newLink), 200);
+    EXPECT_EQ(status(), "verified");
+
+    letter.clear();
+    EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-cancel").success);
+    EXPECT_EQ(status(), "");
+    EXPECT_EQ(openLink(newLink), 404);
+    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
+    EXPECT_EQ(letter, "") << "one letter a day";
+    EXPECT_EQ(status(), "not_verified_with_login");
+    EXPECT_EQ(openLink(newLink), 200) << "the link is valid again";
+}
+
+/// Anna leaves an application, a place in the ranking, a contact, a letter and a line of chat behind.
+TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
+{
     const int64_t userID = anna.userID;
     const int64_t accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
-
-    // Anna leaves an application, a place in the ranking, a contact, a letter and a line of chat behind.
     constexpr int kRank = 1;
     world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
     addBeatenBarbarians(world, *world.citizens.find(userID), 5);
@@ -46,40 +93,8 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     chatLine.body = "Valete omnes";
     EXPECT_TRUE(anna.call(chatLine).Success);
 
-    const std::string path = "/api/player/zelcor/erase-request";
-    const auto status = [&] {
-        const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
-        return reply.data ? reply.data->status : std::string();
-    };
-    EXPECT_EQ(status(), "");
-    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
-    EXPECT_EQ(status(), "not_verified_with_login");
-    anna.ask<ProfileResponse>("POST", path);
-    EXPECT_EQ(anna.lastStatus, 400) << "once is enough";
-    anna.ask<ProfileResponse>("GET", path + "-resend");
-    EXPECT_EQ(anna.lastStatus, 400) << "one letter a day";
-
-    EXPECT_EQ(openLink("/account/erase/guess"), 404);
-    const std::string firstLink = findLink(letter);
-    world.keepUp(kStart + 25h);
-    EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
-    EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
-    EXPECT_EQ(openLink(firstLink), 404) << "a new letter invalidates the old link";
-    const std::string newLink = findLink(letter);
-    EXPECT_EQ(openLink(newLink, "GET"), 200);
-    EXPECT_EQ(status(), "not_verified_with_login") << "mail programs look at links by themselves";
-    EXPECT_EQ(openLink(newLink), 200);
-    EXPECT_EQ(status(), "verified");
-
-    letter.clear();
-    EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-cancel").success);
-    EXPECT_EQ(status(), "");
-    EXPECT_EQ(openLink(newLink), 404);
-    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
-    EXPECT_EQ(letter, "") << "one letter a day";
-    EXPECT_EQ(status(), "not_verified_with_login");
-    EXPECT_EQ(openLink(newLink), 200) << "the link is valid again";
-
+    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", kRequestPath).success);
+    ASSERT_EQ(openLink(linkInLetter()), 200);
     world.worlds.keepUp(world.now() + 8 * 24h, /*speed=*/1);
     EXPECT_EQ(erasedName, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));

@@ -44,14 +44,14 @@ struct FortTest : TwoPlayers {
         }
         return request;
     }
-    CityDefenseSetups_Forts& fort(const Visitor& owner)
+    CityDefenseSetups_Forts& fortOf(const Visitor& owner)
     {
         return *battle::findFort(citizen(owner), shardID, forumOf(owner));
     }
     /// Destroys every second item of the player's fort.
-    void damage(const Visitor& owner)
+    void damageFort(const Visitor& owner)
     {
-        CityDefenseSetups_Forts& damaged = fort(owner);
+        CityDefenseSetups_Forts& damaged = fortOf(owner);
         battle::generateItemList(damaged);
         for (size_t i = 1; i < damaged.itemList->size(); i += 2) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
         damaged.damageData = battle::writeFortDamage(*damaged.itemList);
@@ -68,21 +68,21 @@ TEST_F(FortTest, acceptsOnlyCompletePlansFromTheOwner)
     items.push_back(battle::makeFortItem(kWall, {1, 1}));
     const auto reply = anna.call(planFor(anna, items));
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
-    EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
-    EXPECT_EQ(reply.fortSetup->setupData, fort(anna).setupData);
+    EXPECT_EQ(fortOf(anna).setupData, battle::writeFortPlan(items));
+    EXPECT_EQ(reply.fortSetup->setupData, fortOf(anna).setupData);
 
     EXPECT_EQ(anna.call(planFor(bruno, items)).ErrorCode,
               toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP));
     auto incomplete = planFor(anna, items);
     incomplete.types->pop_back();
     EXPECT_EQ(anna.call(incomplete).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS));
-    EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
+    EXPECT_EQ(fortOf(anna).setupData, battle::writeFortPlan(items));
 }
 
 TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 {
     refreshForts();
-    damage(anna);
+    damageFort(anna);
     const Building forum = *city().getBuildingPtr(forumOf(anna));
     EXPECT_GT(forum.B1_FortDamaged(), 0);
     EXPECT_EQ(anna.call(planFor(anna, battle::defaultCityPlans())).ErrorCode,
@@ -100,11 +100,11 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_LT(store.getCommodity(Commodities::Wood), 1000);
     EXPECT_LT(citizen(anna).coinBase, coins);
-    EXPECT_TRUE(fort(anna).repairing);
+    EXPECT_TRUE(fortOf(anna).repairing);
     EXPECT_GT(forum.B5_RepairCompleteTime(), city().gameTick());
     tickUntil(
-        world, [this] { return !fort(anna).repairing; }, 2000);
-    EXPECT_TRUE(fort(anna).damageData->empty());
+        world, [this] { return !fortOf(anna).repairing; }, 2000);
+    EXPECT_TRUE(fortOf(anna).damageData->empty());
     EXPECT_EQ(forum.B1_FortDamaged(), 0);
 }
 

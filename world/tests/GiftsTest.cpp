@@ -84,7 +84,7 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 }
 
 /// The client renews its token every ten minutes of play. A player whose laptop sleeps at night stays logged in.
-TEST_F(GiftsTest, whoStaysLoggedInComesBackEachDay)
+TEST_F(GiftsTest, playersWhoStayLoggedInGetEachDaysAurei)
 {
     const int32_t aureiBefore = goodsOf("Anna").vavurod;
     for (int halfDay = 0; halfDay < 4; ++halfDay) {

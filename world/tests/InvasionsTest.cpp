@@ -19,7 +19,7 @@ struct InvasionsTest : testing::Test {
 
     Place& place() { return world.places.at(ownPlace); }
     /// Sends an army of barbarians, which arrives at the city's place in an hour.
-    ClientInvasionData& send(int numArmies)
+    ClientInvasionData& sendInvasion(int numArmies)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
         army.InvasionID = kInvasionID;
@@ -31,8 +31,8 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, as
-    /// passWithServer() makes up for the time before as for an absence.
+    /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, because
+    /// passWithServer() treats the time before them like an absence of the server.
     void passHours(int hours)
     {
         passWithServer(world, hours * 1h - 30s);
@@ -67,7 +67,7 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     // Simulated citizens would defend the place.
     for (const int64_t userID : world.citizens.simulatedIDs()) world.citizens.find(userID)->legions.clear();
     place().captureIPs = 10;
-    send(6);
+    sendInvasion(6);
     world.tick();
     EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, world.now())) << "the army is on its way";
     passHours(1);
@@ -83,7 +83,7 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     passHours(23);
     EXPECT_TRUE(world.places.invasions.empty()) << "the army leaves after a day";
 
-    send(6);
+    sendInvasion(6);
     Legion& legion = standBefore(/*hostile=*/false);
     passHours(1);
     passHours(1);
@@ -94,12 +94,12 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     legion.startShard = legion.homeShard;  // it has set out for the place once more
     legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
-    send(6);
+    sendInvasion(6);
     world.catchUp(world.now() + 8h);
     EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID())
         << "players can't defend a place during an absence of the server";
     world.places.invasions.clear();
-    send(6);
+    sendInvasion(6);
     world.catchUp(world.now() + 2h - 10s);  // the army arrives meanwhile
     world.tick();
     EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID()) << "an hour remains for the defence";
@@ -116,7 +116,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     player.userID = anna.userID;
     player.sessionID = world.openSession(anna.userID);
     anna.coinBase = 10'000;
-    ClientInvasionData& army = send(8);
+    ClientInvasionData& army = sendInvasion(8);
     army.Strength = 2;
     army.State = InvasionStates::Waiting;
     army.EndDate = world.now();
@@ -159,7 +159,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
 
 TEST_F(InvasionsTest, eachVictoryBringsLoot)
 {
-    ClientInvasionData& army = send(8);
+    ClientInvasionData& army = sendInvasion(8);
     constexpr int kStrength = 9;
     BattleLock lock;
     army.Strength = kStrength;
@@ -206,7 +206,7 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
 {
     Citizen& ben = world.addPlayer("Ben");
     Citizen& clara = world.addPlayer("Clara");
-    ClientInvasionData& army = send(8);
+    ClientInvasionData& army = sendInvasion(8);
     army.State = InvasionStates::Waiting;
     for (const int remaining : {6, 4, 2}) {
         weakenInvasion(world, anna, army.InvasionID, 2);

@@ -1,10 +1,8 @@
 #include "battle/BattleReplay.h"
-#include "battle/Cell.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
-#include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/BattleReport.h"
 #include "model/records/BuildingCalls.h"
@@ -12,10 +10,9 @@
 #include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
-#include "world/tests/TwoPlayers.h"
+#include "world/tests/Siege.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
@@ -26,7 +23,7 @@ namespace {
 
 using enum ErrorCodes;
 
-struct LegionTest : TwoPlayers {
+struct LegionTest : Siege {
     int64_t findNearestTown() const
     {
         constexpr int kEpoch = 1;
@@ -87,59 +84,36 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const PreBattle_ReturnData previewed = approach(preview);
     ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
-    LockBattleParams lock;
-    lock.thisShardID = shardID;
-    lock.legionID = legion.legionID;
-    lock.targetX = preview.targetX;
-    lock.targetY = preview.targetY;
-    lock.targetType = preview.targetType;
-    lock.checksum = previewed.checksum + 1;
-    EXPECT_EQ(anna.call(lock).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
-    lock.checksum = previewed.checksum;
-    const auto locked = anna.call(lock);
+    LockBattleParams lockRequest;
+    lockRequest.thisShardID = shardID;
+    lockRequest.legionID = legion.legionID;
+    lockRequest.targetX = preview.targetX;
+    lockRequest.targetY = preview.targetY;
+    lockRequest.targetType = preview.targetType;
+    lockRequest.checksum = previewed.checksum + 1;
+    EXPECT_EQ(anna.call(lockRequest).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
+    lockRequest.checksum = previewed.checksum;
+    const auto locked = anna.call(lockRequest);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
-    // Fight as the client does: place the legate and all cohorts side by side, and let the battle run.
-    battle::BattleSetup setup;
-    setup.defenders = *FromArray(*locked.armySetupData);
-    setup.formations = *legion.formations;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(citizen(anna).researches);
-    battle::applyWorldSettings(setup, world.settings());
-    auto [battle, fault] = battle::setUpBattle(setup);
-    ASSERT_TRUE(battle) << fault;
-    for (int cohort = -1; cohort < int(legion.formations->size()); ++cohort) {
-        TacticalSetup placement;
-        placement.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);  // -1 = the legate
-        placement.x = (26 + 6 * (cohort + 1)) * battle::kInputUnits;
-        placement.y = 52 * battle::kInputUnits;
-        battle->addClientSideEvent(placement);
-    }
-    while (!battle->gameOver()) battle->update();
-
-    DoBattleParams fight;
-    fight.thisShardID = shardID;
-    fight.legionID = legion.legionID;
-    fight.targetX = preview.targetX;
-    fight.targetY = preview.targetY;
-    fight.tacticals = battle->tacticals();
-    fight.attackerID = locked.attackerUID;
-    fight.defendedID = locked.defenderUID;
-    ++fight.defendedID;
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
-    --fight.defendedID;
-    const auto result = anna.call(fight);
+    const Played played = play(locked);
+    DoBattleParams fought = played.result;
+    ++fought.defendedID;
+    EXPECT_EQ(anna.call(fought).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
+    --fought.defendedID;
+    const auto result = anna.call(fought);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, battle->gameOver() == battle::kAttacker);
+    EXPECT_EQ(result.attackerWins, played.attackerWins);
     EXPECT_EQ(camp.exists(), !result.attackerWins);
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
     ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty())
         << "goods from the camp's stores";
     // A repeated call gets the same answer and isn't charged again, as the first answer may have been lost.
     const double coins = citizen(anna).coinBase;
-    EXPECT_EQ(anna.call(fight).coinBase, result.coinBase);
+    EXPECT_EQ(anna.call(fought).coinBase, result.coinBase);
     EXPECT_EQ(citizen(anna).coinBase, coins);
-    ++fight.attackerID;
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
+    ++fought.attackerID;
+    EXPECT_EQ(anna.call(fought).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
     EXPECT_TRUE(result.attackerWins) << "a newcomer's legion beats the first camp";
 
     // Anna gets a report whose replay ends like the battle. Bruno can't read it.
@@ -156,7 +130,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     auto [replay, noReplay] = battle::setUpBattle(*battle::setupFromReport(*report, world.settings()));
     ASSERT_TRUE(replay) << noReplay;
     while (!replay->gameOver()) replay->update();
-    EXPECT_EQ(replay->stateHash(), battle->stateHash());
+    EXPECT_EQ(replay->stateHash(), played.stateHash);
 
     forwardAndDeleteReport(read.reportID);
 
@@ -223,16 +197,16 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     world.places.at(town).ownerShardID = shardID;
     MoveLegionParams march{.legionID = legionOf(anna).legionID};
     const Building barracks = building(anna, buildingTypes::Barracks);
-    for (const bool isInside : {false, true}) {
+    for (const bool isInsideTown : {false, true}) {
         leadOut(world, legionOf(anna));
         standBefore(anna, town, /*hostile=*/false);
         march.targetShardID = toInt(TownEntryPoint::outpost);
-        if (isInside) { ASSERT_TRUE(anna.call(march).Success); }
+        if (isInsideTown) { ASSERT_TRUE(anna.call(march).Success); }
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
         ASSERT_TRUE(sent.Success) << sent.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, shardID);
         awaitArrival();
-        ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInside;
+        ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInsideTown;
         const auto marker = city().getEPtr(legionOf(anna).currentShardEntityID);
         ASSERT_TRUE(marker);
         EXPECT_EQ(IPoint(marker->E2_X(), marker->E2_Y()), IPoint(barracks.X() + 2, barracks.Y() + 2));

@@ -164,10 +164,10 @@ struct Damage {
 };
 
 struct DamageTest : LossTest, testing::WithParamInterface<Damage> {
-    std::string rowsOf(const char* question)
+    std::string rowsOf(const char* query)
     {
         std::string all;
-        for (Database::Rows rows = world->database().rows(question); rows.next();) all += rows.text(0) + '\n';
+        for (Database::Rows rows = world->database().rows(query); rows.next();) all += rows.text(0) + '\n';
         return all;
     }
 };

@@ -35,14 +35,21 @@ using enum ErrorCodes;
 
 using PlayTest = TwoPlayers;
 
+/// Returns a request to collect what a building has produced.
+CreateWorkerCommandParams collectFrom(const Building& building, int64_t shardID, Commodities commodity)
+{
+    CreateWorkerCommandParams request;
+    request.thisShardID = shardID;
+    request.sourceBuildingID = building.buildingID;
+    request.boxLocation = building.Y() * ShardLayout::kMapWidth + building.X();
+    request.commodity = commodity;
+    return request;
+}
+
 TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
 {
-    const Building well = building(anna, buildingTypes::Well);
-    CreateWorkerCommandParams fetch;
-    fetch.thisShardID = shardID;
-    fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
-    fetch.commodity = Commodities::Water;
+    const CreateWorkerCommandParams fetch =
+        collectFrom(building(anna, buildingTypes::Well), shardID, Commodities::Water);
     EXPECT_TRUE(anna.call(fetch).Success) << "a new well has a first harvest";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     pass(30);
@@ -56,15 +63,11 @@ TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
 
 TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
 {
-    const Building well = building(anna, buildingTypes::Well);
+    const CreateWorkerCommandParams fetch =
+        collectFrom(building(anna, buildingTypes::Well), shardID, Commodities::Water);
     const auto water = [&](const Visitor& visitor) {
         return city().getUserShardResources(visitor.userID)->getCommodity(Commodities::Water);
     };
-    CreateWorkerCommandParams fetch;
-    fetch.thisShardID = shardID;
-    fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
-    fetch.commodity = Commodities::Water;
     pass(30);
     const double annasWater = water(anna);
     const double brunosWater = water(bruno);
@@ -74,31 +77,8 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_EQ(water(bruno), brunosWater + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annasWater + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
-    // Anna's client may still show a full well. The refusal tells it what the well really holds.
-    const auto refused = anna.call(fetch);
-    EXPECT_EQ(refused.dataBuildingID, well.buildingID);
-    EXPECT_EQ(refused.buildingData, well.getAsByteArray());
-    const int remaining = well.storedCommodities();
-    // Here city() stands for the client's copy, with a wrong amount.
-    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5 * Building::kThousandths);
-    CreateWorkerCommand::correct(city(), refused);
-    EXPECT_EQ(well.storedCommodities(), remaining);
-    // Bruno's client may ask for 400 units when the well holds only 5. The call is refused, as it would cost ten
-    // points.
-    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5 * Building::kThousandths);
-    fetch.amount = 400;
-    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
-    EXPECT_EQ(citizen(bruno).commandPoints(), 90);
-    // The same holds when Bruno has collected so much water elsewhere that the offered 30 units no longer fit.
-    city().getBuildingPtr(well.buildingID)->set_storedCommodities(30 * Building::kThousandths);
-    ShardResources brunosStore = *city().getUserShardResources(bruno.userID);
-    brunosStore.setCommodity(Commodities::Water,
-                             GetCommodityStorageCap(city(), citizen(bruno), Commodities::Water) - 2);
-    fetch.amount = 30;
-    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES));
-    EXPECT_EQ(citizen(bruno).commandPoints(), 90);
 
-    // As Bruno has collected from her, Anna can collect a reward the next day, once.
+    // The next day Anna can collect a reward for the water that Bruno has taken, once.
     CollectDailyCPParams reward;
     reward.thisShardID = shardID;
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
@@ -109,13 +89,46 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_EQ(citizen(anna).commandPointBonus, rewarded.commandPointBonus);
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED));
     EXPECT_EQ(bruno.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
+}
 
-    // A neighbour can't collect taxes.
-    const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
-    fetch.sourceBuildingID = forum->buildingID;
-    fetch.boxLocation = forum->Y() * ShardLayout::kMapWidth + forum->X();
-    fetch.commodity = Commodities::fakeCoin;
-    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
+TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
+{
+    Building well = building(anna, buildingTypes::Well);
+    CreateWorkerCommandParams fetch = collectFrom(well, shardID, Commodities::Water);
+    pass(30);
+    ASSERT_TRUE(bruno.call(fetch).Success);
+    const double pointsBefore = citizen(bruno).commandPoints();
+
+    // Anna's client may still show a full well. The refusal tells it what the well really holds.
+    const auto refused = anna.call(fetch);
+    EXPECT_EQ(refused.dataBuildingID, well.buildingID);
+    EXPECT_EQ(refused.buildingData, well.getAsByteArray());
+    const int remaining = well.storedCommodities();
+    well.set_storedCommodities(5 * Building::kThousandths);  // here city() stands for the client's copy
+    CreateWorkerCommand::correct(city(), refused);
+    EXPECT_EQ(well.storedCommodities(), remaining);
+
+    // Bruno's client may ask for 400 units when the well holds only 5, which would cost as many points.
+    well.set_storedCommodities(5 * Building::kThousandths);
+    fetch.amount = 400;
+    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
+    EXPECT_EQ(citizen(bruno).commandPoints(), pointsBefore);
+
+    // Or Bruno has collected so much water elsewhere that the offered 30 units no longer fit.
+    well.set_storedCommodities(30 * Building::kThousandths);
+    ShardResources brunosStore = *city().getUserShardResources(bruno.userID);
+    brunosStore.setCommodity(Commodities::Water,
+                             GetCommodityStorageCap(city(), citizen(bruno), Commodities::Water) - 2);
+    fetch.amount = 30;
+    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES));
+    EXPECT_EQ(citizen(bruno).commandPoints(), pointsBefore);
+}
+
+TEST_F(PlayTest, neighboursCantCollectTaxes)
+{
+    const Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
+    EXPECT_EQ(bruno.call(collectFrom(forum, shardID, Commodities::fakeCoin)).ErrorCode,
+              toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
 
 TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
@@ -465,7 +478,7 @@ TEST_F(PlayTest, docksGrowByDonations)
     BuildingDonationsParams gift;
     gift.thisShardID = shardID;
     gift.thisBuildingID = docks.buildingID;
-    gift.commodity = Commodities::fakeCommand_DoUpgrade;
+    gift.commodity = Commodities::fakeCommand_DoUpgrade;  // gives nothing, but begins the upgrade
     EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES));
     for (const auto& [commodity, needed] :
          getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, /*costReductionPercent=*/0).costs)
@@ -494,6 +507,7 @@ TEST_F(PlayTest, docksGrowByDonations)
 
 TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
 {
+    // isWharfUnlocked() is also true for a wharf that players may pay to open.
     std::optional<Building> unusedWharf;
     for (const Building& building : findAllWharfBuildings(city(), EmptyWharves::Include))
         if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building))

@@ -35,7 +35,7 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
     EXPECT_EQ(anna.call(claim).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES));
     EXPECT_EQ(citizen(anna).imperialPoints(), points);
     claim.topsUp = true;
-    EXPECT_TRUE(anna.call(claim).Success) << "now she knows that her city holds the place";
+    EXPECT_TRUE(anna.call(claim).Success) << "now Anna knows that her city holds the place";
 }
 
 TEST_F(SameMomentTest, aLegionDoesntMarchToThePlacesNewOwnerAsAFriend)
@@ -43,7 +43,7 @@ TEST_F(SameMomentTest, aLegionDoesntMarchToThePlacesNewOwnerAsAFriend)
     const int64_t place = world.places.ownedBy(shardID).front();
     const int64_t rivalCity = findForeignCity(world);
     standBefore(anna, shardID, /*hostile=*/false);
-    world.places.at(place).ownerShardID = rivalCity;  // while she is asked on which side the legion comes
+    world.places.at(place).ownerShardID = rivalCity;  // while Anna is asked on which side the legion comes
     MoveLegionParams march;
     march.legionID = legionOf(anna).legionID;
     march.targetShardID = place;
@@ -52,10 +52,10 @@ TEST_F(SameMomentTest, aLegionDoesntMarchToThePlacesNewOwnerAsAFriend)
     EXPECT_EQ(anna.call(march).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES));
     EXPECT_EQ(legionOf(anna).destShard, shardID);
     march.ownerShardID = rivalCity;
-    EXPECT_TRUE(anna.call(march).Success) << "now she knows whom she helps";
+    EXPECT_TRUE(anna.call(march).Success) << "now Anna knows whom the legion will help";
 }
 
-/// Otherwise it would besiege the place that it has helped to take.
+/// Otherwise the legion would besiege the place that it has helped to take.
 TEST_F(SameMomentTest, anAllysLegionFromAnotherCityGuardsTheCapturedPlace)
 {
     const int64_t place = listFreePlaces(world, shardID).front();

@@ -294,15 +294,18 @@ TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     DoBattleParams result = play(lockBuilding(anna, forum)).result;
     result.tacticals.reset();  // Anna's troops have left the battle
-    battle::CityDefenseItem legate = battle::makeFortItem(battle::kLegateItem, {32, 40});
-    legate.damage[0] = 40;  // percent
-    battle::findFort(citizen(bruno), brunosHome, forum.buildingID)->damageData =
-        battle::writeFortDamage(std::vector{legate});
+    std::vector plan{battle::makeFortItem(battle::kLegateItem, {32, 40}),
+                     battle::makeFortItem(uint8_t(eBuildings::wall1), {1, 1})};
+    plan[1].damage[0] = 100;  // percent
+    CityDefenseSetups_Forts& fort = *battle::findFort(citizen(bruno), brunosHome, forum.buildingID);
+    fort.setupData = battle::writeFortPlan(plan);
+    fort.damageData = battle::writeFortDamage(plan);
     const auto fought = anna.call(result);
     ASSERT_TRUE(fought.Success && !fought.attackerWins) << fought.ErrorCode;
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion);
-    EXPECT_EQ(report.reportData2, 40);
+    EXPECT_GT(report.reportData2, 0);
+    EXPECT_EQ(report.reportData2, world.city(brunosHome)->shard.getBuildingPtr(forum.buildingID)->B1_FortDamaged());
 }
 
 TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
@@ -499,7 +502,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 
 TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
-    const auto store = [&](ItemCategory category, int level) {
+    const auto addHouse = [&](ItemCategory category, int level) {
         constexpr int64_t kNoData = 0;
         const int type = level;  // a house's type is its level
         TransientUserData& item = putIntoVault(citizen(anna), category, type, kNoData, level);
@@ -515,9 +518,9 @@ TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     };
     using enum CapturedBuildingActions;
     using enum ItemCategory;
-    const int64_t small = store(TYPE_BUILDING, 3);
-    const int64_t large = store(TYPE_BUILDING, 9);
-    const int64_t captured = store(TYPE_CAPTURED_BUILDING, 5);
+    const int64_t small = addHouse(TYPE_BUILDING, 3);
+    const int64_t large = addHouse(TYPE_BUILDING, 9);
+    const int64_t captured = addHouse(TYPE_CAPTURED_BUILDING, 5);
     EXPECT_EQ(manage(captured, none).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION));
     EXPECT_EQ(manage(small, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
     EXPECT_EQ(manage(captured, Swap, large).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW));
@@ -525,7 +528,7 @@ TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     ASSERT_TRUE(swapped.Success) << swapped.ErrorCode;
     EXPECT_EQ(swapped.transientItems->size(), 2u);
 
-    const int64_t unwanted = store(TYPE_CAPTURED_BUILDING, 2);
+    const int64_t unwanted = addHouse(TYPE_CAPTURED_BUILDING, 2);
     ASSERT_TRUE(manage(unwanted, Delete).Success);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
     world.catchUp(world.now() + 8 * 24h);

@@ -182,7 +182,7 @@ TEST_F(SimulatedCitizensTest, leaveTheFewPlotsOfRomeToPlayers)
     EXPECT_EQ(listOccupants(city->shard).size(), 2u);
 }
 
-TEST_F(SimulatedCitizensTest, leavePlacesThatPlayersClaimToThem)
+TEST_F(SimulatedCitizensTest, takeNoPlacesThatPlayersClaim)
 {
     const auto occupants = readOccupants();
     const int64_t newCity = listPlaces(world, [&](int64_t shardID) {
@@ -196,7 +196,7 @@ TEST_F(SimulatedCitizensTest, leavePlacesThatPlayersClaimToThem)
     EXPECT_LT(world.places.ownerOf(place), 1) << "a new city takes other places";
 }
 
-TEST_F(SimulatedCitizensTest, riseAndClaimPlacesByPlayersCalls)
+TEST_F(SimulatedCitizensTest, riseAndClaimPlacesWithTheCallsOfPlayers)
 {
     const auto sumRanks = [this] {
         int sum = 0;
@@ -248,9 +248,9 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
 TEST_F(SimulatedCitizensTest, haveTheirTurnsOneAfterTheOther)
 {
     tick(world, 160);
-    int numWhoActed = 0;
-    world.citizens.forEach([&](const Citizen& citizen) { numWhoActed += !citizen.fulfilledWishes.empty(); });
-    EXPECT_GT(numWhoActed, 150) << "except those at their highest rank";
+    int numActive = 0;
+    world.citizens.forEach([&](const Citizen& citizen) { numActive += !citizen.fulfilledWishes.empty(); });
+    EXPECT_GT(numActive, 150) << "except those at their highest rank";
 }
 
 /// A simulated citizen who acts for another city than Anna's, and whose legion stands before a place that is free.

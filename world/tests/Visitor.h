@@ -25,6 +25,7 @@ public:
     int64_t userID = 0;
     int64_t sessionID = 0;
 
+    /// Sends a web request, and repeats it until the answer is ready.
     template <class Reply> Reply ask(const char* method, const std::string& path, const std::string& body = {})
     {
         Reply reply;
@@ -43,6 +44,7 @@ public:
     int lastStatus = 0;
     int timesWaited = 0;  // how often the last request had to be repeated, as its answer wasn't ready
 
+    /// Sends one of the world's calls, in the player's session.
     template <class Params> typename Call<Params>::ReturnData call(Params request)
     {
         if constexpr (requires { request.sessionID; }) {
@@ -52,10 +54,10 @@ public:
         PostParams envelope;
         envelope.functionName =
             std::string(Call<Params>::kName) + "#x";  // some clients add a suffix, which the world ignores
-        envelope.unique = ++m_number;
+        envelope.unique = ++m_callNumber;
         envelope.json = percentEncoded(toJson(request));
         const auto reply = ask<typename Call<Params>::ReturnData>("POST", m_world.plan.callPath, toJson(envelope));
-        EXPECT_EQ(reply.unique, m_number);
+        EXPECT_EQ(reply.unique, m_callNumber);
         return reply;
     }
 
@@ -108,5 +110,5 @@ public:
 
 private:
     World& m_world;
-    int m_number = 0;
+    int m_callNumber = 0;
 };

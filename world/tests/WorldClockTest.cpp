@@ -6,28 +6,28 @@ namespace {
 const DateTime kTuesday = DateTime::fromText("2030-01-01T10:00:00Z").value();
 
 /// Events and the world's time at which they happened: "01-01T19:00".
-std::vector<std::pair<std::string, std::string>> diary;
-void note(const char* event, const World& world) { diary.emplace_back(event, world.now().toText().substr(5, 11)); }
+std::vector<std::pair<std::string, std::string>> events;
+void addEvent(const char* event, const World& world) { events.emplace_back(event, world.now().toText().substr(5, 11)); }
 
 struct WorldClockTest : testing::Test {
     World world{kTuesday};
 
-    void SetUp() override { diary.clear(); }
+    void SetUp() override { events.clear(); }
 };
 
 TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
 {
-    world.clock.every(Recurring::SenateBill, [](World& worldOfEvent) { note("bill", worldOfEvent); });
-    world.clock.every(Recurring::CityVotes, [](World& worldOfEvent) { note("votes", worldOfEvent); });
-    world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { note("glory", worldOfEvent); });
-    world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { note("round", worldOfEvent); });
+    world.clock.every(Recurring::SenateBill, [](World& worldOfEvent) { addEvent("bill", worldOfEvent); });
+    world.clock.every(Recurring::CityVotes, [](World& worldOfEvent) { addEvent("votes", worldOfEvent); });
+    world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { addEvent("glory", worldOfEvent); });
+    world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { addEvent("round", worldOfEvent); });
     world.clock.schedule(
         "wishes",
         [](const Citizen& citizen) {
             return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes[0].time;
         },
         [](World& worldOfEvent, Citizen& citizen) {
-            note(citizen.userName.c_str(), worldOfEvent);
+            addEvent(citizen.userName.c_str(), worldOfEvent);
             citizen.fulfilledWishes.erase(citizen.fulfilledWishes.begin());
         });
     for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
@@ -36,30 +36,30 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
             world.citizens.find(citizen.userID)->fulfilledWishes.emplace_back().time = kTuesday + hour * 1h;
     }
     world.catchUp(kTuesday + 16h + 10s);
-    using Diary = decltype(diary);
+    using Events = decltype(events);
     // Bills come every hour, but only the last eight of an absence are made up for.
-    EXPECT_EQ(diary, (Diary{{"bill", "01-01T19:00"},
-                            {"bill", "01-01T20:00"},
-                            {"Anna", "01-01T21:00"},
-                            {"bill", "01-01T21:00"},
-                            {"Bruno", "01-01T22:00"},
-                            {"bill", "01-01T22:00"},
-                            {"Anna", "01-01T23:00"},
-                            {"bill", "01-01T23:00"},
-                            {"bill", "01-02T00:00"},
-                            {"glory", "01-02T00:00"},
-                            {"votes", "01-02T00:00"},
-                            {"bill", "01-02T01:00"},
-                            {"bill", "01-02T02:00"}}));
+    EXPECT_EQ(events, (Events{{"bill", "01-01T19:00"},
+                              {"bill", "01-01T20:00"},
+                              {"Anna", "01-01T21:00"},
+                              {"bill", "01-01T21:00"},
+                              {"Bruno", "01-01T22:00"},
+                              {"bill", "01-01T22:00"},
+                              {"Anna", "01-01T23:00"},
+                              {"bill", "01-01T23:00"},
+                              {"bill", "01-02T00:00"},
+                              {"glory", "01-02T00:00"},
+                              {"votes", "01-02T00:00"},
+                              {"bill", "01-02T01:00"},
+                              {"bill", "01-02T02:00"}}));
 
-    diary.clear();
+    events.clear();
     tick(world, GameSettings::kCyclesPerHour);
-    EXPECT_EQ(diary, (Diary{{"bill", "01-02T03:00"}})) << "no event is repeated";
+    EXPECT_EQ(events, (Events{{"bill", "01-02T03:00"}})) << "no event is repeated";
 
-    diary.clear();
+    events.clear();
     world.citizens.find(world.addPlayer("Carla").userID)->fulfilledWishes.emplace_back();
     world.tick();
-    EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "past events happen now";
+    EXPECT_EQ(events, (Events{{"Carla", "01-02T03:00"}})) << "past events happen now";
 }
 
 /// Cycles fall on full ten seconds, whenever the server was started. So midnight is always the time of a cycle.
@@ -87,12 +87,12 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
         {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // an absence doesn't end the last epoch
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
-    world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { note("round", worldOfEvent); });
+    world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { addEvent("round", worldOfEvent); });
     for (const auto& [until, epoch, numRounds, nextEnd] : kCases) {
-        diary.clear();
+        events.clear();
         world.clock.calendar.epoch = epoch;
         world.catchUp(DateTime::fromText(until).value());
-        EXPECT_EQ(diary.size(), numRounds) << until;
+        EXPECT_EQ(events.size(), numRounds) << until;
         EXPECT_EQ(world.clock.calendar.roundEnds.toText().substr(0, 10), nextEnd) << until;
     }
 }

@@ -86,14 +86,15 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
     EXPECT_FALSE(anna.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn);
     EXPECT_TRUE(bruno.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn);
 
-    Visitor again(secondIsland);
-    again.logIn("Bruno", "secret");
-    finishGuide(secondIsland, again);
-    EXPECT_TRUE(again.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn) << "Bruno's city is on the island";
+    Visitor brunoOnSecondIsland(secondIsland);
+    brunoOnSecondIsland.logIn("Bruno", "secret");
+    finishGuide(secondIsland, brunoOnSecondIsland);
+    EXPECT_TRUE(brunoOnSecondIsland.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn)
+        << "Bruno's city is on the island";
     Account account = *worlds.accounts.logIn("Bruno", "secret");
     account.goods.welcome = WelcomeGift::NewAccount;
     worlds.accounts.save(account);
-    again.logIn("Bruno", "secret");
+    brunoOnSecondIsland.logIn("Bruno", "secret");
     EXPECT_EQ(worlds.accounts.logIn("Bruno", "secret")->goods.welcome, WelcomeGift::None)
         << "the player is told of the gift only once";
 }
@@ -262,7 +263,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
     EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Clodia") << "the reader can answer";
-    EXPECT_TRUE(write(bruno, formerName)) << "his screen still shows the former name";
+    EXPECT_TRUE(write(bruno, formerName)) << "Bruno's screen still shows the former name";
     EXPECT_TRUE(write(bruno, "Clodia"));
     GetShardChatParams chat;
     chat.thisShardID = island.cityID();
@@ -276,7 +277,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     EXPECT_TRUE(settled.call(favourite).Success) << "contacts move with the player";
     guestAsFavourite.otherUserName = formerName;
     guestAsFavourite.removeEntry = true;
-    EXPECT_TRUE(bruno.call(guestAsFavourite).Success) << "his list still has the former name";
+    EXPECT_TRUE(bruno.call(guestAsFavourite).Success) << "Bruno's list still has the former name";
 }
 
 /// Earlier versions gave the first player a name and an unknown password.

@@ -57,8 +57,8 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
 {
     const int64_t target = targetOf(party);
     const int cargoSize = std::max(1, getCargoSizes(party.CommodityType));
-    const int promised = party.AmountRemaining / cargoSize;  // no longer counted as available
-    const int cargoes = countAvailableCargoes(world.placesAndLegions(), target, world.now()) + promised;
+    const int promisedCargoes = party.AmountRemaining / cargoSize;  // countAvailableCargoes() leaves them out
+    const int cargoes = countAvailableCargoes(world.placesAndLegions(), target, world.now()) + promisedCargoes;
     const bool isTurnedAway = SendExplorers::refusesCollectors(world.places, world.alliances, party.ShardID, target);
     // The load is never less than promised, even if a card has ended on the way.
     party.AmountRemaining =

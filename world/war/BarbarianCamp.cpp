@@ -65,7 +65,7 @@ int levelOf(const Building& camp)
 Spoils spoilsOf(const Building& camp)
 {
     if (!isTreasureHut(camp.Type())) return {.level = levelOf(camp)};
-    return {.level = levelOf(camp), .kinds = 4, .times = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
+    return {.level = levelOf(camp), .kindsOfGoods = 4, .factor = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
 }
 
 /// Barbarians in a city or on the land around it. They keep their losses from earlier battles against the same player.
@@ -189,7 +189,7 @@ protected:
 /// Returns the ID of the army that guards a circle. The levels of these armies begin with the smaller circles of
 /// strongholds, continue with their greater circles, and end with the circles of towns. Within each kind the level
 /// rises from province to province.
-int guardsOfCircle(const Shard& land, const Building& circle)
+int armyOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
     constexpr int kStrongholdLevels = 3;
@@ -234,7 +234,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
-    const int armyID = IsStoneCircle(building->Type()) ? guardsOfCircle(shard, *building) : building->B4_ArmyID();
+    const int armyID = IsStoneCircle(building->Type()) ? armyOfCircle(shard, *building) : building->B4_ArmyID();
     const auto fullArmy = battle::SBattleMapDefinitions::createShardArmy(armyID);
     if (!fullArmy) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
     defender = defenderOf(*building);

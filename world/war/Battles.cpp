@@ -31,8 +31,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// The kinds of defenders in a city. A new kind has to be added here.
-constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBarbarians, findLegionInCity, findFortInCity};
+/// One function for each kind of defender in a city. A new kind has to be added here.
+constexpr FindDefender kFindersInCity[] = {findBarbarianCamp, findGuidesBarbarians, findLegionInCity, findFortInCity};
 
 /// Adds the watch of the city in which the player lives. It can be used once a day.
 ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
@@ -62,7 +62,7 @@ ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
     return isLegateAlive ? kAccepted : ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN;
 }
 
-/// Returns whether the attackers may attack this tile of the city's map.
+/// Returns kAccepted if the attackers may attack this tile of the city's map, otherwise the reason why not.
 ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
 {
     const City* city = attack.world.city(attack.shardID);
@@ -82,7 +82,7 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
 ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     if (const ErrorCodes refusal = checkTarget(attack, attackers); refusal != kAccepted) return refusal;
-    for (const FindDefender find : kFindInCity) {
+    for (const FindDefender find : kFindersInCity) {
         const ErrorCodes result = find(attack, attackers, defender);
         const bool isOfThisKind = result != ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
         if (isOfThisKind) return result;
@@ -217,7 +217,7 @@ bool isLesson(const Attack& attack, const Defender& defender)
 }
 
 template <class Reply>
-void describe(const Attack& attack, const Attackers& attackers, const Defender& defender, Reply& reply)
+void describeSides(const Attack& attack, const Attackers& attackers, const Defender& defender, Reply& reply)
 {
     reply.targetShardID = attack.shardID;
     reply.setupID = defender.setupID;
@@ -234,9 +234,9 @@ void describe(const Attack& attack, const Attackers& attackers, const Defender& 
     reply.ftueBattle = isLesson(attack, defender);
 }
 
-/// Returns the refusal of an attack. If another player fights the invasion, the reply tells until when, as the empire
-/// map shows it.
-ErrorCodes refuse(const Attack& attack, ErrorCodes refusal, CommonPreBattle_ReturnData& reply)
+/// Adds to the reply what the client shows besides the refusal, and returns the refusal. If another player fights the
+/// invasion, the empire map shows until when.
+ErrorCodes explainRefusal(const Attack& attack, ErrorCodes refusal, CommonPreBattle_ReturnData& reply)
 {
     const bool isOnInvasion = attack.x == kInvasionTargetX;
     if (!isOnInvasion || refusal != ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK) return refusal;
@@ -363,9 +363,9 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findSides(attack, attackers, defender); refusal != kAccepted)
-        return refuse(attack, refusal, reply);
+        return explainRefusal(attack, refusal, reply);
     extendTurnOfCityAttack(world, *attackers.legion);
-    describe(attack, attackers, *defender, reply);
+    describeSides(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
     return kAccepted;
 }
@@ -377,10 +377,10 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findSides(attack, attackers, defender); refusal != kAccepted)
-        return refuse(attack, refusal, reply);
+        return explainRefusal(attack, refusal, reply);
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
-    // A lesson takes what the player has: while the guide teaches fighting, no taxes can be collected.
+    // A lesson costs no more than the player has, as no taxes can be collected while the guide teaches fighting.
     const bool isAffordable = lock.setup.ftueBattle || citizen.coinBase >= costOf(lock, availableTroops(lock));
     if (!isAffordable) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
@@ -398,7 +398,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
         slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
     }
 
-    describe(attack, attackers, *defender, reply);
+    describeSides(attack, attackers, *defender, reply);
     reply.attackerUID = lock.number;
     reply.defenderUID = lock.defenderID;
     reply.defenderEntityID = defender->entityID;
@@ -566,7 +566,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
     const bool isFought = !canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted;
     if (isFought) return;
-    // A lesson, or a battle that can't be fought any more, costs nothing.
+    // A lesson that was left, or a battle that can't be fought any more, costs nothing.
     citizen.coinBase += reservedCoins(lock);
     if (lock.legionID == kCityWatchLegionID) returnWatch(world, citizen, lock.shardID);
     citizen.battleLock.reset();

@@ -475,7 +475,7 @@ int refundPrice(Citizen& attacker, const Legion& legion)
 }
 
 /// Ends an attack without a battle, and reports the reason. `returnedPrice` is 0 if the attacker has had the full time.
-static void breakOff(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason, int returnedPrice)
+static void endAndReport(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason, int returnedPrice)
 {
     Report report;
     report.reportType = typeOf(reason);
@@ -494,7 +494,7 @@ void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreRepo
 {
     if (legion.cityPlayerTarget <= 0) return;
     const int64_t cityShardID = legion.currentShard;
-    breakOff(world, attacker, legion, reason, refundPrice(attacker, legion));
+    endAndReport(world, attacker, legion, reason, refundPrice(attacker, legion));
     endBattlesWithoutTarget(world, cityShardID);
 }
 
@@ -522,7 +522,7 @@ void endOverdueCityAttacks(World& world, Citizen& citizen)
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
                 if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
         } else if (legion && legion->cityPlayerTarget > 0) {
-            breakOff(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, /*returnedPrice=*/0);
+            endAndReport(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, /*returnedPrice=*/0);
         } else {  // the legion no longer exists, or attacks nobody
             std::erase_if(citizen.cityAttacks,
                           [&](const CityAttackUnderWay& underWay) { return underWay.legionID == attack.legionID; });

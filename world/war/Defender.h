@@ -46,7 +46,7 @@ public:
     int32_t setupID = -1;     // of the battle map
     int32_t defeatCount = 0;  // how often this attacker has recently lost to this enemy
     int32_t attackIPCost = 0;
-    std::vector<int32_t> cards;  // battle cards in play
+    std::vector<int32_t> cards;  // the owner's battle cards in play
     int64_t ownerID = 0;         // 0 = barbarians
     Legion* legion = nullptr;    // if the enemy is one
 

@@ -331,7 +331,8 @@ void showNextRaid(World& world, const Place& stronghold)
 
 // ---- Peoples from beyond the border
 
-/// Returns the people that attacks this week. In every second week it is one that can reach a player's province.
+/// Returns the invasion marker of the people that attacks this week, -1 if the map has none. In every second week it is
+/// a people that can reach a player's province.
 static int choosePeople(World& world)
 {
     const auto& markers = world.map.invasionMarkers;

@@ -161,6 +161,7 @@ private:
         return attackerWins ? Battle_Lose_DefenseAsBuilding_Vs_Legion : Battle_Win_DefenseAsBuilding_Vs_Legion;
     }
 
+    /// Completes the attacker's report, which doBattle() sends, and sends the defender's.
     void sendReports(const Attack& attack, const Attackers& attackers, Report_Battle& report,
                      const DoBattle_ReturnData& reply)
     {
@@ -190,6 +191,7 @@ struct OwnedLegion {
     Citizen* owner = nullptr;
     Legion* legion = nullptr;
 };
+/// Finds a legion of any player. A legion without a fort gets one, so that it can be attacked.
 OwnedLegion findLegionAndOwner(World& world, int32_t legionID)
 {
     int64_t ownerID = 0;

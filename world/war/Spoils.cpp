@@ -19,7 +19,7 @@ void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_R
     const CardDefinitionData* triumph =
         findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
     const double boost =
-        spoils.times * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
+        spoils.factor * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
     const int lootLevel = spoils.level - 1;  // counted from 0
     const int prestige = static_cast<int>(getBarbarianPrestigeLoot(lootLevel) * boost);
     const double room =
@@ -46,7 +46,7 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
     reply.randomRewardTypes.emplace();
     reply.randomRewardAmounts.emplace();
     reply.randomRewardFullAmounts.emplace();
-    while (!available.empty() && reply.randomRewardTypes->size() < spoils.kinds) {
+    while (!available.empty() && reply.randomRewardTypes->size() < spoils.kindsOfGoods) {
         // Stronger barbarians yield a larger part of the most that the player can get.
         constexpr int kLeastPercent = 30;
         constexpr int kPercentPerLevel = 2;

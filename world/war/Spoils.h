@@ -5,9 +5,9 @@
 // The loot from beaten barbarians. What has no room is lost.
 
 struct Spoils {
-    int level = 1;        // of the hut, or the army's strength
-    size_t kinds = 2;     // how many kinds of goods
-    int times = 1;        // multiplies a hut's coins and prestige
+    int level = 1;  // of the hut, or the army's strength
+    size_t kindsOfGoods = 2;
+    int factor = 1;       // multiplies a hut's coins and prestige
     bool isArmy = false;  // armies carry fewer goods than huts hold
 };
 

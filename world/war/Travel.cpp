@@ -29,7 +29,8 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
     return {gate.x, gate.y};
 }
 
-/// Returns the tile where a legion enters a place.
+/// Returns the tile where a legion enters a place: beside its barracks, at its owner's forum, or else at the gate that
+/// `entry` names.
 IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, int entry)
 {
     using namespace GameSettings;
