@@ -3,9 +3,7 @@
 #include "client/store/CardCollection.h"
 #include "client/tests/OnePlayer.h"
 #include "model/actions/PlayCard.h"
-#include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
-#include "model/city/Docks.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
@@ -129,18 +127,17 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     client.user.explorerHomes = {city.ShardID};
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), None);
     // The only collector is away for 90 minutes.
-    client.user.explorers = {{.ShardID = city.ShardID,
-                              .State = ExplorerStates::Return,
-                              .NumExplorers = 1,
-                              .EndDate = client.deeds.moment().now + 90min}};
+    client.user.Player::explorers = {{.ShardID = city.ShardID,
+                                      .State = ExplorerStates::Return,
+                                      .NumExplorers = 1,
+                                      .EndDate = client.deeds.moment().now + 90min}};
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), CollectorsInTime);
     EXPECT_EQ(lackOf(Cards::Explorer_Collection_Boost_Level_2), None) << "lasts two hours";
-    client.user.explorers.clear();
+    client.user.Player::explorers.clear();
+    last.set_Type(buildingTypes::Docks);
+    last.set_buildingUpgradeRank(1);
     EXPECT_EQ(lackOf(Cards::ImportExport_CargoCapacity_Boost_Level_1), None);
-    for (Building dock : findByBuildingTypeList(city, buildingTypes::Docks)) {
-        dock.set_B5_Dock_NextImport_Available_Tick(city.gameTick() + 90min / 1ms);
-        setDockImportNextTime(city, getDockTarget(dock), city.gameTick() + 90min / 1ms);
-    }
+    last.set_B5_Dock_NextImport_Available_Tick(city.gameTick() + 90min / 1ms);
     EXPECT_EQ(lackOf(Cards::ImportExport_CargoCapacity_Boost_Level_1), BerthInTime);
     EXPECT_EQ(lackOf(Cards::Army_Speed_Boost_Level_1), None);
 
@@ -166,7 +163,8 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
     const auto island = std::make_unique<Shard>(ShardIdentifier::createIdentifier(
         1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE));
-    EXPECT_EQ(PlayCard::findLack(*island, client.user, client.deeds.moment(), Cards::Army_Speed_Boost_Level_1), WayOffIsland);
+    EXPECT_EQ(PlayCard::findLack(*island, client.user, client.deeds.moment(), Cards::Army_Speed_Boost_Level_1),
+              WayOffIsland);
 }
 
 /// The player has more command points than the cap allows, as after the end of a card that raised it.

@@ -316,9 +316,11 @@ PlayCard::Lack lackOfCollectors(const Player& player, DateTime cardEnd)
     return numAway < player.explorerHomes.size() ? PlayCard::Lack::None : PlayCard::Lack::CollectorsInTime;
 }
 
-/// Returns whether an import can be ordered here before the card ends.
+/// Returns whether an import can be ordered before the card ends. The docks of the player's other cities count as free.
 bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& moment, const CardDefinitionData& card)
 {
+    const bool isOnlyCity = std::ranges::count_if(player.cityData, isFounded) == 1;
+    if (!isOnlyCity || !hasCityAt(player.cityData, city.ShardID)) return true;
     const int64_t cardEnd = city.gameTick() + card.durationSecs * 1s / 1ms;
     for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget)
         for (const int subDock : {0, 1}) {
