@@ -134,10 +134,10 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), CollectorsInTime);
     EXPECT_EQ(lackOf(Cards::Explorer_Collection_Boost_Level_2), None) << "lasts two hours";
     client.user.Player::explorers.clear();
-    last.set_Type(buildingTypes::Docks);
-    last.set_buildingUpgradeRank(1);
+    building.set_Type(buildingTypes::Docks);
+    building.set_buildingUpgradeRank(1);
     EXPECT_EQ(lackOf(Cards::ImportExport_CargoCapacity_Boost_Level_1), None);
-    last.set_B5_Dock_NextImport_Available_Tick(city.gameTick() + 90min / 1ms);
+    building.set_B5_Dock_NextImport_Available_Tick(city.gameTick() + 90min / 1ms);
     EXPECT_EQ(lackOf(Cards::ImportExport_CargoCapacity_Boost_Level_1), BerthInTime);
     EXPECT_EQ(lackOf(Cards::Army_Speed_Boost_Level_1), None);
 
