@@ -73,7 +73,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       settings(services.settings),
       credentials(services.credentials),
       audio(services.audio),
-      screen(services.screen),
+      windowManager(services.windowManager),
       m_window(window),
       m_engine(engine),
       m_keyboard(window)

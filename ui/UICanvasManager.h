@@ -31,7 +31,7 @@ struct Services {
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
-    engine::WindowManager* screen = nullptr;  // nullptr if the window isn't the game's own
+    engine::WindowManager* windowManager = nullptr;  // nullptr if the window isn't the game's own
 };
 
 /// Opens and stacks the panels of a window, blurs the map behind them, and keeps input from it.
@@ -46,7 +46,7 @@ public:
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
-    engine::WindowManager* const screen;
+    engine::WindowManager* const windowManager;
 
     /// Returns the ways to another family's panels: to<ways::Profile>().OpenResearchPanel(). A way is empty if this
     /// build lacks the panel.

@@ -14,7 +14,7 @@ Tappable {
 
     implicitWidth: 92
     implicitHeight: 104
-    transform: Touched { button: banner }
+    transform: ButtonScale { button: banner }
 
     background: Icon {
         objectName: "imgBanner"

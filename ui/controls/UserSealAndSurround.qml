@@ -26,7 +26,7 @@ Tappable {
     implicitWidth: hasNameBeside ? size + plate.width - 10 : Math.max(size, plate.width)
     implicitHeight: round.height + (name && !hasNameBeside ? plate.height + 6 : 0)
     focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
-    transform: Touched { button: person }
+    transform: ButtonScale { button: person }
 
     contentItem: Item {
         Item {

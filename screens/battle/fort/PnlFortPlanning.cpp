@@ -333,6 +333,7 @@ void PnlFortPlanning::updateNote()
     else if (state == State::needsRepair && m_repairs.radius() < 0)
         m_noteTitle.setText(Loc::Battles::key_NothingSelectedForRepair());
     else m_noteTitle.setText(std::string());
+
     if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
     else if (state == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
     else if (state == State::repairing) m_note.setText(Loc::Battles::key_FortIsBeingMended());
