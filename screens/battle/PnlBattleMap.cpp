@@ -59,7 +59,7 @@ void PnlBattleMap::setUpField()
         m_powers.DeselectTacticalPowers();
         onSelectionChanged();
     };
-    connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
+    connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF pixel) { m_pointer = pixel; });
     onClose([this] {
@@ -120,11 +120,11 @@ void PnlBattleMap::Init()
     applySettings();
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
-    frame();
+    onFrame();
     every(.5, [this] { updateControls(); });  // also while no frames are drawn
 }
 
-void PnlBattleMap::frame()
+void PnlBattleMap::onFrame()
 {
     const double seconds = std::min(1., double(m_clock.nsecsElapsed()) / 1e9);
     m_clock.restart();

@@ -27,7 +27,7 @@ public:
 private:
     void setUpField();
     void setUpControls();
-    void frame();
+    void onFrame();
     void updateControls();
     void onStateChanged(BattleMapState state);
     void updateAttackButtons();

@@ -54,7 +54,7 @@ Tappable {
                         color: person.isRankUpDue ? Style.gold : "#93b85c"
                         fill: Math.max(0, Math.min(1, person.progress))
                         SequentialAnimation on opacity {
-                            running: person.isRankUpDue && Style.awake
+                            running: person.isRankUpDue && Style.hasRecentInput
                             loops: Animation.Infinite
                             onRunningChanged: if (!running) ring.opacity = 1
                             NumberAnimation {
