@@ -103,7 +103,8 @@ public:
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
     /// Closes these panels, to show a place on the map.
     void closePanelsOverMap();
-    /// Tells whether a panel is open for which news has to wait: see ui/News.h and `delaysNews` of PanelFrame.qml.
+    /// Tells whether a page is open: a panel for which news has to wait. See ui/News.h and `delaysNews` of
+    /// PanelFrame.qml.
     bool isPageOpen() const;
 
     /// Called when the player follows a link in this item to another panel. Closes the panel with the link if it would

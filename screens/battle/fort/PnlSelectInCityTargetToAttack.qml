@@ -177,7 +177,6 @@ PanelFrame {
         }
 
         Rectangle {  // a picture of the city, with an explanation of the chosen prize
-            id: scene
             objectName: "imgStoneRecess"
             anchors {
                 left: parent.left
