@@ -73,7 +73,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       settings(services.settings),
       credentials(services.credentials),
       audio(services.audio),
-      screen(services.screen),
+      windowManager(services.windowManager),
       m_window(window),
       m_engine(engine),
       m_keyboard(window)
@@ -332,7 +332,7 @@ bool UICanvasManager::maySettingsOpen() const
 
 QQuickItem* UICanvasManager::unfolded() const
 {
-    return Item(m_stage, "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    return Item(m_stage, "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
 }
 
 bool UICanvasManager::isBeneathPanel(const QQuickItem& item) const
@@ -455,7 +455,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
     const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
-        QMetaObject::invokeMethod(m_stage.get(), "stayAwake");
+        QMetaObject::invokeMethod(m_stage.get(), "noteInput");
     // Taps in the game are counted for statistics. Keys aren't, but also show that the player is there.
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
     if (event->type() == QEvent::KeyPress) client.session.clicks.pressKey();

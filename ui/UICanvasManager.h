@@ -31,7 +31,7 @@ struct Services {
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
-    engine::WindowManager* screen = nullptr;  // nullptr if the window isn't the game's own
+    engine::WindowManager* windowManager = nullptr;  // nullptr if the window isn't the game's own
 };
 
 /// Opens and stacks the panels of a window, blurs the map behind them, and keeps input from it.
@@ -46,7 +46,7 @@ public:
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
-    engine::WindowManager* const screen;
+    engine::WindowManager* const windowManager;
 
     /// Returns the ways to another family's panels: to<ways::Profile>().OpenResearchPanel(). A way is empty if this
     /// build lacks the panel.
@@ -103,7 +103,8 @@ public:
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
     /// Closes these panels, to show a place on the map.
     void closePanelsOverMap();
-    /// Tells whether a panel is open for which news has to wait: see ui/News.h and `delaysNews` of PanelFrame.qml.
+    /// Tells whether a page is open: a panel for which news has to wait. See ui/News.h and `delaysNews` of
+    /// PanelFrame.qml.
     bool isPageOpen() const;
 
     /// Called when the player follows a link in this item to another panel. Closes the panel with the link if it would

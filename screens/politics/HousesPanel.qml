@@ -107,7 +107,7 @@ Item {
         spacing: 24
         Arrow {
             objectName: "btnBefore"
-            turn: 180
+            iconAngle: 180
             size: 64
             anchors.verticalCenter: parent.verticalCenter
             onClicked: album.decrementCurrentIndex()

@@ -13,7 +13,7 @@ Tappable {
     function pulse() { ground.pulse() }
 
     implicitHeight: 172
-    transform: Touched { button: item }
+    transform: ButtonScale { button: item }
 
     // The change from one value to the next. A new research has no `now`, a completed one no `next`.
     component Growth: Row {

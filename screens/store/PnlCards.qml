@@ -23,7 +23,7 @@ PanelFrame {
         readonly property color iconColor: isEmpty ? "#a99a86" : Style.tyrian
         readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
 
-        transform: Touched { button: tile }
+        transform: ButtonScale { button: tile }
         onClicked: panel.picked(index)
         background: Rectangle {
             radius: 5

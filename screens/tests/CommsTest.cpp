@@ -850,7 +850,7 @@ TEST_F(CommsTest, ANameOpensAMenu)
     LocalPlayer bruno(world, clock, "Bruno");
     publish();
     ui::Rich().follow(desk->view.contentItem(), "Usr:Bruno");
-    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->property("options").toList().size(), 3) << "profile, message, copy";
     QMetaObject::invokeMethod(menu, "picked", Q_ARG(int, 0));

@@ -10,7 +10,7 @@ PathView {
     property var items: []
     property real size: 220         // of the middle picture
     property alias selectedIndex: album.currentIndex
-    property Component face         // drawn instead of a sprite; its parent has `record`, the entry of `items`
+    property Component drawing      // drawn instead of a sprite; its parent has `record`, the entry of `items`
     signal turned                   // another picture is in the middle now
     signal chosen                   // the middle picture was tapped
 
@@ -87,7 +87,7 @@ PathView {
         Loader {
             anchors.fill: parent
             readonly property var record: item.record
-            sourceComponent: album.face
+            sourceComponent: album.drawing
         }
         TapHandler {
             onTapped: if (album.selectedIndex === item.index) album.chosen()

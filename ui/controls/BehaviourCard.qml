@@ -33,7 +33,7 @@ Tappable {
 
     implicitWidth: size
     implicitHeight: size * drawnSize.height / drawnSize.width
-    transform: Touched { button: card }
+    transform: ButtonScale { button: card }
 
     readonly property bool hasEffectOrTime: effect || time  // shown at the card's foot; if both are empty, the note is
 

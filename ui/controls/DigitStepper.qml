@@ -29,7 +29,7 @@ Row {
             spacing: 6
             Arrow {
                 objectName: "btnUp"
-                turn: 270
+                iconAngle: 270
                 size: 60
                 autoRepeat: true
                 onClicked: stepper.turn(wheel.modelData, 1)
@@ -55,7 +55,7 @@ Row {
             }
             Arrow {
                 objectName: "btnDown"
-                turn: 90
+                iconAngle: 90
                 size: 60
                 autoRepeat: true
                 onClicked: stepper.turn(wheel.modelData, -1)

@@ -14,7 +14,7 @@ Tappable {
 
     implicitWidth: 92
     implicitHeight: 104
-    transform: Touched { button: banner }
+    transform: ButtonScale { button: banner }
 
     background: Icon {
         objectName: "imgBanner"
@@ -60,7 +60,7 @@ Tappable {
             readonly property int numSteps: 20
             property int step
             repeat: true
-            running: worldEndButton.visible && Style.awake
+            running: worldEndButton.visible && Style.hasRecentInput
             interval: step ? 50 : 10000
             onTriggered: step = (step + 1) % numSteps
         }

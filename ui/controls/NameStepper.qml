@@ -28,7 +28,7 @@ Row {
 
     Arrow {
         objectName: "btnLeft"
-        turn: 180
+        iconAngle: 180
         size: 60
         enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex > 0)
         anchors.verticalCenter: parent.verticalCenter

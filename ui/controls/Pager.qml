@@ -42,7 +42,7 @@ Grid {
     component PageArrow: Arrow {
         property bool pointsBack
         size: 64
-        turn: (pointsBack ? 180 : 0) + (pager.upright ? 90 : 0)  // the arrow's direction in degrees
+        iconAngle: (pointsBack ? 180 : 0) + (pager.upright ? 90 : 0)
     }
 
     PageArrow {
