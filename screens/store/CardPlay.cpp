@@ -38,7 +38,7 @@ PlayCardParams requestFor(Cards card)
     return request;
 }
 
-/// Returns the message for the time after a card is played: what the player has received, or what the card does from
+/// Returns the message to show once a card is played: what the player has received, or what the card does from
 /// then on. Call it before the card is played, as it computes what the player will receive.
 std::string describeResult(const Client& client, Cards card)
 {
@@ -78,7 +78,8 @@ std::optional<PlayCard::InPlay> findInPlay(const Client& client, Cards card)
     return city ? PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card) : std::nullopt;
 }
 
-/// Asks whether to play a card although another one is in play, and shows both with the result.
+/// Asks whether to play a card although another one is in play. Shows both, and whether the new one replaces, prolongs
+/// or waits for the other.
 void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
                         const std::function<void(CardPlayModes)>& play)
 {

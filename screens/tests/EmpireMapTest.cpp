@@ -200,6 +200,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     EXPECT_EQ(suggestCity(evicted.client, offer), inhabited);
 }
 
+/// Anna has a second suburb, which is in the inner empire.
 struct TwoSuburbs : SharedEmpire {
     TwoSuburbs()
     {
@@ -685,7 +686,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     }
 }
 
-/// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
+// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
 TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
 {
     const auto receiveNews = [&] {
@@ -958,7 +959,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     int64_t space = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
-    constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;
+    constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;  // seconds
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
@@ -1038,8 +1039,8 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     std::set<std::tuple<size_t, float, float>> points;  // all points with their zone
     for (size_t zone = 0; zone < shapes.zones().size(); ++zone)
         for (const GroundShapes::Point& point : shapes.zones()[zone].points) points.emplace(zone, point.x, point.y);
-    int inner = 0;
-    int torn = 0;  // ends of a border that the zone on the other side lacks
+    int inner = 0;  // edges between two zones
+    int torn = 0;   // ends of a border that the zone on the other side lacks
     for (const GroundShapes::Edge& edge : shapes.edges()) {
         if (edge.beyond < 0) continue;
         ++inner;
