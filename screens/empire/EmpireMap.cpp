@@ -303,7 +303,8 @@ void EmpireMap::sendLegion(int64_t target)
             const Legion* current = legionOfSelectedCity();
             if (!m_isOpen || !current || current->legionID != id) return leadBackIn(m_canvas.client, id);
             sendLegion(target);
-            // The player can still give up the march. The legion must not stay outside then, where others can attack it.
+            // The player can still give up the march. The legion must not stay outside then, where others can attack
+            // it.
             if (auto* ring = m_canvas.find<PnlEmpireLegion>())
                 ring->onClose([this, ring, id] {
                     if (!ring->hasMarched()) leadBackIn(m_canvas.client, id);
