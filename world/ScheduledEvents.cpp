@@ -52,6 +52,12 @@ void delayCards(World& world, int64_t seconds)
     }
 }
 
+void delayErasures(World& world, int64_t seconds)
+{
+    const bool isTimeOfAccounts = &world == world.worlds.all().front();  // see Worlds::now()
+    if (isTimeOfAccounts) world.worlds.erasures.delay(seconds);
+}
+
 /// Postpones the attacks of barbarians who have arrived at a place. Those on their way march on.
 void delayInvaders(World& world, int64_t seconds)
 {
@@ -106,6 +112,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(extendPlayersProtection);
     clock.afterAbsence(delayRaids);
     clock.afterAbsence(delayCards);
+    clock.afterAbsence(delayErasures);
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
     clock.afterAbsence(delayCircles);
