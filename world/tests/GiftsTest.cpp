@@ -171,7 +171,8 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         ASSERT_NE(confirmation, letter.npos);
         world.serve({"POST", letter.substr(confirmation, letter.find('"', confirmation) - confirmation), {}, {}});
     }
-    worlds.keepUp(world.now() + 8 * 24h, /*speed=*/1);
+    passWithServer(world, 8 * 24h);
+    worlds.keepUp(world.machineNow() + 10s, /*speed=*/1);
     ASSERT_FALSE(worlds.accounts.exists("Bruno") || worlds.accounts.exists("Clara"));
 
     anna.logIn("Anna", "secret");
