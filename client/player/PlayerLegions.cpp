@@ -166,7 +166,8 @@ void PlayerLegions::showOnMap()
         for (const auto& [legion, formerOwner] : legionsWithOwners) {
             const int64_t owner = places.ownerOf(legion.destShard);
             places.legions.push_back(legion);
-            if (areOwnersKnown && owner != formerOwner) places.legions.back().hostile = !places.isFriendOf(owner, legion);
+            if (areOwnersKnown && owner != formerOwner)
+                places.legions.back().hostile = !places.isFriendOf(owner, legion);
         }
     });
     changed();

@@ -182,7 +182,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
                 const std::string& path = anna->http.path;
                 sent.insert(path);
                 // After a lost answer, the client also asks the account server for the cards. It believes that server.
-                const bool isAboutCards = path.starts_with('/') && path != call.name;
+                const bool isAboutCards = path != "/rpc" && path != call.name;
                 answer = isAboutCards ? HttpAnswer() : failure.answer;
             };
             call.send();

@@ -39,7 +39,7 @@ void Downtime::update()
     const DateTime formerStart = std::exchange(m_announcedStart, m_user.downtimeStart);
     const bool isPostponed = m_announcedStart > formerStart + kShortestPostponement;
     if (isPostponed) m_lastWarning = 0;
-    const bool isTooEarly = seconds > kMinutesAhead[0] * 60;  // exact, while later warnings may come up to a minute early
+    const bool isTooEarly = seconds > kMinutesAhead[0] * 60;  // later warnings may come up to a minute early
     if (isTooEarly) return;
     const int64_t minutes = seconds / 60;
     int warning = 0;

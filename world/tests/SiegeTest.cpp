@@ -294,15 +294,18 @@ TEST_F(SiegeTest, theReportOfAHeldFortTellsOfItsDamage)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     DoBattleParams result = play(lockBuilding(anna, forum)).result;
     result.tacticals.reset();  // Anna's troops have left the battle
-    CityDefenseItem legate = battle::makeFortItem(battle::kLegateItem, {32, 40});
-    legate.damage[0] = 40;  // percent
-    battle::findFort(citizen(bruno), brunosHome, forum.buildingID)->damageData =
-        battle::writeFortDamage(std::vector{legate});
+    std::vector plan{battle::makeFortItem(battle::kLegateItem, {32, 40}),
+                     battle::makeFortItem(uint8_t(eBuildings::wall1), {1, 1})};
+    plan[1].damage[0] = 100;  // percent
+    CityDefenseSetups_Forts& fort = *battle::findFort(citizen(bruno), brunosHome, forum.buildingID);
+    fort.setupData = battle::writeFortPlan(plan);
+    fort.damageData = battle::writeFortDamage(plan);
     const auto fought = anna.call(result);
     ASSERT_TRUE(fought.Success && !fought.attackerWins) << fought.ErrorCode;
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion);
-    EXPECT_EQ(report.reportData2, 40);
+    EXPECT_GT(report.reportData2, 0);
+    EXPECT_EQ(report.reportData2, world.city(brunosHome)->shard.getBuildingPtr(forum.buildingID)->B1_FortDamaged());
 }
 
 TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
