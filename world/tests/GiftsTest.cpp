@@ -171,8 +171,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         ASSERT_NE(confirmation, letter.npos);
         world.serve({"POST", letter.substr(confirmation, letter.find('"', confirmation) - confirmation), {}, {}});
     }
-    passWithServer(world, 8 * 24h);
-    worlds.keepUp(world.machineNow() + 10s, /*speed=*/1);
+    for (int day = 0; day < 8; ++day) worlds.keepUp(world.now() + 24h, /*speed=*/1);
     ASSERT_FALSE(worlds.accounts.exists("Bruno") || worlds.accounts.exists("Clara"));
 
     anna.logIn("Anna", "secret");
