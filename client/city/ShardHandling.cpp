@@ -30,7 +30,9 @@ constexpr int64_t kDelayBeforeReload = 5'000;
 constexpr auto kUpdateInterval = 12s;  // by then the next file has surely been published
 constexpr auto kLongestGap = 100s;     // beyond this, loading the whole city is quicker than its updates
 constexpr size_t kRememberedUpdates = 60;
-constexpr int64_t kMostUpdatesAhead = 2;  // of the server, while the client waits for the next one to be published
+// How far the server can be ahead while the client waits for the next update. A reply from a slow connection may have
+// set the client's clock some seconds too late.
+constexpr int64_t kMostUpdatesAhead = 4;
 
 // Milliseconds without a file after which the connection counts as lost; less if a request has failed.
 constexpr int64_t kLongestSilence = 120'000;
