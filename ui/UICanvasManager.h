@@ -38,7 +38,7 @@ struct Services {
 class UICanvasManager : public QObject {
     Q_OBJECT
 public:
-    /// `window` contains nothing but the map, which the scenes place behind the panels: see mapArea().
+    /// Fills `window`, which must be empty. Scenes place their maps behind the panels: see mapArea().
     UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const Services& services);
     ~UICanvasManager() override;
 
@@ -138,7 +138,7 @@ public:
     /// Called when the cinematic mode begins or ends: the map hides or shows its signs.
     std::function<void(bool isOn)> onCinematicMode = [](bool) {};
 
-    /// Sets and stores the player's scale, from 1 to 1.3.
+    /// Sets and stores the scale of all panels, from 1 to 1.3.
     void SetUIScale(double scale);
     /// Tells the templates the player's language. Style.qml chooses a font for headings that has all its letters.
     void followLanguage();
@@ -150,7 +150,7 @@ public:
     static UICanvasManager* of(const QQuickItem* item);
 
 Q_SIGNALS:
-    /// A panel has opened, hidden, reappeared or begun to close.
+    /// A panel was opened, hidden or shown again, or has begun to close.
     void panelsChanged();
 
 private:
@@ -164,7 +164,7 @@ private:
     void onPanelsChanged();
     /// Tells whether this panel still exists. Closing a panel may close others.
     bool has(const BehaviourPanel* panel) const;
-    std::vector<BehaviourPanel*> panelsByHeight() const;
+    std::vector<BehaviourPanel*> usablePanelsFromTop() const;
     BehaviourPanel* topmost() const;  // the topmost panel that Escape can close, or nullptr
     bool maySettingsOpen() const;
     QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr

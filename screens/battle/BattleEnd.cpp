@@ -199,6 +199,7 @@ void PnlBattleMap::ShowBattleResult()
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the player is the defender
     noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
     fallenPanel.set("isEmpty", fallen.empty());
+    defeatedPanel.set("isEmpty", defeated.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool hasPlacedTroops = !wasAway && m_battles.currentBattle()->firstTroopPlaced();
     // An attack on another player counts even if no troops were placed, as it kept the legion or fort locked.
@@ -206,7 +207,6 @@ void PnlBattleMap::ShowBattleResult()
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
-    defeatedPanel.set("isEmpty", defeated.empty());
 
     const double rewardsDelay = isVictory ? 1.1 : 0;
     if (isVictory) animateVictory(m_end, rewardsDelay);

@@ -378,7 +378,7 @@ std::string PnlBattleMap::advice() const
     return isLegateAlone ? key_PlaceYourCohorts() : std::string();
 }
 
-/// While the player studies a resident's defences, the time to attack them goes on.
+/// Describes how long the player can still attack the resident whose defences are scouted. Empty in other battles.
 std::string PnlBattleMap::timeToAttack() const
 {
     const Shard* city = client.shards.playingShard();

@@ -61,7 +61,7 @@ PanelFrame {
                         }
                     }
                     Button {
-                        readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+                        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             verticalCenter: pillar.capital.top

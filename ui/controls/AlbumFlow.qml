@@ -6,7 +6,7 @@ import Rome
 PathView {
     id: album
 
-    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property var items: []
     property real size: 220         // of the middle picture
     property alias selectedIndex: album.currentIndex
@@ -38,7 +38,7 @@ PathView {
     Keys.onLeftPressed: decrementCurrentIndex()
     Keys.onRightPressed: incrementCurrentIndex()
     Keys.onReturnPressed: chosen()
-    Notches {  // steps of the mouse wheel
+    WheelSteps {
         onTurned: (step) => {  // upwards to the previous picture
             if (step > 0) album.decrementCurrentIndex()
             else album.incrementCurrentIndex()

@@ -6,7 +6,7 @@ import Rome
 T.AbstractButton {
     id: choice
 
-    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property var options: []
     property int selectedIndex
     signal chosen

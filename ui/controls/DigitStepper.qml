@@ -51,7 +51,7 @@ Row {
                     markup: Math.floor(stepper.value / wheel.modelData) % 10
                     font.pixelSize: 42
                 }
-                Notches { onTurned: (step) => stepper.turn(wheel.modelData, step) }
+                WheelSteps { onTurned: (step) => stepper.turn(wheel.modelData, step) }
             }
             Arrow {
                 objectName: "btnDown"

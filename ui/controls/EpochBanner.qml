@@ -46,7 +46,7 @@ Tappable {
         }
     }
     Medal {
-        id: end
+        id: worldEndButton
         objectName: "btnWorldEnd"
         visible: banner.isLastRound
         size: 64
@@ -60,7 +60,7 @@ Tappable {
             readonly property int numSteps: 20
             property int step
             repeat: true
-            running: end.visible && Style.awake
+            running: worldEndButton.visible && Style.awake
             interval: step ? 50 : 10000
             onTriggered: step = (step + 1) % numSteps
         }

@@ -5,7 +5,7 @@ import Rome
 Row {
     id: stepper
 
-    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property var options: []
     property int selectedIndex
     property bool wrapsAround: true  // the first option follows the last one

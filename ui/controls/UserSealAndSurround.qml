@@ -75,7 +75,6 @@ Tappable {
                     border { width: person.leader ? 1 : 0; color: Qt.darker(person.metal, 1.9) }
                 }
                 Seal {
-                    id: sign
                     anchors.centerIn: parent
                     design: person.seal
                     size: Math.round(disc.width - 2 * Math.max(3, Math.round(disc.width / 20)))

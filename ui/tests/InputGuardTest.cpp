@@ -43,6 +43,16 @@ struct Buttons {
         return pressed;
     }
     void press(Qt::Key key) { QTest::keyClick(&desk.view, key); }
+    /// Taps with an event of this time, in milliseconds. Double taps are recognised by this time.
+    void tapAtTime(QPointF position, quint64 time)
+    {
+        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+            QMouseEvent event(type, position, desk.view.mapToGlobal(position), Qt::LeftButton, held, {});
+            event.setTimestamp(time);
+            QCoreApplication::sendEvent(&desk.view, &event);
+        }
+    }
     void tapTwice(const ui::Item& item)
     {
         QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, Desk::middleOf(item).toPoint());
@@ -92,12 +102,7 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
     const QPointF middle = Desk::middleOf(page.buy);
     // Taps the button's place at this time, and returns how many taps have reached the map so far.
     const auto tapsOnMapAfterTapAt = [&](quint64 milliseconds) {
-        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-            QMouseEvent event(type, middle, page.desk.view.mapToGlobal(middle), Qt::LeftButton, held, {});
-            event.setTimestamp(milliseconds);
-            QCoreApplication::sendEvent(&page.desk.view, &event);
-        }
+        page.tapAtTime(middle, milliseconds);
         return taps.size();
     };
     page.buy.enable(false);
@@ -115,14 +120,7 @@ TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
     QElapsedTimer clock;
     clock.start();
     const QPointF middle = Desk::middleOf(page.buy);
-    const auto sendTap = [&](qint64 time) {
-        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-            QMouseEvent event(type, middle, page.desk.view.mapToGlobal(middle), Qt::LeftButton, held, {});
-            event.setTimestamp(quint64(time));
-            QCoreApplication::sendEvent(&page.desk.view, &event);
-        }
-    };
+    const auto sendTap = [&](qint64 time) { page.tapAtTime(middle, quint64(time)); };
     const auto sendReturn = [&](qint64 time) {
         for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
             QKeyEvent event(type, Qt::Key_Return, {});

@@ -2,7 +2,6 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
-#include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
 #include "model/city/Docks.h"
 #include "model/city/LongPause.h"
@@ -58,15 +57,7 @@ void postponeDeadlines(Shard& shard, int64_t seconds, int64_t now)
 {
     if (seconds == 0) return;
     const int64_t milliseconds = seconds * 1'000;
-    // The time for imports begins when the ship arrives. A ship still at sea isn't delayed.
-    const auto postponeArrival = [&](int64_t arrival) {
-        return std::max(arrival, std::min(arrival + milliseconds, now));
-    };
-    for (Building dock : findByBuildingTypeList(shard, buildingTypes::Docks)) {
-        const int dockTarget = getDockTarget(dock);
-        dock.set_B5_Dock_NextImport_Available_Tick(postponeArrival(dock.B5_Dock_NextImport_Available_Tick()));
-        setDockImportNextTime(shard, dockTarget, postponeArrival(getDockImportNextTime(shard, dockTarget)));
-    }
+    postponeImports(shard, milliseconds, now);
     if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
         shard.variables().set_VAR5_GreaterStoneCircleActivationTime(waking + milliseconds);
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
@@ -473,7 +464,7 @@ void Cities::restIdleCities()
     m_mayHaveIdle = end < idle.size();  // the others follow at the next call
 }
 
-void Cities::restWokenAfter(const std::function<void()>& visit)
+void Cities::restCitiesWokenBy(const std::function<void()>& visit)
 {
     std::set<int64_t> awake;
     for (const auto& [shardID, entry] : m_awake) awake.insert(shardID);

@@ -1,4 +1,5 @@
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/actions/Warehouse.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/MilitaryEnums.h"
@@ -186,6 +187,19 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     world.places.invasions.clear();
     EXPECT_EQ(winBattle().prestigeReward, reply.prestigeReward)
         << "although others have beaten the rest of the army meanwhile";
+
+    // Only one kind of goods has room.
+    for (int i = 0; i < 5; ++i) {
+        Shard& home = world.city(anna.legions.front().homeShard)->shard;
+        ShardResources store = *home.getUserShardResources(anna.userID);
+        for (size_t goods = 1; goods < kNumCommodities; ++goods)
+            store.setCommodity(Commodities(int(goods)), GetCommodityStorageCap(home, anna, Commodities(int(goods))));
+        const Commodities wanted = reply.randomRewardTypes->front();
+        store.setCommodity(wanted, 0);
+        const DoBattle_ReturnData spoils = winBattle();
+        EXPECT_EQ(spoils.randomRewardTypes->front(), wanted);
+        EXPECT_GT(spoils.randomRewardAmounts->front(), 0);
+    }
 }
 
 TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
@@ -203,7 +217,7 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
     weakenInvasion(world, ben, army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
-    const ReportTypes placeHeld = reportOfClaim(ownPlace, /*isAttacker=*/false, /*isTaken=*/false);
+    const ReportTypes placeHeld = claimReportType(ownPlace, /*isAttacker=*/false, /*isTaken=*/false);
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
     const Report report = newestReport(world, anna.userID);
     EXPECT_EQ(std::tie(report.otherUsername, report.reportData1, report.reportData2), std::tuple("Ben", 6, 8))

@@ -342,7 +342,8 @@ void PnlFortPlanning::updateNote()
     else if (m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() != kAccepted)
         m_note.setText(explainRefusal(m_plans.refusalToSave()));
     else if (m_plans.hasRestoredChanges() && !m_placement.IsPlacing())
-        m_note.setText(Loc::Battles::key_FortChangesAreBack());
+        m_note.setText(m_plans.isNewerPlanSaved() ? Loc::Battles::key_FortChangesReplaceNewerPlan()
+                                                  : Loc::Battles::key_FortChangesAreBack());
     else if (!m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
     else m_note.setText(std::string());
 }
