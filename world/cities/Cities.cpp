@@ -72,7 +72,9 @@ void postponeDeadlines(Shard& shard, int64_t seconds, int64_t now)
             resident.card(card.slot)->set_SR5_CardStart(card.startTick + milliseconds);
         if (const int64_t last = resident.SR5_LastActivityTime(); last > 0)
             resident.set_SR5_LastActivityTime(last + milliseconds);
-        if (const int64_t end = resident.SR5_EvictionTimer(); end > 0)
+        const bool isAbsentForGood =
+            resident.SR5_LastActivityTime() == 0 && resident.SR1_EvictionReason() == CityLeaderActions::KickInactive;
+        if (const int64_t end = resident.SR5_EvictionTimer(); end > 0 && !isAbsentForGood)
             resident.set_SR5_EvictionTimer(end + milliseconds);
         if (const int64_t end = resident.SR5_Under_Attack_Timeout(); end > 0)
             resident.set_SR5_Under_Attack_Timeout(end + milliseconds);
