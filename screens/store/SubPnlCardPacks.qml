@@ -139,7 +139,7 @@ Fader {
                 readonly property bool isSelected: index === page.selectedPack
                 width: parent?.width ?? 0  // the parent is gone while the shop closes
                 height: 84
-                transform: Touched { button: pack }
+                transform: ButtonScale { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
                     readonly property color stone: pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone

@@ -96,7 +96,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(numTypes, 131) << "no type may be left out by mistake";
+    EXPECT_EQ(numTypes, 132) << "no type may be left out by mistake";
 }
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
@@ -851,7 +851,7 @@ TEST_F(CommsTest, ANameOpensAMenu)
     LocalPlayer bruno(world, clock, "Bruno");
     publish();
     ui::Rich().follow(desk->view.contentItem(), "Usr:Bruno");
-    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->property("options").toList().size(), 3) << "profile, message, copy";
     QMetaObject::invokeMethod(menu, "picked", Q_ARG(int, 0));

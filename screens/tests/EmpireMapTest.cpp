@@ -245,6 +245,30 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
 
+// The legion leaves its city before the panel asks how it shall march. Outside, other players could attack it.
+TEST_F(TwoSuburbs, ALegionWhoseMarchIsGivenUpReturnsToItsBarracks)
+{
+    Shard& home = world.city(world.cityID())->shard;
+    for (int id = 1; id < home.buildingScanEnd(); ++id)  // barbarians bar the way out
+        if (auto hut = home.getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
+    const Legion& legion = recordOf(anna).legions.front();
+    for (const bool isGivenUp : {true, false}) {
+        readNews();
+        EmpireMap::of(desk.canvas)->sendLegion(target);
+        anna.frames();
+        auto* question = desk.canvas.find<BehaviourPnlMoveToCity>();
+        ASSERT_TRUE(question);
+        ASSERT_LT(legion.currentShard, 1);
+        if (isGivenUp) question->DestroyPanel();
+        else QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, /*asFriend=*/0));
+        desk.canvas.find<PnlEmpireLegion>()->DestroyPanel();
+        anna.frames();
+        EXPECT_EQ(legion.currentShard, isGivenUp ? world.cityID() : -1);
+        EXPECT_EQ(legion.destShard == target, !isGivenUp);
+    }
+    EXPECT_EQ(anna.errors, std::vector<ErrorCodes>{});
+}
+
 TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
 {
     LocalizationManager::loadLocalizations(resources, desk.settings);
