@@ -57,7 +57,7 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
     };
     EXPECT_EQ(storedAfterLogin("secretx"), "secret");
     desk.credentials.write("Password", "former");
-    EXPECT_EQ(storedAfterLogin("secret"), "secret");
+    EXPECT_EQ(storedAfterLogin("secret"), "secret") << "an accepted password replaces the stored one";
 }
 
 // The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.

@@ -118,7 +118,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 }
 
 // The friend has settled in since the list was loaded, or was removed on another device.
-TEST_F(StoreOfAccount, aFriendWhoCantBeRemovedIsShownAnew)
+TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
 {
     logIn();
     auto& panel = desk.canvas.open<PnlManageInvites>();

@@ -97,7 +97,7 @@ const Market* SubPnlWharfTrade::market() const
 }
 
 /// Explains why the goods can be neither bought nor sold.
-std::string SubPnlWharfTrade::explainNoGoods() const
+std::string SubPnlWharfTrade::explainNoTrade() const
 {
     WharfTradeParams sale;
     sale.commodity = m_trade.commodity();
@@ -120,7 +120,7 @@ void SubPnlWharfTrade::showQuote()
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (!order.price) {
-        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoGoods());
+        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoTrade());
         return m_trade.showNoTrade();
     }
     int64_t price = *order.price;
