@@ -42,8 +42,8 @@ void SubPnlWharfTrade::UpdateInfo()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    const auto levelOf = [shard](Commodities good) { return getWharfLevel(*shard, good); };
-    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), levelOf);
+    const auto amountOf = [shard](Commodities good) { return getWharfLevel(*shard, good); };
+    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), amountOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;
     m_coins.set("amount", ShortenValString(client.user.coinBase));
