@@ -17,13 +17,14 @@ struct EmpireStatus;
 struct WorldDefinition;
 
 /// One player's game without its display: creates and connects all long-lived objects. The display listens to `notices`
-/// and sets the functions of ClientContext. To keep this header light, include those of the parts that you use.
+/// and sets the functions of ClientContext. This header only declares the parts: include the headers of those that you
+/// use.
 ///     client.session.LoginAccount(name, password, m_lifetime, [&](const AccountAnswer& answer) { ... });
 ///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
 class Client : public ClientContext {
     std::vector<std::shared_ptr<void>> m_parts;  // each may use the earlier ones
     std::vector<ClientPart*> m_listeners;        // all that are a ClientPart, in the order in which they are called
-    /// Creates a part from those that it needs.
+    /// Creates a part. `needs`: the arguments of its constructor, mostly earlier parts.
     template <class Part, class... Needs> Part& add(Needs&&... needs);
 
 public:
@@ -95,7 +96,7 @@ public:
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);
-    void takeGift(const AccountAnswer& answer);
+    void fetchGift(const AccountAnswer& answer);
     void enterMainWorld();
     void showPlayerInCity();
     void downloadEmpire(const Shard& shard);

@@ -17,8 +17,8 @@ class ServerClock;
 enum class ErrorCodes : int32_t;
 
 /// What all parts of the client share: clock, settings, connections to the servers, notices for panels, and messages to
-/// the player. The display sets the functions; without one, messages are dropped. To keep this header light, include
-/// those of the members that you use.
+/// the player. The display sets the functions; without a display, messages are dropped. This header only declares the
+/// classes of the members: include the headers of those that you use.
 class ClientContext {
     struct Parts;
     std::unique_ptr<Parts> m_parts;
@@ -61,7 +61,8 @@ public:
     /// Returns the `showReason` of a session that has to end; empty if there is none. The next call returns nothing.
     std::function<void()> takeLostSession() { return std::exchange(m_showLossReason, {}); }
 
-    /// A battle needs no connection, but the end of the session would destroy it.
+    /// Whether the player is in a battle. It needs no connection, but the logout would destroy it, so a lost session
+    /// ends only after the battle.
     std::function<bool()> isFightingBattle = [] { return false; };
 
     /// The progress of entering the game, for the loading screen. Topic::Loading announces changes.

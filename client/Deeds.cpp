@@ -63,8 +63,8 @@ void Deeds::forget()
     }
 }
 
-/// Returns true if the same order has no answer yet. Otherwise a player who reopens a panel and gives the order again
-/// would pay twice. The player is told of the refusal, except after a double tap.
+/// Returns true if the same order has no answer yet: a player who reopens a panel and gives the order again must not
+/// pay twice. The player is told of the refusal, except after a double tap.
 bool Deeds::refuseRepetition(const std::string& order) const
 {
     const auto earlier = m_orders.find(order);

@@ -8,8 +8,8 @@
 
 // clang-format off
 
-/// The player's actions that a guide waits for. An action on a map comes with its tile; the comments name the number
-/// that some come with.
+/// The player's actions that a guide waits for. Actions on a map are reported with their tile, and some actions with a
+/// number, which the comments explain.
 ENUM(GuideEvent,
     BuildMenuOpened,   // number: the category that is shown
     BuildingChosen,    // from the menu; number: the building's type

@@ -6,7 +6,7 @@
 #include <functional>
 #include <vector>
 
-/// Tells listeners which topics have changed: once a frame, however often a topic has.
+/// Tells listeners that a topic has changed: once a frame, even after several changes.
 class Notices {
 public:
     /// Listens until `owner` ends.

@@ -9,7 +9,7 @@ namespace {
 constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes: up to four a character
 constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
-/// Some servers want a suffix after the call's name, separated by a #. It means nothing here.
+/// Returns the call's name, without the suffix that clients append after a # for other servers.
 std::string functionNameOf(const PostParams& envelope)
 {
     return envelope.functionName.substr(0, envelope.functionName.find('#'));

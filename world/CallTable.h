@@ -61,15 +61,15 @@ public:
         static_assert(grantCoversApply<Deed, Player, Places, Alliances, Senate, Market>(),
                       "grant() has to change everything that apply() changes besides a city");
         if (m_world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
-        Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
-        ErrorCodes refusal = callWith(find, &Deed::check);
-        if (refusal == kAccepted) refusal = callWith(find, &Deed::grant);
+        Finder<Deed> finder{m_world, citizen, request, reply, m_world.moment(), {}};
+        ErrorCodes refusal = callWith(finder, &Deed::check);
+        if (refusal == kAccepted) refusal = callWith(finder, &Deed::grant);
         if (refusal != kAccepted) return setError(reply, refusal);
-        if (find.store) writeStore(m_world, citizen, *find.store);
+        if (finder.store) writeStore(m_world, citizen, *finder.store);
 
         if constexpr (requires { reply.updateID; })
             reply.updateID = m_world.updateID();  // the last update, which doesn't contain the change yet
-        if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
+        if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *finder(std::type_identity<Shard>()), reply);
         if constexpr (canChangeRankOrResearch<Deed>()) copyRankAndAbilities(m_world, citizen);
         if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
     }

@@ -48,7 +48,7 @@ void delayCards(World& world, int64_t seconds)
          world.citizens.findAll([](const Citizen& candidate) { return !candidate.accountCards.empty(); })) {
         for (InPlayAccountCard& card : citizen->accountCards)
             if (!card.expired) card.endTime += seconds * 1s;
-        citizen->haveCardsChanged = true;  // a client that has stayed open would end them too early
+        citizen->haveCardsChanged = true;  // otherwise a client that has stayed open ends them too early
     }
 }
 
@@ -118,7 +118,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::SenatePower, endSenateDay);
     clock.every(Recurring::TributeHall, restockTributeHall);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
-    clock.every(Recurring::Sieges, wearDownBesieged);
+    clock.every(Recurring::Sieges, wearDownBesiegedPlaces);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {

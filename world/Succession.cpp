@@ -17,7 +17,7 @@ Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan fir
 
 Succession::~Succession() = default;
 
-std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
+std::string Succession::openWorld(const WorldPlan& plan, DateTime machineNow)
 {
     std::string fault;
     auto map = plan.readMap(m_resources, &fault);
@@ -27,19 +27,19 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
     if (!plan.isIsland()) m_newest = m_openWorlds.back().get();
     const bool needsIsland = m_hasIslands && !plan.isIsland();
-    return needsIsland ? begin(WorldPlan::islandOf(plan), machineNow) : std::string();
+    return needsIsland ? openWorld(WorldPlan::islandOf(plan), machineNow) : std::string();
 }
 
 std::string Succession::open(DateTime machineNow)
 {
-    std::string fault = begin(m_first, machineNow);
+    std::string fault = openWorld(m_first, machineNow);
     // A world that was full may have room again. The worlds that have followed it still have to be opened.
     const auto hasSuccessor = [&] {
         const int64_t next = m_newest->plan.next().worldID;
         return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", next).next();
     };
     while (fault.empty() && (needsSuccessor(*m_newest) || hasSuccessor()))
-        fault = begin(m_newest->plan.next(), machineNow);
+        fault = openWorld(m_newest->plan.next(), machineNow);
     return fault;
 }
 
@@ -47,5 +47,5 @@ void Succession::beginNextIfDue(DateTime machineNow)
 {
     if (!needsSuccessor(*m_newest)) return;
     logInfo(m_newest->plan.name + (m_newest->hasEnded() ? " has ended" : " is full") + ". The next world begins.");
-    if (const std::string fault = begin(m_newest->plan.next(), machineNow); !fault.empty()) logError(fault);
+    if (const std::string fault = openWorld(m_newest->plan.next(), machineNow); !fault.empty()) logError(fault);
 }

@@ -28,7 +28,8 @@ public:
     World& newest() const { return *m_newest; }
 
 private:
-    std::string begin(const WorldPlan& plan, DateTime machineNow);
+    /// Opens one world and its island, which begin now if they are new. Returns an error message, as open() does.
+    std::string openWorld(const WorldPlan& plan, DateTime machineNow);
 
     Worlds& m_worlds;
     const Resources& m_resources;

@@ -87,7 +87,7 @@ void connectCities(World& world)
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
             if (const Citizen* resident = world.citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
                 showInCity(world, city, *resident);
-                recordAbsence(world, city, *resident);
+                recordLastActivity(world, city, *resident);
             }
         showLegionsIn(world, city);
         renewBattleLocksIn(world, city.ShardID);
@@ -282,7 +282,7 @@ void World::updateSettings()
     m_settings = std::move(settings);
 }
 
-/// Passes the present time, update and epoch on to the cities.
+/// Updates the settings, then passes the present time, update and epoch on to the cities.
 void World::updatePresent()
 {
     updateSettings();
@@ -316,7 +316,7 @@ void World::dropCache()
     m_storedRecords.readAgain();
     citizens.dropCache();
     cities.dropCache();
-    empireNews.forget();
+    empireNews.forgetCompleteFile();
 }
 
 void World::saveClock()
@@ -377,8 +377,8 @@ bool World::doStepOfPublishing()
 {
     const bool isFileReady = empireNews.isWritten();  // by its thread; the next step is to publish it
     if (!isFileReady) {
-        if (empireNews.isWriting() || m_begunFileID == m_updateID) return false;
-        m_begunFileID = m_updateID;
+        if (empireNews.isWriting() || m_updateOfEmpireFile == m_updateID) return false;
+        m_updateOfEmpireFile = m_updateID;
     }
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
@@ -403,7 +403,7 @@ bool World::carryOutMissedEvent()
     return outcome == Worlds::Outcome::Written;
 }
 
-/// Has the cities simulated that the next events will probably need, so that several threads work on them.
+/// Starts to simulate the cities that the next events will probably need, so that several threads work at once.
 void World::prepareMissedEvents()
 {
     constexpr int kMaxAtOnce = 16;

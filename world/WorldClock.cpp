@@ -71,12 +71,12 @@ void WorldClock::setDue(const char* kind, int64_t ownerID, DateTime time)
 
 void WorldClock::reschedule(const Citizen& citizen)
 {
-    for (const auto& [kind, event] : m_kinds) setDue(kind.c_str(), citizen.userID, event.next(citizen));
+    for (const auto& [kind, event] : m_citizensEvents) setDue(kind.c_str(), citizen.userID, event.next(citizen));
 }
 
 void WorldClock::rescheduleWorldEvents()
 {
-    for (const auto& [kind, event] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, event.next(m_world));
+    for (const auto& [kind, event] : m_worldsEvents) setDue(kind.c_str(), kTheWorld, event.next(m_world));
 }
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
@@ -106,13 +106,13 @@ void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 void WorldClock::runEvent(const Due& due)
 {
     const DateTime nextAttempt = m_now + 1h;
-    const auto kind = m_kinds.find(due.kind);
-    const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
+    const auto citizensEvent = m_citizensEvents.find(due.kind);
+    const auto worldsEvent = m_worldsEvents.find(due.kind);
     Citizen* citizen = due.ownerID != kTheWorld ? m_world.citizens.find(due.ownerID) : nullptr;
-    if (kind != m_kinds.end() && citizen) {
+    if (citizensEvent != m_citizensEvents.end() && citizen) {
         updateEpoch(m_world, *citizen);
         m_world.growPoints(*citizen);
-        const CitizensEvent& event = kind->second;
+        const CitizensEvent& event = citizensEvent->second;
         const bool isPostponed = event.next(*citizen) > m_now;  // since it was scheduled
         if (!isPostponed) event.end(m_world, *citizen);
         const bool isRemoved = !m_world.citizens.read(due.ownerID);  // by the event
@@ -120,10 +120,10 @@ void WorldClock::runEvent(const Due& due)
         else
             m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?", int64_t{m_world.plan.worldID},
                                    due.ownerID);
-    } else if (kindOfWorld != m_kindsOfWorld.end()) {
-        kindOfWorld->second.happen(m_world);
+    } else if (worldsEvent != m_worldsEvents.end()) {
+        worldsEvent->second.happen(m_world);
         rescheduleWorldEvents();
-    } else if (kind == m_kinds.end()) {
+    } else if (citizensEvent == m_citizensEvents.end()) {
         setDue(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
     } else {
         setDue(due.kind.c_str(), due.ownerID, nextAttempt);  // the owner's record can't be read

@@ -61,11 +61,11 @@ public:
     /// needn't announce one.
     using Next = DateTime (*)(const Citizen& citizen);
     using End = void (*)(World& world, Citizen& citizen);
-    void schedule(const char* kind, Next next, End end) { m_kinds[kind] = {next, end}; }
+    void schedule(const char* kind, Next next, End end) { m_citizensEvents[kind] = {next, end}; }
     /// Registers an event of the world as a whole.
     using NextOfWorld = DateTime (*)(const World& world);
     using Happen = void (*)(World& world);
-    void schedule(const char* kind, NextOfWorld next, Happen happen) { m_kindsOfWorld[kind] = {next, happen}; }
+    void schedule(const char* kind, NextOfWorld next, Happen happen) { m_worldsEvents[kind] = {next, happen}; }
 
     void every(Recurring event, Happen happen) { m_recurring.emplace(event, happen); }
 
@@ -125,8 +125,8 @@ private:
 
     World& m_world;
     DateTime& m_now;  // the world's time, set to each event's own time while it is carried out
-    std::map<std::string, CitizensEvent, std::less<>> m_kinds;
-    std::map<std::string, WorldsEvent, std::less<>> m_kindsOfWorld;
+    std::map<std::string, CitizensEvent, std::less<>> m_citizensEvents;  // by kind
+    std::map<std::string, WorldsEvent, std::less<>> m_worldsEvents;      // by kind
     std::multimap<Recurring, Happen> m_recurring;
     std::vector<Postpone> m_postponements;
 };

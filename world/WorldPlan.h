@@ -9,7 +9,7 @@ class Resources;
 /// database can hold all worlds.
 struct WorldPlan {
     int worldID = 1;
-    int system = ShardIdentifier::SYSTEM_TYPE_LIVE;
+    int system = ShardIdentifier::SYSTEM_TYPE_LIVE;  // for an island SYSTEM_TYPE_FEEDIN_LIVE
     std::string name = "Latium";
     std::string mapName = "EmpireMap2";
     std::string callPath = "/rpc";  // the HTTP path of its clients' calls

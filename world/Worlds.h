@@ -25,7 +25,7 @@ struct WebRequest {
     std::string language{};                               // of the sender: "de"
     std::string sender{};                                 // the address by which requests are limited
     std::optional<Secrets::PasswordHash> passwordHash{};  // of the body's password, see WebAnswer::Password
-    std::string device{};  // ID of the sender's device, known only to servers where it logged in
+    std::string device{};  // ID of the sender's device, which strangers don't know; see Accounts::isKnownDevice()
 };
 struct WebAnswer {
     static constexpr int kTooEarly = 425;  // only for WorldServer, which repeats the request itself later

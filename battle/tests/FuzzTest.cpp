@@ -72,15 +72,15 @@ private:
 // accepted battles have to end, and a replay has to lead to the same result.
 TEST(Battle, survivesRandomSetups)
 {
-    int fought = 0;
+    int numFought = 0;
     for (unsigned seed = 0; seed < 400; ++seed) {
-        RandomBattle chance(seed);
-        const auto [battle, error] = setUpBattle(chance.setup());
+        RandomBattle random(seed);
+        const auto [battle, error] = setUpBattle(random.setup());
         EXPECT_EQ(battle == nullptr, !error.empty());
         if (!battle) continue;
-        ++fought;
+        ++numFought;
         while (battle->gameOver() == 0) {
-            battle->addClientSideEvent(chance.input());
+            battle->addClientSideEvent(random.input());
             for (int i = 0; i < 10; ++i) battle->update();
         }
         const auto [replay, fault] = setUpBattle(battle->record());
@@ -88,27 +88,27 @@ TEST(Battle, survivesRandomSetups)
         while (replay->gameOver() == 0) replay->update();
         EXPECT_EQ(replay->stateHash(), battle->stateHash()) << "seed " << seed;
 
-        BattleSetup withInputs = chance.setup();
+        BattleSetup withInputs = random.setup();
         withInputs.tacticals.emplace();
-        for (int i = 0; i < 5; ++i) withInputs.tacticals->push_back(chance.input());
+        for (int i = 0; i < 5; ++i) withInputs.tacticals->push_back(random.input());
         const auto recorded = setUpBattle(withInputs).battle;
         while (recorded && recorded->gameOver() == 0) recorded->update();
     }
-    EXPECT_GT(fought, 50);
+    EXPECT_GT(numFought, 50);
 }
 
 // Players can pass on reports, whose armies are stored as bytes.
 TEST(Battle, survivesRandomArmyBytes)
 {
     constexpr int kLastGermanicMap = 839;
-    int fought = 0;
+    int numFought = 0;
     for (unsigned seed = 0; seed < 1000; ++seed) {
-        RandomBattle chance(seed);
+        RandomBattle random(seed);
         Bytes bytes =
-            ToArray(SBattleMapDefinitions::createShardArmy(chance.upTo(kLastGermanicMap)).value_or(ShardArmy_Army{}));
-        for (int i = chance.upTo(3); i > 0; --i)
-            bytes[size_t(chance.upTo(int(bytes.size()) - 1))] = uint8_t(chance.anyNumber());
-        if (chance.rarely()) bytes.resize(size_t(chance.upTo(int(bytes.size()))));
+            ToArray(SBattleMapDefinitions::createShardArmy(random.upTo(kLastGermanicMap)).value_or(ShardArmy_Army{}));
+        for (int i = random.upTo(3); i > 0; --i)
+            bytes[size_t(random.upTo(int(bytes.size()) - 1))] = uint8_t(random.anyNumber());
+        if (random.rarely()) bytes.resize(size_t(random.upTo(int(bytes.size()))));
         const auto army = FromArray(bytes);
         if (!army) continue;
         BattleSetup setup;
@@ -117,10 +117,10 @@ TEST(Battle, survivesRandomArmyBytes)
         const auto [battle, error] = setUpBattle(setup);
         EXPECT_EQ(battle == nullptr, !error.empty());
         if (!battle) continue;
-        ++fought;
+        ++numFought;
         for (int i = 0; i < 60; ++i) battle->update();
     }
-    EXPECT_GT(fought, 100);
+    EXPECT_GT(numFought, 100);
 }
 
 }

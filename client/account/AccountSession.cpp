@@ -26,8 +26,8 @@ using enum ProfileCommands;
 
 constexpr int64_t kMinute = 60'000;  // milliseconds
 constexpr int64_t kRefreshInterval = 10 * kMinute;
-constexpr int64_t kFastInterval = kMinute;         // after a failure, and while the player may be buying aurei
-constexpr int64_t kPurchaseWindow = 10 * kMinute;  // time for a purchase after opening a payment page
+constexpr int64_t kShortRefreshInterval = kMinute;  // after a failure, and while the player may be buying aurei
+constexpr int64_t kPurchaseWindow = 10 * kMinute;   // time for a purchase after opening a payment page
 constexpr int64_t kTokenLife = 20 * kMinute;
 constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
@@ -328,7 +328,7 @@ void AccountSession::takeVavurod(int32_t vavurod)
 void AccountSession::refreshToken()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_nextRefresh = now + (now < m_purchaseWindowEnd ? kFastInterval : kRefreshInterval);
+    m_nextRefresh = now + (now < m_purchaseWindowEnd ? kShortRefreshInterval : kRefreshInterval);
 
     ZelcorGameStatsData statistics;
     const ClickTracker::Report report = clicks.takeReport();
@@ -343,7 +343,7 @@ void AccountSession::refreshToken()
             const bool hasNoConnection = answer.httpStatusCode == 0;
             const bool isServerBusy = HttpAnswer{answer.httpStatusCode}.isBusy();
             if (hasNoConnection || isServerBusy) {  // the token stays valid
-                m_nextRefresh = m_context.clock.machineMilliseconds() + kFastInterval;
+                m_nextRefresh = m_context.clock.machineMilliseconds() + kShortRefreshInterval;
                 return;
             }
             // Perhaps the server has refused the statistics, so the next refresh has none.
@@ -366,7 +366,7 @@ void AccountSession::openedPaymentPage()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
     m_purchaseWindowEnd = now + kPurchaseWindow;
-    m_nextRefresh = now + kFastInterval;
+    m_nextRefresh = now + kShortRefreshInterval;
     externalVevovoPurchaseTriggered();
 }
 

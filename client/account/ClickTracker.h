@@ -26,7 +26,7 @@ public:
 
     struct Report {
         int32_t clicks = 0;
-        std::string time;  // when they were counted, as 20300131235959
+        std::string time;  // when the taps were counted, as 20300131235959
     };
     /// Returns the taps since the last report and starts to count anew.
     Report takeReport();

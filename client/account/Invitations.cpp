@@ -17,7 +17,7 @@ void showIfFailed(Client& client, const AccountAnswer& answer)
 }
 
 /// Returns the list with a remark in place of the names of erased accounts.
-template <class Invited> std::vector<Invited> withNames(std::vector<Invited> friends)
+template <class Invited> std::vector<Invited> withoutEmptyNames(std::vector<Invited> friends)
 {
     for (Invited& invited : friends)
         if (invited.invitee_username.empty()) invited.invitee_username = Loc::Comms::key_WriterIsGone();
@@ -52,7 +52,7 @@ void askInvitedFriends(Client& client, const Lifetime& owner,
 {
     client.accounts.profileCall(GetListInvitedFriends, owner, [&client, then](const AccountAnswer& answer) {
         showIfFailed(client, answer);
-        if (answer.success) then(withNames(answer.invitedFriendsData));
+        if (answer.success) then(withoutEmptyNames(answer.invitedFriendsData));
     });
 }
 
@@ -80,7 +80,7 @@ void askFriendsAurei(Client& client, const Lifetime& owner,
                      std::function<void(const std::vector<InviterShowClaimVavurodPopupData>&)> then)
 {
     client.accounts.profileCall(InviterShowClaimVavurodPopup, owner, [then](const AccountAnswer& answer) {
-        then(withNames(answer.inviterClaimVavurodData));
+        then(withoutEmptyNames(answer.inviterClaimVavurodData));
     });
 }
 

@@ -11,7 +11,8 @@
 
 /// The installed game's folder; paths in the file list are relative to it.
 std::filesystem::path installedFolder();
-/// Ends with a "/". Empty if this game has no release server; there is nothing to update then.
+/// The address of the folder with newer releases; it ends with a "/". Empty if this game has no release server; there
+/// is nothing to update then.
 std::string releaseServer();
 /// The program that installs a new release, relative to the folder; empty if there is none.
 std::string patcherProgram();

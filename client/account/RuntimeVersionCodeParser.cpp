@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int64_t kBetweenChecks = 3 * 60'000;                                  // milliseconds
-constexpr const char* kVersionFile = "/ZelcorQXJ_ANDROID/current_version.txt";  // read on every machine
+constexpr const char* kVersionFile = "/ZelcorQXJ_ANDROID/current_version.txt";  // the same for all platforms
 constexpr const char* kVersionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"};
 
 int32_t number(std::string_view text)

@@ -4,5 +4,5 @@
 
 class ClientContext;
 
-/// Returns the address of a page of the account server, for example "/terms", in the player's language.
+/// Returns the address of a page of the account server in the player's language. `page` is its path, such as "/terms".
 std::string pageAddress(const ClientContext& context, const std::string& page);

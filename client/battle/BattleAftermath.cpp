@@ -39,7 +39,7 @@ constexpr int kMostDoublings = 5;  // then kLongestPause is reached
 constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
 
 /// Whether the connection or the session was lost, so that the server may not know yet how the battle went.
-bool isNoAnswer(int errorCode)
+bool isConnectionLost(int errorCode)
 {
     return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION);
 }
@@ -146,7 +146,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isRequestingResult = false;
     if (!reply.Success && isFault(reply.ErrorCode)) ++m_numFaults;
-    const bool isWorthRetrying = isNoAnswer(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
+    const bool isWorthRetrying =
+        isConnectionLost(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
     if (!reply.Success && isWorthRetrying) {
         const int numDoublings = std::min(m_numRequests - 1, kMostDoublings);
         m_nextRequest = m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << numDoublings);

@@ -64,7 +64,7 @@ struct PrizeRefusal {
     int provinceLevel = 0;  // named in the refusal's text
 };
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
-/// "Research needed: Pillage. Unlocks at rank 50"
+/// For example "Research needed: Pillage. Unlocks at rank 50".
 std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
 /// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
 std::string explainNoPrize(const Client& client);

@@ -136,24 +136,27 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
     });
 }
 
+/// Shows why no battle begins. Writes into the city's image what the refusal tells about the target.
+void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
+{
+    const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);
+    const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
+    const bool isInCity = m_target.mapX >= 1;  // less for targets on the empire map
+    if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
+        m_target.type == toInt(Target::Entity) && isInCity)
+        writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {
+            auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
+            if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
+        });
+    showRefusal(reply, attackedCircle);
+    if (meansCircleIsTaken(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
+        m_target.type == toInt(Target::Building))
+        silenceStoneCircle(reply.updateID, m_target.mapX, m_target.mapY);
+}
+
 void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
 {
-    if (!reply.Success) {
-        const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);
-        const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
-        const bool isInCity = m_target.mapX >= 1;  // less for targets on the empire map
-        if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
-            m_target.type == toInt(Target::Entity) && isInCity)
-            writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {
-                auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
-                if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
-            });
-        showRefusal(reply, attackedCircle);
-        if (meansCircleIsTaken(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
-            m_target.type == toInt(Target::Building))
-            silenceStoneCircle(reply.updateID, m_target.mapX, m_target.mapY);
-        return;
-    }
+    if (!reply.Success) return takeRefusal(reply);
     m_defeatCount = reply.defeatCount;
     m_checksum = reply.checksum;
     if (!prepare(reply, {})) return;
@@ -518,27 +521,32 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     // The end of the world is announced outside the battle, so no message is needed here.
     if (isInBattle && errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == kNoDefenders;
-    std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
-    const Shard* city = m_client.shards.playingShard();
-    // A legion that attacks nothing for some minutes has no valid targets left in the city, but can be attacked itself.
-    if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
-        isTimeToAttackOver(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
-        text = Loc::Battles::key_CityStrikesBack();
-    // The result of an earlier battle was requested, and the player has fought another one on another machine since.
-    if (errorCode == toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED) && !isInBattle)
-        text = Loc::Battles::key_AwayForTooLong();
-    if (meansCircleIsTaken(errorCode, attackedCircle)) {
-        if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
-            text = Loc::Error::key_BarbarianArmySpawningHalted();
-        else if (attackedCircle == CircleKind::Greater)
-            text = Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni();
-        else text = Loc::Error::key_BarbariansInvasionSizeReduced();
-    }
     const auto leaveBattle = [this, watch = m_lifetime.watch()] {
         if (watch.isOver() || !m_client.scenes.IsInBattleScene()) return;
         if (m_mode != ClientBattleMode::BattleRunFromReport) leave();  // a report opened meanwhile stays open
     };
-    m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text, leaveBattle);
+    m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(),
+                         explainError(errorCode, attackedCircle), leaveBattle);
+}
+
+std::string ClientBattles::explainError(int errorCode, CircleKind attackedCircle) const
+{
+    if (meansCircleIsTaken(errorCode, attackedCircle)) {
+        if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
+            return Loc::Error::key_BarbarianArmySpawningHalted();
+        return attackedCircle == CircleKind::Greater ? Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni()
+                                                     : Loc::Error::key_BarbariansInvasionSizeReduced();
+    }
+    if (errorCode == kNoDefenders) return Loc::Error::key_NoDefendingArmyPresent();
+    // A legion that attacks nothing for some minutes has no valid targets left in the city, but can be attacked itself.
+    const Shard* city = m_client.shards.playingShard();
+    if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
+        isTimeToAttackOver(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
+        return Loc::Battles::key_CityStrikesBack();
+    // The result of an earlier battle was requested, and the player has fought another one on another machine since.
+    if (errorCode == toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED) && !m_client.scenes.IsInBattleScene())
+        return Loc::Battles::key_AwayForTooLong();
+    return explainRefusal(ErrorCodes(errorCode));
 }
 
 void ClientBattles::writeUntilPublished(int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change) const

@@ -52,7 +52,7 @@ public:
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }
-    /// Whether the player is fighting. This works without a connection, and nothing may interrupt it.
+    /// Whether the player is fighting. The battle works without a connection, and nothing may interrupt it.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
     /// Whether the guide teaches this battle. The player can begin it without the denarii that it costs.
     bool isLesson() const { return m_setup.ftueBattle; }
@@ -119,10 +119,12 @@ private:
     void start(const TargetData& target, bool cameFromShard);
     void beginCountdown();
     void preBattleCallback(const PreBattle_ReturnData& reply);
+    void takeRefusal(const PreBattle_ReturnData& reply);
     void LockBattleCallback(const LockBattle_ReturnData& reply);
     bool prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards);
     void showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle = CircleKind::None);
     void HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle = CircleKind::None);
+    std::string explainError(int errorCode, CircleKind attackedCircle) const;
     bool meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const;
     void silenceStoneCircle(int64_t updateID, int x, int y) const;
     void clear();

@@ -86,6 +86,6 @@ private:
     bool m_isAltered = false;
     int m_usedFortPoints = 0;
     int m_edition = 0;           // the number of changes so far
-    int m_storedEdition = 0;     // on this machine
-    int m_restoredEdition = -1;  // -1: none
+    int m_storedEdition = 0;     // the latest edition that is stored on this machine
+    int m_restoredEdition = -1;  // the edition that restoring stored changes led to; -1 = nothing was restored
 };

@@ -36,11 +36,11 @@ void FortRepairs::setupInitialRepairsPlan()
     m_centre = isRunning && fort->repairCentreX >= 0 ? Cell(fort->repairCentreX, fort->repairCentreY)
                                                      : battle::getFortCentrePos(plan);
     m_percent = isRunning ? fort->repairPercent : 100;
-    updateChoice();
+    updateMarksAndCost();
     const bool canPayOnlyForPart = m_affordablePercent > 0 && m_affordablePercent < 100;
     if (isRunning || !canPayOnlyForPart) return;
     m_percent = m_affordablePercent;
-    updateChoice();
+    updateMarksAndCost();
     if (m_choice.marked < 1) setPercent(100);  // too little for a single item
 }
 
@@ -50,8 +50,8 @@ bool FortRepairs::isOutdated() const
     return fort && fort->damageData.value_or(Bytes()) != m_damage;
 }
 
-/// Updates the marked items and the cost after a change of the choice.
-void FortRepairs::updateChoice()
+/// Called when the player has chosen another percentage or centre.
+void FortRepairs::updateMarksAndCost()
 {
     const auto* fort = m_plans.fort();
     if (!fort) return;
@@ -71,14 +71,14 @@ void FortRepairs::setPercent(int percent)
     percent = std::clamp(percent, 0, 100);
     if (percent == m_percent) return;
     m_percent = percent;
-    updateChoice();
+    updateMarksAndCost();
 }
 
 void FortRepairs::updateRepairCenter(Cell centre)
 {
     if (centre == m_centre) return;
     m_centre = centre;
-    updateChoice();
+    updateMarksAndCost();
 }
 
 int FortRepairs::cooldownSecondsRemaining() const

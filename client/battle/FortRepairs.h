@@ -36,7 +36,7 @@ public:
     int canAffordRepairPercent() const { return m_affordablePercent; }
 
 private:
-    void updateChoice();
+    void updateMarksAndCost();
     bool canPay(int percent) const;
 
     Client& m_client;

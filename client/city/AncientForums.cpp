@@ -7,9 +7,9 @@ AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedIn
     return AncientForumTypes((isFirstPlace ? 0 : 1) + (isSecondIslandKind ? 2 : 0));
 }
 
-int GetRankOfAncientForum(AncientForumTypes aFType)
+int GetRankOfAncientForum(AncientForumTypes type)
 {
-    switch (aFType) {
+    switch (type) {
     case AncientForumTypes::type1: return 3;
     case AncientForumTypes::type2: return 2;
     case AncientForumTypes::type3: return 4;
@@ -18,13 +18,13 @@ int GetRankOfAncientForum(AncientForumTypes aFType)
     return 1;
 }
 
-ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes aFType)
+ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes type)
 {
     using enum ShieldColours;
     static constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
     ShieldDefinition shield{.surround = uint8_t(toInt(ShieldElements::AncientForumBorder)),
                             .surroundColour = int16_t(toInt(deepYellow)),
-                            .backgroundColour = int16_t(toInt(kFieldColours[toInt(aFType)]))};
+                            .backgroundColour = int16_t(toInt(kFieldColours[toInt(type)]))};
     shield.charges.push_back({{}, int16_t(toInt(ShieldElements::AncientForumIcon)), shield.surroundColour});
     return shield;
 }

@@ -7,5 +7,5 @@
 // Forums whose owners have left the game. There are four kinds; which one stands in a place differs between newcomers.
 
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID);
-int GetRankOfAncientForum(AncientForumTypes aFType);
-ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes aFType);
+int GetRankOfAncientForum(AncientForumTypes type);
+ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes type);

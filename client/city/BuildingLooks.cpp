@@ -55,8 +55,8 @@ constexpr Point kPiles[4][8] = {
     {{187, 363}, {222, 348}, {287, 313}, {317, 295}, {205, 390}, {235, 408}, {295, 437}, {324, 450}},
 };
 
-/// Returns the number of piles of goods. They grow until the next warehouse is built, by two a level at first, later by
-/// one.
+/// Returns the number of piles of goods. It increases with each level until the next warehouse is built: by two at
+/// first, later by one.
 int pilesAt(int level)
 {
     struct Range {
@@ -120,7 +120,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
         if (level < part.first || level > part.last) continue;
         const std::string_view place = part.places[sideIndex];
         if (part.look == kCrane) {
-            // Cranes don't move. Each side shows another frame.
+            // Cranes aren't animated. Each side shows a different frame.
             constexpr int kNumFrames = 59;
             const int frame = int(place[0]) * 7 % kNumFrames;
             const bool carriesBox = place == "N";

@@ -33,7 +33,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const bool isNew = building.buildingUpgradeRank() <= 1 && building.isRecentlyConstructing(gameTick);
     if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() && !isNew) return report(Worker);
     if (!isOwn) return;
-    // A house's own road flag arrives with the next update; until then the map's answer counts.
+    // A house's own road flag arrives with the next update; until then the roads on the map count.
     const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);
     if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return report(NeedsRoad);
 
@@ -129,7 +129,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.pieces = wharfPieces(type, building.storedCommodities() > 0);
-    const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // producers of towns
+    const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // workshops of towns
     if (hasGoodsIcon) record.pieces.push_back(townGoodsPiece(type));
 
     if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingDelay) {

@@ -48,7 +48,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
         return;
     }
     if (!knownShards.empty()) m_isReminded = false;
-    // The client may know of a loss from another reply, and the player hasn't been told yet.
+    // Another reply may have reported a loss that the player hasn't been told of yet.
     const std::vector<int64_t> losses = listLosses();
     const auto isNew = [this](int64_t shardID) { return std::ranges::count(m_knownLosses, shardID) == 0; };
     if (std::ranges::any_of(losses, isNew)) tellLostCities();

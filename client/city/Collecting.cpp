@@ -34,12 +34,12 @@ static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& 
 
 Collecting previewCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
-    const bool isCoin = request.commodity == Commodities::fakeCoin;
     if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)
         return {.refusal = refusalOf(code, shard, player, request.commodity)};
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
     CreateWorkerCommand::grant(shard, after, request, reply);
+    const bool isCoin = request.commodity == Commodities::fakeCoin;
     // For coins, the reply names what remains in the forum, not what was collected.
     return {.refusal = {},
             .amount = isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,

@@ -65,8 +65,8 @@ constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 
 constexpr int kPivotX = 32;
 constexpr int kPivotY = 645;
 
-/// Places pieces on a building site. Kinds with several pictures use them in turn. Lists of places that are shorter
-/// than `count` are filled completely.
+/// Places pieces on a building site. Kinds with several pictures use them in turn. If `count` exceeds the number of
+/// places, all places are filled.
 class Site {
 public:
     std::vector<SpritePiece> pieces;
@@ -78,23 +78,23 @@ public:
                           .y = float(kPivotY - point.y),
                           .depth = depth});
     }
-    void stones(int count, std::span<const Point> places)
+    void addStones(int count, std::span<const Point> places)
     {
         for (const Point point : first(count, places))
             add("Coliseum_stone_blocks-" + std::to_string(takeNext(m_stone, 10)), point, -2);
     }
-    void wood(int count, std::span<const Point> places)
+    void addWood(int count, std::span<const Point> places)
     {
         for (const Point point : first(count, places))
             add("building-wood_" + std::to_string(takeNext(m_wood, 10)), point, -2);
     }
     /// Fills the last places, since the wood on the first ones is used first.
-    void woodFromBehind(int count, std::span<const Point> places)
+    void addWoodFromBehind(int count, std::span<const Point> places)
     {
         for (int i = 0; i < count; ++i)
             add("building-wood_" + std::to_string(10 - i), places[places.size() - 1 - size_t(i)], -2);
     }
-    void benches(int count, std::span<const Point> places)
+    void addBenches(int count, std::span<const Point> places)
     {
         bool isOdd = false;
         for (const Point point : first(count, places)) {
@@ -102,7 +102,7 @@ public:
             isOdd = !isOdd;
         }
     }
-    void scaffold(int look, int direction, Point point, float depth)
+    void addScaffold(int look, int direction, Point point, float depth)
     {
         add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(direction), point, depth);
     }
@@ -135,7 +135,7 @@ MonumentLook column(int level)
 
     Site site;
     const auto pile = [&](int start, int end, std::span<const Point> places) {
-        if (level >= start && level < end) site.stones(std::min(5, 2 * (level - start + 1)), places);
+        if (level >= start && level < end) site.addStones(std::min(5, 2 * (level - start + 1)), places);
     };
     pile(2, 14, kColumnStonesWest);
     pile(5, 15, kColumnStonesNorth);
@@ -162,8 +162,8 @@ MonumentLook column(int level)
         const float depth = -2.1f - .1f * float(pair);
         constexpr int kLeftDirection = 2;
         constexpr int kRightDirection = 5;
-        site.scaffold(kScaffolds[pair].look, kLeftDirection, kColumnScaffolds[2 * pair], depth);
-        site.scaffold(kScaffolds[pair].look, kRightDirection, kColumnScaffolds[2 * pair + 1], depth);
+        site.addScaffold(kScaffolds[pair].look, kLeftDirection, kColumnScaffolds[2 * pair], depth);
+        site.addScaffold(kScaffolds[pair].look, kRightDirection, kColumnScaffolds[2 * pair + 1], depth);
     }
 
     constexpr struct {
@@ -189,7 +189,7 @@ MonumentLook coliseum(int level)
     const auto scaffolding = [&](int storey, int count) {
         for (const Point point : Site::first(count, kScaffolds[storey])) {
             const bool isOnFarSide = kPivotY - point.y >= kFarSide[storey];
-            site.scaffold(storey + 1, site.nextDirection(), point, isOnFarSide ? -.5f : -10 - 5.f * float(storey));
+            site.addScaffold(storey + 1, site.nextDirection(), point, isOnFarSide ? -.5f : -10 - 5.f * float(storey));
         }
     };
     constexpr int kLevelsOfStorey = 11;
@@ -201,7 +201,7 @@ MonumentLook coliseum(int level)
         const int storey = (level - 1) / kLevelsOfStorey;
         const int step = level - kLevelsOfStorey * storey;
         const bool isRoof = storey == 4;  // only statues are added there
-        if (!isRoof) site.stones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
+        if (!isRoof) site.addStones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
         if (isRoof) {
             const auto places = Site::first(4 * level - 180, kStatues);  // four more at each level
             for (size_t i = 0; i < places.size(); ++i)
@@ -228,18 +228,18 @@ MonumentLook circus(int level)
         for (int i = 0; i < std::min(count, int(places.size())); ++i) {
             // From level 25 on, the first two and the last six scaffolds stand behind the building.
             const bool isBehind = level >= 25 && (i < 2 || i > 9);
-            site.scaffold(1, kDirections[i], places[size_t(i)], isBehind ? 1 : -1);
+            site.addScaffold(1, kDirections[i], places[size_t(i)], isBehind ? 1 : -1);
         }
     };
-    if (isIn(2, 6)) site.wood(2 * level - 2, kCircusWood);
-    if (isIn(7, 38)) site.benches(2 * level - 12, kCircusBenches);
-    if (isIn(7, 10)) site.woodFromBehind(22 - 2 * level, kCircusWood);
-    if (isIn(12, 24)) site.stones(2 * level - 22, kCircusStones1);
+    if (isIn(2, 6)) site.addWood(2 * level - 2, kCircusWood);
+    if (isIn(7, 38)) site.addBenches(2 * level - 12, kCircusBenches);
+    if (isIn(7, 10)) site.addWoodFromBehind(22 - 2 * level, kCircusWood);
+    if (isIn(12, 24)) site.addStones(2 * level - 22, kCircusStones1);
     if (isIn(17, 49)) ring(2 * level - 32, kCircusRingA);
-    if (isIn(26, 38)) site.stones(2 * level - 50, kCircusStones1);
+    if (isIn(26, 38)) site.addStones(2 * level - 50, kCircusStones1);
     if (isIn(31, 49)) ring(2 * level - 60, kCircusRingB);
-    if (isIn(40, 44)) site.stones(2 * level - 78, kCircusStones2);
-    if (isIn(46, 49)) site.stones(level == 46 ? 5 : 10, kCircusStones2);
+    if (isIn(40, 44)) site.addStones(2 * level - 78, kCircusStones2);
+    if (isIn(46, 49)) site.addStones(level == 46 ? 5 : 10, kCircusStones2);
     if (isIn(48, 49))
         for (const Point point : kSmallStatues) site.add("statue-small", point, -2);
     if (level == 49)

@@ -44,7 +44,7 @@ WalkerTable::WalkerTable(const std::string& csv)
         row.houseClass = numbers.front();
         numbers.erase(numbers.begin());  // the others count the residents of each kind
         const int numResidents = std::reduce(numbers.begin(), numbers.end());
-        constexpr int kPeriod = 60;  // seconds in which all of them come out
+        constexpr int kPeriod = 60;  // seconds in which all residents come out
         row.spawnDelay = numResidents > 0 ? kPeriod / numResidents : 0;
         // A threshold is the kind's share plus all earlier thresholds, on purpose: kinds from the third on come out
         // more often than their share. Kinds after a threshold of 1 never come out.

@@ -54,8 +54,6 @@ void CityChat::update()
         return m_user.context.notices.changed(Topic::Chat);
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
-    const bool hasNewCount = count != m_numInImage;
-    m_numInImage = count;
     if (m_shardID != shard->ShardID) {
         leave();
         m_shardID = shard->ShardID;
@@ -63,7 +61,8 @@ void CityChat::update()
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
         m_numInImage = m_numKnown = count;
         m_numToRequest = std::min(count, kMostOnArrival);
-    } else if (hasNewCount) {
+    } else if (count != m_numInImage) {
+        m_numInImage = count;
         m_numToRequest += std::max(0, count - m_numKnown);  // the player's own messages are known already
         m_numKnown = count;
     }

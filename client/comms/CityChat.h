@@ -27,9 +27,9 @@ public:
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
 
-    /// Sends a message once all earlier ones have arrived. Returns false for a blank text, and without a home city,
-    /// which the player is told. If several messages fail, `then` runs for the latest one first: the panel puts each
-    /// text back at the beginning of its field, so the texts keep their order.
+    /// Sends a message once all earlier ones have arrived. Returns false for a blank text. Also returns false if the
+    /// player has lost the city, and shows an error. If several messages fail, `then` runs for the latest one first:
+    /// the panel puts each text back at the beginning of its field, so the texts keep their order.
     bool send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then);
     bool isSending() const { return !m_outgoing.empty(); }
 

@@ -74,7 +74,7 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
 
     m_context.calls.send(GetReportParams{.reportID = reportID}, m_lifetime,
                          [this, reportID](const GetReport_ReturnData& reply) {
-                             const std::vector<Waiting> waiting = std::exchange(m_downloading[reportID], {});
+                             const std::vector<Requester> requesters = std::exchange(m_downloading[reportID], {});
                              m_downloading.erase(reportID);
                              m_context.notices.changed(Topic::Reports);
                              if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
@@ -83,8 +83,9 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
                                  return;
                              }
                              importFullReport(*reply.report);
-                             for (const Waiting& one : waiting)
-                                 if (!one.owner.isOver() && one.arrived) one.arrived(m_reports[reportID].report);
+                             for (const Requester& requester : requesters)
+                                 if (!requester.owner.isOver() && requester.arrived)
+                                     requester.arrived(m_reports[reportID].report);
                          });
     return nullptr;
 }
@@ -287,7 +288,7 @@ void ReportsManager::forget()
     CollectionData.reset();
     NewReportsAvailable = m_isBackgroundLoadDue = false;
     m_downloading.clear();
-    m_clickLock.called();  // releases the lock, since no reply will
+    m_clickLock.called();  // replies to open calls are dropped, so none releases the lock
 }
 
 // Not used by the game:

@@ -72,7 +72,7 @@ private:
         bool locallyDeleted = false;
     };
     /// Somebody who has asked for a whole report.
-    struct Waiting {
+    struct Requester {
         Lifetime::Watch owner;
         std::function<void(const Report&)> arrived;
     };
@@ -93,8 +93,8 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    bool m_isBackgroundLoadDue = false;                     // the server has new headers
-    std::map<int64_t, std::vector<Waiting>> m_downloading;  // by the ID of the report that is being loaded
+    bool m_isBackgroundLoadDue = false;                       // the server has new headers
+    std::map<int64_t, std::vector<Requester>> m_downloading;  // by the ID of the report that is being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };

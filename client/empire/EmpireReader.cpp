@@ -73,12 +73,12 @@ void EmpireReader::takeFile(std::string file)
 {
     const auto parts = EmpireFile::open(bytesOf(file));
     if (!parts) return fail();
-    if (parts->kind == EmpireFile::Kind::Complete || !m_base.empty()) return read(std::move(file), {});
+    if (parts->kind == EmpireFile::Kind::Complete || !m_base.empty()) return startReading(std::move(file), {});
     fetch(EmpireFile::basePath(m_worldID, *parts),
-          [this, file = std::move(file)](std::string base) { read(file, std::move(base)); });
+          [this, file = std::move(file)](std::string base) { startReading(file, std::move(base)); });
 }
 
-void EmpireReader::read(std::string file, std::string baseFile)
+void EmpireReader::startReading(std::string file, std::string baseFile)
 {
     EmpireFile::Context context{.now = m_context.serverClock.getCurrentSystemTime()};
     context.typeOf = typeOf;
@@ -142,7 +142,7 @@ EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t ver
     mergeList(known.tradeShipments, changes.tradeShipments, &TradeShipment::ShipmentID);
     std::erase_if(known.tradeShipments, [&](const TradeShipment& shipment) { return shipment.ArrivalDate < now; });
     mergeList(known.explorers, changes.explorers, &Explorer::ExplorersID);
-    // Since these versions a file lists what still exists.
+    // From these versions on, a file lists the collectors and alliances that still exist.
     constexpr int32_t kExplorersListed = 27;
     constexpr int32_t kAlliancesListed = 28;
     if (version >= kExplorersListed) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);

@@ -43,8 +43,9 @@ private:
     };
 
     void fetch(const std::string& path, std::function<void(std::string file)> use);
+    /// Reads a file, after fetching its base if that is still missing.
     void takeFile(std::string file);
-    void read(std::string file, std::string baseFile);
+    void startReading(std::string file, std::string baseFile);
     static Content readFiles(const std::string& file, const std::string& baseFile, Bytes base,
                              EmpireFile::Context context);
     void takeOver(Content content);

@@ -13,7 +13,7 @@ constexpr size_t maxNumItems = 40;
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-/// Returns the run of digits, or of other characters, that begins there.
+/// Returns the run of digits, or of other characters, that starts at `begin`.
 std::string runAt(const std::string& text, size_t begin)
 {
     size_t end = begin;

@@ -20,7 +20,7 @@ struct EmpireMapSearchResult {
 /// Compares numbers within names by value: "Legio 2" comes before "Legio 10".
 bool comesBefore(const std::string& name, const std::string& other);
 
-/// Finds places, provinces and known players whose name contains the text, in upper or lower case. Digits search for
-/// IDs. Exact matches come first, then names that begin with the text. At most 40 results.
+/// Finds places, provinces and known players whose name contains the text, in upper or lower case. A number is searched
+/// in IDs instead. Exact matches come first, then names that begin with the text. At most 40 results.
 std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, const PlayerNames& names,
                                                 const std::string& text);

@@ -70,7 +70,7 @@ public:
     void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
     /// Marks a stronghold as dominated, or even as pacified.
     void clientSideSetDominated(int64_t shardID, bool isPacified);
-    /// A battle keeps the legion or army busy until then.
+    /// Sets until when a battle keeps the legion or the barbarian army busy.
     void updateLegionLock(int32_t legionID, DateTime until);
     void updateInvasionLock(int32_t invasionID, DateTime until);
 

@@ -24,8 +24,8 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
         // write() repeats this change after the next files arrive. A file may contain the sale already, so the amount
         // isn't subtracted again: the stock only falls to `remaining`.
         if (Market* source = things.markets.find(ship.SourceShardID))
-            source->change(ship.CommodityType, std::min(0, remaining - source->stockOf(ship.CommodityType)),
-                           ship.StartDate);
+            source->changeStock(ship.CommodityType, std::min(0, remaining - source->stockOf(ship.CommodityType)),
+                                ship.StartDate);
     });
     client.notices.changed(Topic::Empire);
 }

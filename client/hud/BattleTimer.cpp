@@ -20,6 +20,12 @@
 
 namespace {
 
+// A resident's slot has two game ticks about an attack: until SR5_Under_Attack_Attackable_Timeout the attackers can
+// strike and are invulnerable themselves; SR5_Under_Attack_Timeout is the end of the whole attack.
+
+/// Returns 0 for a tick that isn't set.
+int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; }
+
 /// Returns the slot of the resident who has to defend against attackers: the player in a city of the player's own,
 /// elsewhere the resident whom the player's legion attacks.
 std::optional<const ShardResources> findDefender(const Shard& shard, const ClientUserData& user)
@@ -45,10 +51,22 @@ bool isLaneCleared(const Shard& shard, const ClientUserData& user)
     return marker && countBarbHutsInZone(shard, getLimitedZone(shard, tileOf(*marker))) == 0;
 }
 
+/// Names the neighbours under attack, whom the player can help.
+std::vector<std::string> listAttackedNeighbours(const Shard& shard, int64_t gameTick)
+{
+    std::vector<std::string> lines;
+    bool canStrikeAttacker = false;
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
+        const auto neighbour = shard.getShardResourcePtr(slot);
+        if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout(), gameTick) <= 0) continue;
+        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
+        canStrikeAttacker |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
+    }
+    if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
+    return lines;
 }
 
-// A resident's slot has two game ticks about an attack: until SR5_Under_Attack_Attackable_Timeout the attackers can
-// strike and are invulnerable themselves; SR5_Under_Attack_Timeout is the end of the whole attack.
+}
 
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
@@ -61,9 +79,9 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     };
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
     const auto defender = findDefender(shard, user);
-    const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
-    const int64_t secondsInvulnerable = defender ? secondsUntil(defender->SR5_Under_Attack_Attackable_Timeout()) : 0;
-    const int64_t secondsLeft = defender ? secondsUntil(defender->SR5_Under_Attack_Timeout()) : 0;
+    const int64_t secondsInvulnerable =
+        defender ? secondsUntil(defender->SR5_Under_Attack_Attackable_Timeout(), gameTick) : 0;
+    const int64_t secondsLeft = defender ? secondsUntil(defender->SR5_Under_Attack_Timeout(), gameTick) : 0;
     const bool canStillAttack = defender && defender->SR5_Under_Attack_Attackable_Timeout() > gameTick;
     std::vector<std::string> heading;  // what happens, or what the player should do
     if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
@@ -77,17 +95,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (isSacred) add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else add(key_AttackTimeLeft(), secondsLeft);
     lines.insert(lines.begin(), heading.begin(), heading.end());
-    if (!isHome || !lines.empty()) return lines;
-    // Neighbours under attack, whom the player can help.
-    bool canStrikeAttacker = false;
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        const auto neighbour = shard.getShardResourcePtr(slot);
-        if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout()) <= 0) continue;
-        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
-        canStrikeAttacker |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
-    }
-    if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
-    return lines;
+    return isHome && lines.empty() ? listAttackedNeighbours(shard, gameTick) : lines;
 }
 
 int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick)

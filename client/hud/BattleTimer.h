@@ -28,7 +28,7 @@ bool isTimeToAttackOver(const ClientUserData& user, const Shard& shard, int64_t 
 std::string describeTimeToAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Returns another city of the player that an enemy has entered to attack a suburb; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
-/// Returns the player's legion that attacks another player in a city that isn't on show; nullptr without one.
+/// Returns the player's legion that attacks another player in a city that isn't displayed; nullptr without one.
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the nearest attacker of the player's suburb. In another city, returns the forum that the player's legion has
 /// to defeat, or the legion itself once its time has passed. Empty if there is none.

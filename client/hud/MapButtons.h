@@ -5,8 +5,7 @@
 class ClientUserData;
 class Shard;
 
-/// The buttons that a map offers according to the rules. PnlShardMap also hides those that have no
-/// panel to open.
+/// The buttons that a map offers according to the rules. PnlShardMap also hides buttons that have no panel to open.
 struct MapButtons {
     bool build = false;  // in the player's own cities, and in towns
     bool store = false;  // the goods in the player's forum, in the player's own cities

@@ -116,19 +116,19 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     const bool mayHaveLostBuildings = count < m_lastCount || hasAttackEnded;
     m_lastCount = count;
     m_wasUnderAttack = isUnderAttack;
-    if (mayHaveLostBuildings && !isNewCity) m_hasChanged = true;
+    if (mayHaveLostBuildings && !isNewCity) m_isOutdated = true;
 }
 
 void BuildingVault::onReply(const CommonReturnData& reply)
 {
     // A building may have entered or left the vault by an order whose answer was lost or came too late.
-    if (m_user.isOvertaken(reply) || isAnswerLost(reply)) m_hasChanged = true;
+    if (m_user.isOvertaken(reply) || isAnswerLost(reply)) m_isOutdated = true;
 }
 
 void BuildingVault::update()
 {
-    if (!m_hasChanged || !m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
-    m_hasChanged = false;
+    if (!m_isOutdated || !m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
+    m_isOutdated = false;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {
                                   if (reply.Success) m_user.takePossessions(reply);
@@ -138,7 +138,7 @@ void BuildingVault::update()
 void BuildingVault::forget()
 {
     m_lastCount = 0;
-    m_wasUnderAttack = m_hasChanged = false;
+    m_wasUnderAttack = m_isOutdated = false;
     m_pause.end();
 }
 

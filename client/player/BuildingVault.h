@@ -55,7 +55,7 @@ private:
     ClientUserData& m_user;
     int m_lastCount = 0;  // of the player's buildings in the displayed city
     bool m_wasUnderAttack = false;
-    bool m_hasChanged = false;  // the vault may have changed without the client's knowledge
+    bool m_isOutdated = false;  // the vault may have changed without the client's knowledge
     Pause m_pause;
     Lifetime m_lifetime;
 };

@@ -39,7 +39,7 @@ public:
 
     ClientContext& context;
     const Game& game;
-    Things& things;  // shared with all players
+    Things& things;  // the state of the empire, which is the same for all players
 
     // ---- Identity
     int32_t profileAccountID = -1;
@@ -109,11 +109,11 @@ public:
     /// Takes the player's cities, vault, legions, forts and collectors from any reply that has them, refusals included.
     template <class Reply> void takePossessions(const Reply& reply)
     {
-        const int32_t answer = reply.unique;
+        const int32_t replyNumber = reply.unique;
         if constexpr (requires { cities.setCityData(reply.cityData); })
-            if (reply.cityData && acceptIfNewer(Player::cityData, answer)) cities.setCityData(reply.cityData);
+            if (reply.cityData && acceptIfNewer(Player::cityData, replyNumber)) cities.setCityData(reply.cityData);
         if constexpr (requires { vault.setTransientItems(reply.transientItems); })
-            if (reply.transientItems && acceptIfNewer(transientItems, answer))
+            if (reply.transientItems && acceptIfNewer(transientItems, replyNumber))
                 vault.setTransientItems(reply.transientItems);
         legions.takeOver(reply);
         if constexpr (requires { forts.importForts(reply.fortSetups); }) forts.importForts(reply.fortSetups);
@@ -122,7 +122,7 @@ public:
         if constexpr (requires { legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID); })
             if (reply.legionSetup) legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID);
         if constexpr (requires { explorers.import(reply.shardExplorers); })
-            if (reply.shardExplorers && acceptIfNewer(Player::explorers, answer))
+            if (reply.shardExplorers && acceptIfNewer(Player::explorers, replyNumber))
                 explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
@@ -131,7 +131,7 @@ public:
     /// Takes the balances of a reply, as they are after the call. A negative one means "unchanged".
     template <class Reply> void takeBalances(const Reply& reply)
     {
-        // The reply to switching a building has no valid balances; the call costs nothing.
+        // Switching a building on or off costs nothing, and its reply has no valid balances.
         if constexpr (std::is_same_v<Reply, BuildingAction_ReturnData>) return;
         updatePoints();  // so that the points that the reply doesn't contain keep what has grown until now
         const Balances before = *this;
@@ -163,8 +163,8 @@ public:
 
     void resetImperialPointData();
 
-    /// Which notifications the player wants, and which signs to the vault the player has followed. The server stores
-    /// both.
+    /// Which notifications the player wants, and which of the signs that lead to the vault the player has followed. The
+    /// server stores both.
     bool getNotificationFlag(NotificationStates::Flags flag) const;
     void setNotificationFlag(NotificationStates::Flags flag, bool state);
     bool getReportSectionsNotificationFlag(ReportSections section) const;
@@ -188,7 +188,7 @@ private:
 
     static constexpr int64_t kAllNotifications = 0x7FFF'FFFF'FFFF'FFFF;
     int64_t m_notificationFlags = kAllNotifications;
-    int32_t m_newestReply = -1;  // its number
+    int32_t m_newestReply = -1;  // number of the latest call that has been answered
 
     int64_t m_pointsSince = 0;  // the time that the stored values belong to, in milliseconds of the clock
     Lifetime m_lifetime;

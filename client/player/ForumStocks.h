@@ -12,9 +12,9 @@
 class ClientUserData;
 class Shard;
 
-/// The goods in the player's other cities, and in the city that owns a town where the player builds. Meanwhile
-/// the last answer is used: the server is asked for a city once a minute at most, and for the owner of a town every
-/// half minute until it is known.
+/// The goods in the player's other cities, and in the city that owns a town where the player builds. The server is
+/// asked for a city once a minute at most, and for the owner of a town every half minute until it is known. In between,
+/// the last answer is used.
 class ForumStocks : public ClientPart {
 public:
     explicit ForumStocks(ClientUserData& user) : m_user(user) {}
@@ -47,7 +47,7 @@ public:
 
 private:
     struct Entry : ForumCommodities {
-        Pause pause;  // since the last answer
+        Pause pause;  // since the last request or answer
     };
     void refresh(int64_t shardID, Entry& entry);
     void requestStock(int64_t shardID);

@@ -30,7 +30,7 @@ public:
     /// Takes the parties' progress from the empire's file.
     void updateFromThings();
 
-    /// Called for the empire map.
+    /// Called with the goods of the villages on the newcomers' island, which the empire map shows.
     std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

@@ -47,6 +47,6 @@ private:
     std::vector<WatchedFort> m_buildings;  // as in the last update
     std::vector<WatchedFort> m_legions;
     int64_t m_watchedCity = -1;
-    Pause m_pause;
+    Pause m_pause;  // between two calls to the server
     Lifetime m_lifetime;
 };

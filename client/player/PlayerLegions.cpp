@@ -92,7 +92,7 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 /// number (-1) always counts as the newest.
 bool PlayerLegions::acceptIfNewer(int32_t legionID, int32_t answer)
 {
-    int32_t& newest = m_newest[legionID];
+    int32_t& newest = m_newestAnswer[legionID];
     if (answer >= 0 && answer < newest) return false;
     newest = std::max(newest, answer);
     return true;
@@ -129,14 +129,15 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
 {
     if (!legion.legionFortPlans || !isPlayerLegion(legion)) return;
     auto& fort = *legion.legionFortPlans;
-    const bool hasEnded = fort.repairing && fort.repairEndTime <= m_user.context.serverClock.getCurrentSystemTime();
-    if (fort.repairing && !hasEnded) return;
-    if (hasEnded) {
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    const bool isRepairOver = fort.repairing && fort.repairEndTime <= now;
+    if (fort.repairing && !isRepairOver) return;
+    if (isRepairOver) {
         fort.repairing = false;
         battle::partialRepairFort(fort);
     }
     // The health is negative if the legate is dead. A repair revives the legate.
-    const bool canLegateBeDead = !hasEnded;
+    const bool canLegateBeDead = !isRepairOver;
     legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), canLegateBeDead);
 }
 
@@ -207,10 +208,10 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
     const bool isInside = known->destShard == -1;  // at home or in a city; replies tell about it earlier than the file
     const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
-    const bool isOutsideInFile = received.destShard != -1;
-    // The file doesn't tell which cohorts have lost soldiers, which city a legion has entered, or that its visit is
-    // over.
-    if (isInside == isOutsideInFile || isHealthOutdated) forceLegionRefillRefresh();
+    const bool isInsideInFile = received.destShard == -1;
+    // The server is asked, since the file doesn't tell which cohorts have lost soldiers, which city a legion has
+    // entered, or that its visit is over.
+    if (isInside != isInsideInFile || isHealthOutdated) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;
     known->healthPercent = received.healthPercent;
@@ -323,7 +324,8 @@ void PlayerLegions::update()
     bool isRefreshDue = m_isRefreshWaiting && m_lastForcedRefresh &&
                         m_user.context.clock.milliseconds() - *m_lastForcedRefresh > kBetweenForcedRefreshes;
     for (Legion& legion : ownLegions()) {
-        if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
+        const bool isMarching = legion.currentShardEntityID < 0 && legion.startShard != legion.destShard;
+        if (isMarching && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;
             if (isComingHome(legion)) m_citiesWithDueLegion.insert(legion.homeShard);
             changed();
@@ -359,7 +361,7 @@ void PlayerLegions::forget()
     m_barracksID = 0;
     m_pauseForLegion.end();
     ownLegions().clear();
-    m_newest.clear();
+    m_newestAnswer.clear();
     m_repairing.clear();
     m_lastRefresh.reset();
     m_lastForcedRefresh.reset();

@@ -79,8 +79,8 @@ private:
     void askForDueLegions();
 
     ClientUserData& m_user;
-    std::map<int32_t, int32_t> m_newest;  // number of the newest answer that contained the legion
-    std::vector<int32_t> m_repairing;     // legions whose fort was seen under repair
+    std::map<int32_t, int32_t> m_newestAnswer;  // by legion: number of the newest answer that contained it
+    std::vector<int32_t> m_repairing;           // legions whose fort was seen under repair
 
     // In milliseconds of the clock
     std::optional<int64_t> m_lastRefresh;  // when the legions were last requested or received
@@ -90,6 +90,6 @@ private:
     int m_barracksID = 0;  // barracks under construction; 0 = none
     int64_t m_barracksShardID = -1;
     std::set<int64_t> m_citiesWithDueLegion;  // a legion enters them, which only the server can confirm
-    Pause m_pauseForLegion;
+    Pause m_pauseForLegion;                   // between two questions about these legions
     Lifetime m_lifetime;
 };

@@ -45,7 +45,7 @@ public:
     void populateShardLegionNames(const Shard& shard);
     void forget() override;
 
-    // The game doesn't use this yet.
+    // Not used by the game.
     void initLegionNames() { m_legionOwnerNames.clear(); }
 
 private:

@@ -91,7 +91,8 @@ bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
     });
 }
 
-/// Shows the prizes. Points are in the balances already; goods are added to the city that the server has chosen.
+/// Adds the prizes to the client's data. Points are in the balances already. The server has chosen the city that gets
+/// the goods; they are added here only if it is the displayed one.
 void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 {
     if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed);

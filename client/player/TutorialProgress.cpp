@@ -113,7 +113,7 @@ void TutorialProgress::enter(const LoginUserAccountToken_ReturnData& reply)
     tutorialSectionsActivated = reply.tutorialSectionsActivated;
 }
 
-/// Completes the researches that the player has missed and later lessons need, as the server does.
+/// Completes the researches that the player has skipped although later lessons need them, as the server does.
 void TutorialProgress::update() { grantSkippedResearches(m_user, CurrentTutorialState); }
 
 void TutorialProgress::forget()
@@ -132,8 +132,8 @@ void TutorialProgress::takeOver(TutorialStates state)
 
 void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
 {
-    // Both lessons end when the forum has been upgraded: the lesson about the order and the one about a card that
-    // speeds it up.
+    // Both lessons end when the forum has been upgraded: the one in which the player orders the upgrade, and the one
+    // about a card that speeds it up.
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
     const int forumID = shard.findForum(PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID)));
     if (forumID == 0) return;

@@ -22,10 +22,11 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
 {
     if (type == LeaderboardTypes::Alpha_Glory) return show(alphaGloryLeaderboard());
     if (m_client.game.isOnFeedInWorld()) return;  // newcomers aren't ranked
-    const auto stored = m_leaderboards.find(type);
-    if (stored != m_leaderboards.end()) show(stored->second);
-    const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    if (stored != m_leaderboards.end() && stored->second.updateDueTime > now) return;
+    if (const auto stored = m_leaderboards.find(type); stored != m_leaderboards.end()) {
+        const bool isCurrent = stored->second.updateDueTime > m_client.serverClock.getCurrentSystemTime();
+        show(stored->second);
+        if (isCurrent) return;
+    }
     constexpr int kWholeRanking = -1;
     m_client.ask(GetLeaderboardParams{.leaderboardType = type, .centrePos = kWholeRanking}, m_lifetime,
                  [this, type, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {

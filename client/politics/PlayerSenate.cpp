@@ -95,7 +95,7 @@ void PlayerSenate::takeOver(const SenateAction_ReturnData& reply)
     if (!reply.senateData->userData) return;
     m_client.things.write([this, reply](Things& things) {
         applyReply(things.senate, reply);
-        updateSenateEntry(things.senate, m_client.user, things.alliances);
+        copyToSenate(things.senate, m_client.user, things.alliances);
     });
 }
 
@@ -106,10 +106,10 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     const SenateUserData& ownData = *senateData->userData;
     m_delay = delayOf(data.nextChange, m_client.user.userID);
 
-    SenatorMeans& means = m_client.user.senate;
-    if (ownData.godData && ownData.godData->size() == means.godData.size()) means.godData = *ownData.godData;
-    means.lastActionTime = ownData.lastActionTime;
-    means.lastBribeDateTime = ownData.lastBribeDateTime;
+    SenatorState& state = m_client.user.senate;
+    if (ownData.godData && ownData.godData->size() == state.godData.size()) state.godData = *ownData.godData;
+    state.lastActionTime = ownData.lastActionTime;
+    state.lastBribeDateTime = ownData.lastBribeDateTime;
     m_client.user.takeBalances(data);
 
     m_failureCount = isOutdated(m_client.serverClock.getCurrentSystemTime()) ? m_failureCount + 1 : 0;
@@ -134,14 +134,16 @@ void PlayerSenate::empireHasChanged()
         m_client.things.write([this, userID, since = ownData.enteredAntechamber](Things& things) {
             if (things.senate.seatOf(userID) != Senate::kNotInSenate) return;
             things.senate.enterAntechamber(userID, since);  // the file only lists the strongest players there
-            updateSenateEntry(things.senate, m_client.user, things.alliances);
+            copyToSenate(things.senate, m_client.user, things.alliances);
         });
     // Other players may have displaced the player or reduced the seat's power.
     const SenateEmpireData* seat = senate().find(ownData.nodeID);
-    const bool isSeatLost = ownData.nodeID > 0 && (!seat || seat->userID != userID);
+    const bool hadSeat = ownData.nodeID > 0;
+    const bool hasSeat = senate().isSeated(userID);
+    const bool isSeatLost = hadSeat && (!seat || seat->userID != userID);
     const bool hasOtherPower = seat && !isSeatLost && seat->power != GetActiveGodPower();
-    const bool isMoved = senate().isSeated(userID) != (ownData.nodeID > 0);
-    if (senate().activeGod != senateData->activeGod || isSeatLost || hasOtherPower || isMoved) rateLimitedGetInfo();
+    const bool hasOtherGod = senate().activeGod != senateData->activeGod;
+    if (hasOtherGod || hadSeat != hasSeat || isSeatLost || hasOtherPower) rateLimitedGetInfo();
     m_client.notices.changed(Topic::Senate);
 }
 

@@ -39,10 +39,11 @@ struct Writer {
     {
         if (index >= values.now.size() || (!isDone && index >= values.next.size())) return;
         const double now = values.now[index];
-        if (isDone ? now == 0 : now == values.next[index]) return;  // no effect
-        const bool isWord = unit.starts_with(' ');                  // "4 > 5 levels", but "4% > 5%"
+        const bool hasNoEffect = isDone ? now == 0 : now == values.next[index];
+        if (hasNoEffect) return;
+        const bool isUnitShownOnce = !isDone && unit.starts_with(' ');  // "4 > 5 levels", but "4% > 5%"
         ResearchEffect& effect = effects.emplace_back(
-            ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isDone || !isWord ? unit : "")});
+            ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isUnitShownOnce ? "" : unit)});
         if (!isDone) effect.next = format(values.next[index] * factor) + unit;
     }
 };
@@ -79,8 +80,8 @@ void addNumbers(Writer& writer, Researches research, int level)
 /// Writes researches of the mode floatDividedBy10: tactical powers, attacks on cities, and the collectors' speed.
 void addPowers(Writer& writer, Researches research, int level)
 {
-    constexpr double kPerSecond = 60;  // the rules count per tick of the battle
-    constexpr size_t kDuration = 0;    // positions of a tactical power's values
+    constexpr double kTicksPerSecond = 60;  // the rules give the health per tick of the battle
+    constexpr size_t kDuration = 0;         // positions of a tactical power's values
     constexpr size_t kStrength = 1;
     switch (research) {
     case CityAttack_Pillaging:
@@ -92,7 +93,7 @@ void addPowers(Writer& writer, Researches research, int level)
     case CityAttack_ImperialPointRaid: return writer.add(0, formatWhole, "", "%");
     case TacticalPower_Deploy:
         writer.add(kDuration, tenths, kTime);
-        writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kPerSecond);
+        writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kTicksPerSecond);
         return;
     case TacticalPower_ArrowVolley:
     case TacticalPower_CatapultVolley: return writer.add(kStrength, tenths, kDamage);
@@ -100,7 +101,7 @@ void addPowers(Writer& writer, Researches research, int level)
         writer.add(kDuration, tenths, kTime);
         writer.add(kStrength, tenths, kDamage, "x");
         return;
-    case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kPerSecond);
+    case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kTicksPerSecond);
     case TacticalPower_Sabotage: return writer.add(kDuration, tenths, kTime);
     default:
         for (size_t i = 0; i < writer.values.now.size(); ++i) writer.add(i, tenths);

@@ -16,7 +16,10 @@ int32_t CardTrade::countOf(Cards card) const
     return entry != m_entries.end() ? entry->count : 0;
 }
 
-int32_t CardTrade::heldAfter(Cards card) const { return m_held(card) + (isSelling ? -countOf(card) : countOf(card)); }
+int32_t CardTrade::heldAfter(Cards card) const
+{
+    return m_numHeld(card) + (isSelling ? -countOf(card) : countOf(card));
+}
 
 int32_t CardTrade::cardPointsAfter() const
 {

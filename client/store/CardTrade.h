@@ -8,11 +8,11 @@
 /// The player's selection of cards to buy or sell for card points. Nothing is sent before the player confirms it.
 class CardTrade {
 public:
-    /// `held` returns how many of a card the player has.
-    CardTrade(bool isSelling, int32_t cardPoints, std::function<int32_t(Cards)> held)
+    /// `numHeld` returns how many of a card the player has.
+    CardTrade(bool isSelling, int32_t cardPoints, std::function<int32_t(Cards)> numHeld)
         : isSelling(isSelling),
           m_cardPoints(cardPoints),
-          m_held(std::move(held))
+          m_numHeld(std::move(numHeld))
     {
     }
 
@@ -43,6 +43,6 @@ public:
 
 private:
     int32_t m_cardPoints;
-    std::function<int32_t(Cards)> m_held;
+    std::function<int32_t(Cards)> m_numHeld;
     std::vector<Entry> m_entries;
 };

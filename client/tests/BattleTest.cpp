@@ -63,8 +63,8 @@ struct BattleTest : testing::Test, LegionAtCamp {
         battles().AddPlacementOrTacticIfValid(input);
         battles().map.SlowMode = random() % 3 == 0;
     }
-    /// The setting that keeps the player's inputs until the server has answered.
-    std::string unansweredBattle() { return "UnansweredBattle0-" + std::to_string(citizen().userID); }
+    /// The name of the setting that keeps the player's inputs until the server has answered.
+    std::string settingOfInputs() { return "UnansweredBattle0-" + std::to_string(citizen().userID); }
 };
 
 // The server only knows the player's inputs and the number of skipped frames. That must be enough to reach the same
@@ -125,19 +125,19 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     const int coinsAfterBattle = int(citizen().coinBase);
     EXPECT_NE(coinsAfterBattle, coinsBefore);
 
-    const auto storedInputs = anna->client.settings.read(unansweredBattle());
+    const auto storedInputs = anna->client.settings.read(settingOfInputs());
     ASSERT_TRUE(storedInputs);
     auto restarted = std::make_unique<LocalPlayer>(world, clock, "Anna");
     static_cast<Player&>(restarted->client.user) = citizen();
     restarted->client.calls.userID = citizen().userID;
     restarted->client.calls.sessionID = world.openSession(citizen().userID);
-    restarted->client.settings.write(unansweredBattle(), *storedInputs);
+    restarted->client.settings.write(settingOfInputs(), *storedInputs);
     anna = std::move(restarted);
     enterCity();
     publish();  // gives the client time to ask for the result
     ASSERT_TRUE(battles().result());
     EXPECT_FALSE(battles().isWaitingForResult());
-    EXPECT_FALSE(anna->client.settings.read(unansweredBattle()));
+    EXPECT_FALSE(anna->client.settings.read(settingOfInputs()));
     EXPECT_NE(lastMessage, "") << "a message names the winner, since the player has left the battlefield";
     EXPECT_EQ(int(citizen().coinBase), coinsAfterBattle);
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
@@ -215,7 +215,7 @@ TEST_F(BattleTest, afterAutoResolveTheFallenLieWhereTheyFought)
 // The machine sleeps in the middle of a battle. If the server has ended it meanwhile, the player sees the result at
 // once and needn't fight on.
 struct SleepTest : BattleTest, testing::WithParamInterface<int> {
-    bool hasAskedServer = false;  // whether it has ended the battle
+    bool hasAskedForResult = false;  // the client has asked whether the server has ended the battle
 };
 INSTANTIATE_TEST_SUITE_P(Minutes, SleepTest, testing::Values(0, 1, 20));
 
@@ -225,7 +225,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
     startBattle();
     auto& onEveryReply = anna->client.calls.onEveryReply;
     onEveryReply = [this, takeOver = onEveryReply](std::string_view callName, const CommonReturnData& reply) {
-        hasAskedServer |= callName == Call<DoBattleParams>::kName;
+        hasAskedForResult |= callName == Call<DoBattleParams>::kName;
         takeOver(callName, reply);
     };
     placeCohorts(battles());
@@ -237,7 +237,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
         anna->update();
     }
     const bool hasServerEndedIt = minutes * 60 > kSecondsOfALock;
-    EXPECT_EQ(hasAskedServer, minutes > 0);
+    EXPECT_EQ(hasAskedForResult, minutes > 0);
     EXPECT_EQ(battles().isBeingFought(), !hasServerEndedIt);
     EXPECT_EQ(battles().result() != nullptr, hasServerEndedIt);
     EXPECT_EQ(citizen().battleLock.has_value(), !hasServerEndedIt) << "asking must not decide the battle";
@@ -331,7 +331,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
         }
     };
     // Read now, since a logout makes the client forget the player.
-    const std::string setting = unansweredBattle();
+    const std::string setting = settingOfInputs();
     wait(44);  // after 45 seconds without a battle the player would be logged out
     ASSERT_TRUE(battles().isBeingFought()) << lastMessage;
     EXPECT_GT(battles().currentBattle()->gameTick(), 43 * battle::kTicksPerSecond);

@@ -190,7 +190,7 @@ TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
 {
     const auto price = [&] { return entry(Categories::mainMenu, buildingTypes::House).resourcesRequired; };
     user.coinBase = 40;
-    EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40}));
+    EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40})) << "all that the player has";
     user.coinBase = -5;
     EXPECT_THAT(price(), IsEmpty());
     addToVault(buildingTypes::House, 0);  // the house in the vault counts, too
@@ -357,22 +357,22 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
     building.set_B4_UnderAttackFromEntityID(0);
     user.commandPointBase = 1'000;  // enough to remove a building
     auto slot = *shard.getShardResourcePtr(shard.findForum(building.Player()));
-    // A house is contested while its owner's suburb is under attack, any other building while it is locked itself.
-    const auto isRefused = [&](buildingTypes type, bool isFought) {
+    // A house is under attack with its owner's suburb, any other building while it is locked itself.
+    const auto isRefused = [&](buildingTypes type, bool isUnderAttack) {
         building.set_Type(type);
         building.set_X(10);
         building.set_Y(10);
-        building.set_B1_BattleLockedClock(isFought && !isHouse(type) ? 30 : 0);
-        slot.set_SR5_Under_Attack_Timeout(isFought && isHouse(type) ? 60'000 : 0);
+        building.set_B1_BattleLockedClock(isUnderAttack && !isHouse(type) ? 30 : 0);
+        slot.set_SR5_Under_Attack_Timeout(isUnderAttack && isHouse(type) ? 60'000 : 0);
         shard.tile(10, 10).set_building(building.buildingID);
         BuildingsDeleteParams request;
         request.atX = request.atY = 10;
-        EXPECT_EQ(refusalToVault(building, shard, shard.gameTick()).empty(), !isFought) << nameOf(type);
+        EXPECT_EQ(refusalToVault(building, shard, shard.gameTick()).empty(), !isUnderAttack) << nameOf(type);
         return BuildingsDelete::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
     };
     for (const buildingTypes type : {buildingTypes::House_Hovel_1, buildingTypes::Barracks}) {
-        EXPECT_TRUE(isRefused(type, /*isFought=*/true)) << nameOf(type);
-        EXPECT_FALSE(isRefused(type, /*isFought=*/false)) << nameOf(type);
+        EXPECT_TRUE(isRefused(type, /*isUnderAttack=*/true)) << nameOf(type);
+        EXPECT_FALSE(isRefused(type, /*isUnderAttack=*/false)) << nameOf(type);
     }
     building.set_Type(buildingTypes::Barracks);
     building.set_B1_BattleLockedClock(30);

@@ -114,9 +114,9 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     const auto lackOf = [&](Cards card) { return PlayCard::findLack(city, client.user, card); };
     const auto buildings = city.getPlayerBuildings(city.findPlayer(client.user.userID));
     ASSERT_FALSE(buildings.empty());
-    Building last = buildings.back();
-    const buildingTypes formerType = last.Type();  // of the forum
-    last.set_Type(buildingTypes::Well);
+    Building building = buildings.back();  // the forum; it stands for other buildings at first
+    const buildingTypes formerType = building.Type();
+    building.set_Type(buildingTypes::Well);
     EXPECT_EQ(lackOf(Cards::Water_Production_Rate_Boost_Level_1), None);
     EXPECT_EQ(lackOf(Cards::Silk_Production_Rate_Boost_Level_1), Producers);
     EXPECT_EQ(lackOf(Cards::Silk_Warehouse_Capacity_Boost_Level_1), None);
@@ -135,17 +135,17 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(lackOf(Cards::Research_Speed_Boost_Level_1), ResearchPoints);
     client.user.researchPoints = 1;
     EXPECT_EQ(lackOf(Cards::Research_Speed_Boost_Level_1), None);
-    last.set_Type(buildingTypes::Hospital);
-    last.set_buildingUpgradeRank(0);
+    building.set_Type(buildingTypes::Hospital);
+    building.set_buildingUpgradeRank(0);
     EXPECT_EQ(lackOf(Cards::CityCentre_Hospital_Level_1), UnlockedBuilding);
-    last.set_B1_Unlocked(true);
+    building.set_B1_Unlocked(true);
     EXPECT_EQ(lackOf(Cards::CityCentre_Hospital_Level_1), None);
-    last.set_Type(formerType);
+    building.set_Type(formerType);
     // All build teams have a site. Only a card that lasts longer than the work can speed up what follows.
-    last.set_B5_CompletionTime(city.gameTick() + 90min / 1ms);
+    building.set_B5_CompletionTime(city.gameTick() + 90min / 1ms);
     ShardResources resources = *city.getUserShardResources(client.user.userID);
     for (int team = 0; team < GameSettings::BASE_BUILD_TEAMS; ++team)
-        resources.set_BuildTeam(team, int16_t(last.buildingID));
+        resources.set_BuildTeam(team, int16_t(building.buildingID));
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_1), BuildTeams) << "lasts an hour";
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
     const auto island = std::make_unique<Shard>(ShardIdentifier::createIdentifier(
@@ -419,17 +419,17 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
     // 601 is Water_Commodity_Boost_Level_1.
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
-    const int32_t aurei = client.user.vavurod;
-    const int32_t giftCards = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
-    const size_t toppers = client.user.skins.size();  // the account calls its ornaments skins
+    const int32_t aureiBefore = client.user.vavurod;
+    const int32_t cardsBefore = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
+    const size_t toppersBefore = client.user.skins.size();  // the account calls its ornaments skins
     {
         const Lifetime shopPanel;
         redeemCode(client, "SATURNALIA", shopPanel, [](const CodeRedemptionRewards*, const std::string&) {});
     }
     frames();
-    EXPECT_EQ(client.user.vavurod, aurei + 100);
-    EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), giftCards + 2);
-    EXPECT_EQ(client.user.skins.size(), toppers + 1);
+    EXPECT_EQ(client.user.vavurod, aureiBefore + 100);
+    EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), cardsBefore + 2);
+    EXPECT_EQ(client.user.skins.size(), toppersBefore + 1);
     std::filesystem::remove(world.worlds.offerCodes.file);
 }
 

@@ -82,16 +82,24 @@ bool hasPicture(const SpriteCollectionStringData& sprite)
 }
 
 /// Everything that a city can contain must have a picture.
-TEST(CityTilesTest, everyNameFindsAPicture)
-{
+struct CityPicturesTest : testing::Test {
     std::set<std::string> missing;
-    std::ifstream idle("../assets/sprites/Idle/idle.json");
-    const std::string clips{std::istreambuf_iterator<char>(idle), {}};
-    const auto check = [&](const SpriteCollectionStringData& sprite) {
+    std::string clips;  // the list of all animations
+
+    void SetUp() override
+    {
+        std::ifstream idle("../assets/sprites/Idle/idle.json");
+        clips.assign(std::istreambuf_iterator<char>(idle), {});
+    }
+    void TearDown() override { EXPECT_THAT(missing, ElementsAre()); }
+
+    void check(const SpriteCollectionStringData& sprite)
+    {
         if (sprite.isShown() && !hasPicture(sprite))
             missing.insert(std::string(nameOf(sprite.collection)) + "/" + sprite.spriteName);
-    };
-    const auto checkTile = [&](const Shard& shard, IPoint tile, const CityViewer& viewer) {
+    }
+    void checkTile(const Shard& shard, IPoint tile, const CityViewer& viewer)
+    {
         const TileSpriteData record = processTileElement(shard, tile.x, tile.y, viewer, kNow);
         check(record.mapGraphicCollectionData);
         for (const SpritePiece& piece : record.pieces) check(piece.sprite);
@@ -99,10 +107,12 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         check(GetCommodityImageCollectionSmall(record.missingCommodity));
         if (!record.animation.empty() && clips.find('"' + record.animation + "_0\"") == std::string::npos)
             missing.insert("Idle/" + record.animation);
-    };
+    }
+};
+
+TEST_F(CityPicturesTest, existForAllBuildings)
+{
     Grassland city;
-    Grassland town(ShardType::RESOURCE_nothing);
-    Grassland stronghold(ShardType::BARB_STRONGHOLD_2_INNER);
     for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
         const auto type = buildingTypes(number);
         const bool isBuilding = type < buildingTypes::Road;  // the others are only entries of the build menu
@@ -123,20 +133,33 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         }
         check(GetPlotSpriteStringCollection(type));
     }
-    for (Shard* shard : {static_cast<Shard*>(&city), static_cast<Shard*>(&town), static_cast<Shard*>(&stronghold)})
+}
+
+TEST_F(CityPicturesTest, existForAllGround)
+{
+    for (const ShardType place :
+         {ShardType::PLAYER_LEVEL_1_MAINLAND, ShardType::RESOURCE_nothing, ShardType::BARB_STRONGHOLD_2_INNER}) {
+        Grassland shard(place);
         for (const auto& [name, number] : enumNames<logicType>().entries())
             for (int data = 0; data < 256; data += 5)
                 for (int spot = 0; spot < 12; ++spot) {  // variants depend on the place
                     const IPoint corner(10 + spot * 3, 10 + data % 7);
                     for (const IPoint& step : {IPoint(0, 0), IPoint(1, 0), IPoint(0, -1), IPoint(1, -1)}) {
-                        Tile tile = shard->tile(corner.x + step.x, corner.y + step.y);
+                        Tile tile = shard.tile(corner.x + step.x, corner.y + step.y);
                         tile.set_type(logicType(number));
                         tile.set_data(uint8_t(data));
                         tile.set_building(0);
                     }
-                    checkTile(*shard, corner, {kPlayer});
+                    checkTile(shard, corner, {kPlayer});
                 }
-    // How roads and rivers continue on the neighbouring tiles
+    }
+    for (int size = 1; size <= 4; ++size)
+        for (int x = 0; x < 20; ++x) check(getRockString({{x, 40}, size}));
+}
+
+/// Tries all ways in which roads and rivers continue on the neighbouring tiles.
+TEST_F(CityPicturesTest, existForAllRoadsAndRivers)
+{
     constexpr int kFirstShape = 97;
     constexpr int kLastShape = 111;
     for (int code = kFirstShape; code <= kLastShape; ++code)
@@ -145,6 +168,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                 check(getRoadTileString({code, rotation}, spot, spot * 3));
                 check(getRiverTileString({code, rotation}, spot, spot * 3));
             }
+    Grassland city;
     for (const logicType type : {logicType::River, logicType::Road1})
         for (int grassMask = 0; grassMask < 256; ++grassMask) {  // all combinations of neighbours; a bit for each
             constexpr IPoint kSteps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
@@ -153,13 +177,14 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                 if (grassMask >> i & 1) city.tile(60 + kSteps[i].x, 60 + kSteps[i].y).set_type(logicType::Grass);
             checkTile(city, {60, 60}, {kPlayer});
         }
+}
+
+TEST_F(CityPicturesTest, existForAllPillars)
+{
     for (int rank = 0; rank <= 220; ++rank) {
         const int forumTopperID = rank < 63 ? 1000 + rank : 0;  // each forum topper once, then none
         for (const SpritePiece& piece : pillarPieces(rank, forumTopperID)) check(piece.sprite);
     }
-    for (int size = 1; size <= 4; ++size)
-        for (int x = 0; x < 20; ++x) check(getRockString({{x, 40}, size}));
-    EXPECT_THAT(missing, ElementsAre());
 }
 
 TEST(CityTilesTest, monumentsRiseLevelByLevel)
@@ -387,7 +412,7 @@ TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
     const IPoint kNoTile = IPoint::minusOne();
     const struct {
         std::vector<IPoint> hits;
-        IPoint bubble;
+        IPoint bubble;  // the tile whose bubble of goods was hit
         MapTap expected;
     } cases[] = {
         {{{44, 41}, {40, 41}}, kNoTile, {MapTap::Building, {40, 41}, 500}},

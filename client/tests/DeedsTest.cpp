@@ -19,7 +19,7 @@ namespace {
 constexpr int64_t kStandardMarket = 0;  // for a world without capitals
 constexpr int kManyUnits = 1'000'000;   // enough goods to change a market's price
 
-/// A player with a well beside a road, to try a deed with every kind of answer.
+/// A player with a well beside a road, in a city with docks and a wharf.
 struct GameWithWell {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -265,7 +265,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
     }
 
     GameWithWell game;  // the client doesn't know the new price yet
-    game.world.markets.find(kStandardMarket)->change(Commodities::Wood, -kManyUnits, game.world.now());
+    game.world.markets.find(kStandardMarket)->changeStock(Commodities::Wood, -kManyUnits, game.world.now());
     for (const bool knowsPrice : {false, true}) {
         game.client.act<WharfTrade>(sale);
         game.anna.update();
@@ -288,7 +288,7 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
                                      *game.client.things.markets.find(kStandardMarket), sale);
     for (const bool isHigher : {true, false}) {
         game.world.markets.find(kStandardMarket)
-            ->change(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
+            ->changeStock(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
         for (int cycle = 0; cycle < 6; ++cycle) game.world.tick();
         const double coins = citizen.coinBase;
         game.client.act<WharfTrade>(sale);

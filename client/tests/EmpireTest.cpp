@@ -301,13 +301,13 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 
     // The legion leaves while an older list of legions is still on its way.
     client.user.legions.setLegions(std::vector{inside}, /*initial=*/true);
-    client.user.legions.setLocalUserLegion(outside, 8);  // from the server's answer with this number
-    client.user.legions.setLegions(std::vector{inside, secondLegion}, /*initial=*/false, 7);
+    client.user.legions.setLocalUserLegion(outside, /*answer=*/8);
+    client.user.legions.setLegions(std::vector{inside, secondLegion}, /*initial=*/false, /*answer=*/7);
     EXPECT_EQ(client.user.legions.getLegion(5)->destShard, town);
     EXPECT_EQ(client.user.legions.getLegion(6)->healthPercent, 40) << "the list has the newest data about this legion";
 
     // The server has moved the legion out, because its visit is over.
-    client.user.legions.setLocalUserLegion(inside, 9);
+    client.user.legions.setLocalUserLegion(inside, /*answer=*/9);
     changes.legions = {outside};
     tick();
     tick();

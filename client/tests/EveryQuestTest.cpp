@@ -109,9 +109,9 @@ struct EveryQuestTest : SharedEmpire {
             if (isWanted(building.Type())) found.push_back(building);
         return found;
     }
-    /// Gives the player exactly `count` houses of the level. One of them gets there by a deed of the player, which
-    /// completes the quest. A house of level N has the type N.
-    void raiseHouses(int count, int level)
+    /// Gives the player exactly `count` houses of the level. The player upgrades the last one to it, which completes
+    /// the quest. A house of level N has the type N.
+    void upgradeHouses(int count, int level)
     {
         while (int(ownBuildings(isHouse).size()) < count) build(buildingTypes::House);
         auto houses = ownBuildings(isHouse);
@@ -119,18 +119,18 @@ struct EveryQuestTest : SharedEmpire {
         for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(buildingTypes(level));
         houses[0].set_Type(buildingTypes(level - 1));
         wait(20);
-        raise(houses[0]);
+        upgrade(houses[0]);
     }
-    void raiseWells(int count, int level)
+    void upgradeWells(int count, int level)
     {
         while (int(ownBuildings(isWell).size()) < count) build(buildingTypes::Well);
         auto wells = ownBuildings(isWell);
         for (Building& well : wells) well.set_buildingUpgradeRank(int16_t(level));
         wells[0].set_buildingUpgradeRank(int16_t(level - 1));
         wait(20);
-        raise(wells[0]);
+        upgrade(wells[0]);
     }
-    void raise(const Building& building)
+    void upgrade(const Building& building)
     {
         act<MoveBuilding>(upgradeOf(building));
         waitForBuilders();
@@ -403,10 +403,10 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
          [&] {
              while (ownBuildings(isWell).size() < 3) build(buildingTypes::Well);
          }},
-        {{Upgrade_House_To_Level_6}, [&] { raiseHouses(1, 6); }},
-        {{Upgrade_2_House_To_Level_6}, [&] { raiseHouses(2, 6); }},
-        {{Upgrade_3_House_To_Level_6}, [&] { raiseHouses(3, 6); }},
-        {{Upgrade_4_Well_To_Level_5}, [&] { raiseWells(4, 5); }},
+        {{Upgrade_House_To_Level_6}, [&] { upgradeHouses(1, 6); }},
+        {{Upgrade_2_House_To_Level_6}, [&] { upgradeHouses(2, 6); }},
+        {{Upgrade_3_House_To_Level_6}, [&] { upgradeHouses(3, 6); }},
+        {{Upgrade_4_Well_To_Level_5}, [&] { upgradeWells(4, 5); }},
         {{Building_Inactive_1}, [&] { switchWell(BuildingActions::TurnOff); }},
         {{Building_Active_1}, [&] { switchWell(BuildingActions::TurnOn); }},
         {{Vault_Building_1}, [&] { putWellIntoVault(); }},

@@ -23,7 +23,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
 
     static constexpr int kMarchingLegion = 4;
     static constexpr int kCollectors = 3;
-    int64_t capturedHouse = 0;
+    int64_t capturedHouseID = 0;
 
     void SetUp() override
     {
@@ -65,7 +65,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         // The card adds a third place to the queue.
         user.accountCards.push_back({.cardType = Cards::Research_Queue_Level_3, .endTime = tomorrow()});
         constexpr int64_t kNoData = 0;
-        capturedHouse =
+        capturedHouseID =
             putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), kNoData).ItemID;
         std::vector<ReportHeader> reports(2);
         reports[0].reportID = 7;
@@ -131,7 +131,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"getparentshardinfo", [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.cityID(), nullptr); }},
         {"cancelexplorers", [&] { client.act<CancelExplorers>({.explorerID = kCollectors}); }},
         {"managecapturedbuildings",
-         [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(capturedHouse)); }},
+         [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(capturedHouseID)); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
         {"getusercurrencies",
          [&] {

@@ -63,7 +63,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         return answer == kAccepted;
     }
     /// Destroys all items of the fort but the first, the legate.
-    void damage()
+    void damageFort()
     {
         CityDefenseSetups_Forts& damaged = fort();
         battle::generateItemList(damaged);
@@ -154,7 +154,7 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
     EXPECT_TRUE(reopened().PlanHasBeenAltered());
 
-    damage();
+    damageFort();
     fetchFort();
     EXPECT_EQ(reopened().CountItemType(kTower), 0) << "until the repair, the plan without the changes is shown";
     fort().damageData.reset();
@@ -234,7 +234,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
 
     // The plan of a fort that has been damaged meanwhile can't be saved.
     ASSERT_TRUE(plans->DeletePlanItem({2, 2}));
-    damage();
+    damageFort();
     EXPECT_FALSE(save());
     fetchFort();
     EXPECT_EQ(plans->state(), FortPlanningState::needsRepair);
@@ -248,7 +248,7 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
     city().getUserShardResources(citizen().userID)->set_SR5_Under_Attack_Timeout(city().gameTick() + 60'000);
     publish();
     EXPECT_TRUE(plans->isLocked());
-    damage();
+    damageFort();
     fetchFort();
     EXPECT_FALSE(plans->isLocked()) << "but it may be repaired";
 }
@@ -257,7 +257,7 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
 TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
 {
     publish();
-    damage();
+    damageFort();
     // Mark the building as damaged, as the server does after a battle.
     battle::showFort(*city().getBuildingPtr(forumID), fort(), city().gameTick(), world.now());
     publish();
@@ -266,7 +266,7 @@ TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
 
 TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 {
-    damage();
+    damageFort();
     fetchFort();
     ShardResources store = *city().getUserShardResources(citizen().userID);
     store.setCommodity(Commodities::Wood, 300);

@@ -115,7 +115,7 @@ struct RandomPlayer {
         }
         return false;
     }
-    bool raise()
+    bool upgrade()
     {
         const auto buildings = city().getPlayerBuildings(ownPlayer());
         const Building& building = buildings[size_t(randomBelow(int(buildings.size())))];
@@ -159,10 +159,10 @@ struct RandomPlayer {
     /// rules refused all of them.
     int playAnHour()
     {
-        int idle = 0;
-        int longest = 0;
+        int idleSeconds = 0;
+        int longestIdle = 0;
         const std::function<bool()> deeds[] = {[this] { return build(); },        [this] { return connectBuilding(); },
-                                               [this] { return raise(); },        [this] { return clearScrub(); },
+                                               [this] { return upgrade(); },      [this] { return clearScrub(); },
                                                [this] { return study(); },        [this] { return collect(); },
                                                [this] { return act<RankUp>({}); }};
         for (int seconds = 0; seconds < 3'600; seconds += 10) {
@@ -172,10 +172,10 @@ struct RandomPlayer {
             bool hasActed = false;
             for (int attempt = 0; attempt < 12 && !hasActed; ++attempt)
                 hasActed = deeds[randomBelow(int(std::size(deeds)))]();
-            idle = hasActed ? 0 : idle + 10;
-            longest = std::max(longest, idle);
+            idleSeconds = hasActed ? 0 : idleSeconds + 10;
+            longestIdle = std::max(longestIdle, idleSeconds);
         }
-        return longest;
+        return longestIdle;
     }
 
     const WorldPlan plan;

@@ -96,7 +96,7 @@ struct Newcomer {
         ADD_FAILURE() << "not built";
         return forum();
     }
-    void raise(const Building& building)
+    void upgrade(const Building& building)
     {
         EXPECT_TRUE(client.act<MoveBuilding>(upgradeOf(building))) << nameOf(building.Type());
         player.update();
@@ -159,7 +159,7 @@ struct Island : testing::Test {
     World island{worlds, WorldPlan::island(), mapOf(WorldPlan::island()), start};
 
     /// Lets time pass on the island; a tick takes ten seconds.
-    void live(int ticks = 1)
+    void passTime(int ticks = 1)
     {
         for (; ticks > 0; --ticks) {
             island.tick();
@@ -203,7 +203,7 @@ struct Island : testing::Test {
                 lesson(*newcomer);
                 if (HasFatalFailure()) return;
             }
-            live(8);  // until buildings are complete and legions have arrived
+            passTime(8);  // until buildings are complete and legions have arrived
             for (const auto& newcomer : newcomers) newcomer->player.update();
         }
         for (const auto& newcomer : newcomers) {
@@ -268,7 +268,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
 
 TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
 {
-    const auto raiseHouse = [](Newcomer& newcomer) { newcomer.raise(newcomer.ownBuilding(isHouse)); };
+    const auto upgradeHouse = [](Newcomer& newcomer) { newcomer.upgrade(newcomer.ownBuilding(isHouse)); };
     teachThirty({
         [](Newcomer& newcomer) {
             EXPECT_TRUE(
@@ -285,13 +285,13 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
             newcomer.collect();
             newcomer.continueTutorial();
         },
-        raiseHouse,
-        raiseHouse,
+        upgradeHouse,
+        upgradeHouse,
         [](Newcomer& newcomer) {
             newcomer.build(buildingTypes::Well, "wellIPoint2");
             newcomer.continueTutorial();
         },
-        raiseHouse,
+        upgradeHouse,
         [](Newcomer& newcomer) {
             StartResearchParams study;
             study.researchType = Researches::Fish_Warehouse_storage;
@@ -304,15 +304,15 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
             newcomer.continueTutorial();
         },
         [](Newcomer& newcomer) { newcomer.collect(); },
-        raiseHouse,
+        upgradeHouse,
         [](Newcomer& newcomer) {
             newcomer.continueTutorial();
             newcomer.continueTutorial();  // skips the prize and the explanation of workers
             EXPECT_EQ(newcomer.state(), Build_Upgrade_Forum);
-            newcomer.raise(newcomer.forum());
+            newcomer.upgrade(newcomer.forum());
         },
         [this](Newcomer& newcomer) {
-            while (newcomer.forum().isConstructing(newcomer.city().gameTick())) live();
+            while (newcomer.forum().isConstructing(newcomer.city().gameTick())) passTime();
         },
         [](Newcomer& newcomer) {
             newcomer.client.user.tutorial.HandleFTUEForumCompleteState(newcomer.city());
@@ -325,7 +325,7 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
 TEST_F(Island, TheTutorialGivesMissingResearch)
 {
     Newcomer newcomer(island, clock, 7);
-    live(2);
+    passTime(2);
     newcomer.player.update();
     newcomer.citizen().tutorialState = Build_Research_Fish_Storage;
     newcomer.citizen().researchPoints = newcomer.client.user.researchPoints = 0;
@@ -342,13 +342,13 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     std::unique_ptr<Newcomer> newcomer;  // lives in another city than the island's first one
     for (int number = 1; !newcomer || newcomer->home == island.cityID(); ++number)
         newcomer = std::make_unique<Newcomer>(island, clock, number);
-    live(2);
+    passTime(2);
     Citizen& novice = newcomer->citizen();
     Client& client = newcomer->client;
     newcomer->ownBuilding([](buildingTypes type) { return type == buildingTypes::Barracks; })
         .set_Type(buildingTypes::ExplorersCamp);
     novice.explorerHomes = client.user.explorerHomes = {newcomer->home, newcomer->home};  // two collectors
-    live(2);
+    passTime(2);
     newcomer->player.update();
 
     const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Tax_Collected_Commodities_Water_80);
@@ -368,7 +368,7 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     constexpr int kTicksOfJourney = 96;  // each way
     EXPECT_EQ(party.EndDate - party.StartDate, kTicksOfJourney * 10s);
     EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
-    live(2 * kTicksOfJourney + 2);
+    passTime(2 * kTicksOfJourney + 2);
     newcomer->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
@@ -399,7 +399,7 @@ TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
 TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
 {
     Newcomer newcomer(island, clock, 7);
-    live(2);
+    passTime(2);
     newcomer.player.update();
     Citizen& novice = newcomer.citizen();
     novice.rank = 6;

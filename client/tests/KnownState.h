@@ -18,7 +18,7 @@ inline std::string describeKnownState(Client& client)
         text += "\n";
     };
     const ClientUserData& user = client.user;
-    write("player ", static_cast<const PlayerMeans&>(user));
+    write("player ", static_cast<const PlayerState&>(user));
     write("account ", user.m_userName);
     write("vavurod ", user.vavurod);
     write("card points ", user.cardPoints);

@@ -147,7 +147,7 @@ TEST_F(QuestsTest, prizesAreLimitedByTheStores)
     EXPECT_NEAR(storeOf(world.city(world.cityID())->shard)->getCommodity(Commodities::Wood), fullStore, 0.001);
 }
 
-TEST_F(QuestsTest, aCollapsedQuestStaysCollapsedAndTheGuideComesFirst)
+TEST_F(QuestsTest, aFoldedQuestStaysFoldedAndTheGuideComesFirst)
 {
     const QuestItem& quest = open(Rank_Up_15);
     client.quests.setQuestHiddenState(quest, true);

@@ -39,16 +39,16 @@ TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
     int numRankTooLow = 0;
     for (int category = 0; category <= toInt(ResearchCategoryType::Gods); ++category) {
         const auto type = ResearchCategoryType(category);
-        int open = 0;
+        int numOpenInCategory = 0;
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, type)) {
             StartResearchParams request;
             request.researchType = Researches(offer.id);
             EXPECT_EQ(offer.reason.empty(), client.check<StartResearch>(request) == kAccepted) << offer.name;
             if (offer.isRankTooLow) ++numRankTooLow;
-            else ++open;
+            else ++numOpenInCategory;
         }
-        EXPECT_EQ(countOffers(client.user, client.research, type).value_or(0), open);
-        numOpen += open;
+        EXPECT_EQ(countOffers(client.user, client.research, type).value_or(0), numOpenInCategory);
+        numOpen += numOpenInCategory;
     }
     EXPECT_GT(numOpen, 40);
     EXPECT_GT(numRankTooLow, 3);

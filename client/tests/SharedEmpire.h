@@ -31,6 +31,7 @@ struct EmpirePlayer : LocalClient {
     int filesRead = 0;
 };
 
+/// Two players, each with a client, in a world with its complete map.
 struct SharedEmpire : testing::Test {
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;

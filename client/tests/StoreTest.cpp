@@ -9,8 +9,8 @@ TEST(CardTrade, staysWithinCardsAndPoints)
     constexpr auto kCard = Cards(1);
     const int32_t price = CardTrade(/*isSelling=*/false, 0, {}).priceOf(kCard);
     ASSERT_GT(price, 0);
-    const auto held = [](Cards) { return 2; };
-    CardTrade buying(/*isSelling=*/false, 3 * price, held);
+    const auto numHeld = [](Cards) { return 2; };
+    CardTrade buying(/*isSelling=*/false, 3 * price, numHeld);
     for (int i = 0; i < 5; ++i)
         if (buying.canAdd(kCard)) buying.add(kCard);
     EXPECT_EQ(buying.countOf(kCard), 3);
@@ -19,7 +19,7 @@ TEST(CardTrade, staysWithinCardsAndPoints)
     buying.remove(kCard);
     EXPECT_EQ(buying.cards(), std::vector(2, toInt(kCard)));
 
-    CardTrade selling(/*isSelling=*/true, 0, held);
+    CardTrade selling(/*isSelling=*/true, 0, numHeld);
     for (int i = 0; i < 5; ++i)
         if (selling.canAdd(kCard)) selling.add(kCard);
     EXPECT_EQ(selling.countOf(kCard), 2);

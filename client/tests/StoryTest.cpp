@@ -52,7 +52,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
     std::mt19937 random{2};
-    Researches study{};  // the research that the player starts
+    Researches startedResearch{};
 
     void SetUp() override
     {
@@ -238,7 +238,7 @@ void StoryTest::collectWater()
         });
 }
 
-/// Waits until a build team is free, then raises a house by a level.
+/// Waits until a build team is free, then upgrades a house.
 void StoryTest::upgradeHouse()
 {
     const auto countUpgraded = [&] {
@@ -346,14 +346,15 @@ void StoryTest::riseAndStudy()
             request.thisShardID = clientsCity().ShardID;
             anna->client.act<RankUp>(request);
         });
-    study = getResearchOrder(citizen().rank, citizen().researches).front();
-    const int level = anna->client.research.getResearchLevel(study);
+    startedResearch = getResearchOrder(citizen().rank, citizen().researches).front();
+    const int level = anna->client.research.getResearchLevel(startedResearch);
     until(
         "a research",
         [&] {
-            return anna->client.user.currentResearch == study || anna->client.research.getResearchLevel(study) > level;
+            return anna->client.user.currentResearch == startedResearch ||
+                   anna->client.research.getResearchLevel(startedResearch) > level;
         },
-        [&] { anna->client.research.doResearch(study, panel, [] {}); });
+        [&] { anna->client.research.doResearch(startedResearch, panel, [] {}); });
 }
 
 void StoryTest::replayReport()
@@ -402,7 +403,8 @@ void StoryTest::leaveAndReturn()
     EXPECT_EQ(anna->client.user.prestigeLevel, before.prestigeLevel);
     EXPECT_EQ(anna->client.user.coinBase, before.coinBase);
     EXPECT_EQ(anna->client.user.currentResearch, before.currentResearch);
-    EXPECT_EQ(anna->client.research.getResearchLevel(study), getResearchLevel(before.researches, study));
+    EXPECT_EQ(anna->client.research.getResearchLevel(startedResearch),
+              getResearchLevel(before.researches, startedResearch));
     EXPECT_EQ(countHouses(clientsCity(), ownPlayer()), countHouses(serversCity(), ownPlayer()));
     EXPECT_EQ(anna->client.reports.countReports(ReportSections::Attacks), 1);
 }

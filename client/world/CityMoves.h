@@ -10,7 +10,6 @@ class ClientUserData;
 class Deeds;
 class EmpireVillages;
 class ShardHandling;
-struct MoveShards_ReturnData;
 
 /// Founds the player's cities and moves them, within their world or from the newcomers' island to the main world. Each
 /// move has two steps: the server reserves a plot, then moves the city there. No city is loaded meanwhile.
@@ -32,7 +31,7 @@ public:
     bool foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then = {});
     bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then = {});
 
-    // From the island. These functions refuse without a message, so check canMigrateOffWorld() first.
+    // From the island. Unless canMigrateOffWorld(), the move is refused without a message.
     bool canMigrateOffWorld() const;
     bool migrateOutOfFeedinAuto();  // the server chooses the place
 

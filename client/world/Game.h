@@ -39,5 +39,5 @@ struct Game {
 
 private:
     int64_t m_realEmpireUpdate = -1;
-    int64_t m_realEmpireTime = 0;  // in milliseconds of the clock
+    int64_t m_realEmpireTime = 0;  // when m_realEmpireUpdate was set, in milliseconds of the clock
 };

@@ -29,7 +29,7 @@ public:
 
 private:
     const Clock& m_clock;
-    int64_t m_gameTick = 0;
-    int64_t m_setTime = 0;
-    int m_numUpdates = 0;  // since the city was opened
+    int64_t m_gameTick = 0;  // at m_setTime
+    int64_t m_setTime = 0;   // in milliseconds of the clock
+    int m_numUpdates = 0;    // since the city was opened
 };

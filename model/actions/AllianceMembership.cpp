@@ -18,7 +18,7 @@ bool isFull(const Alliance& alliance, const Moment& moment)
     return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
 }
 
-/// Without the field `withdraws`, the request of a player who has applied is a withdrawal.
+/// A request without the field `withdraws` is a withdrawal if the player has applied.
 bool isWithdrawal(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
 
 }

@@ -43,9 +43,9 @@ ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& ownMemb
     case SetAllianceApplicationReject:
     case SetAllianceApplicationAccept: {
         if (!IsUserIdInApplicants(alliance, request.targetUserID)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
+        if (request.status == SetAllianceApplicationReject) return kAccepted;
         const bool isFull = int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
-        const bool isAccepted = request.status == SetAllianceApplicationAccept;
-        return isAccepted && isFull ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
+        return isFull ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
     }
     case StandDownAsPrinceps: {
         const bool hasSuccessor = membersOf(alliance).size() > 1;
@@ -86,9 +86,9 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
     const bool isValid =
         concernsMember(request.status) || isAnswer || isEntryRule || request.status == StandDownAsPrinceps;
     if (!isValid) return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
-    const bool isForDeputies = isAnswer || request.status == Evicted;
-    if (!IsPrincep(*ownMembership) && !(isForDeputies && IsDeputy(*ownMembership)))
-        return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
+    const bool deputiesMayDecide = isAnswer || request.status == Evicted;
+    const bool mayDecide = IsPrincep(*ownMembership) || (deputiesMayDecide && IsDeputy(*ownMembership));
+    if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
     const AllianceMember* target = findMember(alliances, request.allianceID, request.targetUserID);
     if (!target && concernsMember(request.status)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_THIS_ALLIANCE;
     return checkDecision(*alliances.find(request.allianceID), *ownMembership, target, moment, request);

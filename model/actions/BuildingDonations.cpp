@@ -51,7 +51,7 @@ int64_t amountHeld(const Building& building, Commodities commodity)
     return stock == kStocks.end() ? 0 : (building.*stock->held)();
 }
 
-std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& building)
+std::vector<BuildingUpgradeData> nextRankCosts(const Shard& shard, const Building& building)
 {
     return getProductionBuildingUpgradeCosts(building.Type(), building.buildingUpgradeRank(), shard.ShardID,
                                              getDonationReduction(shard, building.Type()))
@@ -61,7 +61,7 @@ std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& bui
 /// The amount of a commodity that is missing for the next rank.
 int64_t missingAmount(const Shard& shard, const Building& building, Commodities commodity)
 {
-    for (const BuildingUpgradeData& cost : costsOf(shard, building))
+    for (const BuildingUpgradeData& cost : nextRankCosts(shard, building))
         if (cost.commodity == commodity) return std::max<int64_t>(0, cost.needed - amountHeld(building, commodity));
     return 0;
 }
@@ -81,7 +81,7 @@ std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& sha
     for (const Commodities good : {Wood, Stone, Clay, fakeCoin, Iron, Exotic_plants, Exotic_Animals, Marble, Gold})
         needs.push_back({good, amountHeld(building, good)});
     if (building.buildingUpgradeRank() < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID))
-        for (const auto& [commodity, amount] : costsOf(shard, building))
+        for (const auto& [commodity, amount] : nextRankCosts(shard, building))
             if (const auto need = std::ranges::find(needs, commodity, &Need::commodity); need != needs.end())
                 need->needed = amount;
     return needs;
@@ -111,7 +111,7 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     if (isLocked(shard, *building)) return ERROR_CODE_BUILDING_DONATE__NEEDS_TO_BE_UNLOCKED;
 
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
-        const auto costs = costsOf(shard, *building);
+        const auto costs = nextRankCosts(shard, *building);
         const bool isPaid = !costs.empty() && std::ranges::all_of(costs, [&](const BuildingUpgradeData& cost) {
             return amountHeld(*building, cost.commodity) >= cost.needed;
         });
@@ -133,7 +133,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     reply.commodityDonated = request.commodity;
     reply.donatedBuildingLevelCoin = building.B6_Wharf_Coin();
     for (const Stock& stock : kStocks) reply.*stock.heldAfter = (building.*stock.held)();
-    const auto changeHeldAfter = [&](Commodities commodity, int64_t amount) {
+    const auto addToHeldAfter = [&](Commodities commodity, int64_t amount) {
         if (commodity == Commodities::fakeCoin) reply.donatedBuildingLevelCoin += amount;
         for (const Stock& stock : kStocks)
             if (stock.commodity == commodity) reply.*stock.heldAfter += int32_t(amount);
@@ -146,13 +146,13 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
         return;
     }
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
-        for (const auto& [commodity, needed] : costsOf(shard, building)) changeHeldAfter(commodity, -needed);
+        for (const auto& [commodity, needed] : nextRankCosts(shard, building)) addToHeldAfter(commodity, -needed);
         ++reply.donatedBuildingLevel;
         return;
     }
 
     const int64_t donation = std::min(request.amount, missingAmount(shard, building, request.commodity));
-    changeHeldAfter(request.commodity, donation);
+    addToHeldAfter(request.commodity, donation);
     if (request.commodity == Commodities::fakeCoin) {
         player.coinBase -= double(donation);
         reply.consumedCoin = int32_t(donation);

@@ -18,8 +18,8 @@ struct BuildingDonations : DeedOf<BuildingDonationsParams> {
     static void updateStore(Store& store, const ReturnData& granted);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
-    /// What a building holds of a commodity, and what its next rank costs. `needsOf` lists all commodities that can be
-    /// donated, always in the same order.
+    /// How much of a commodity the building holds, and how much of it the next rank costs. `needsOf` lists all
+    /// commodities that can be donated, always in the same order.
     struct Need {
         Commodities commodity;
         int64_t held = 0;

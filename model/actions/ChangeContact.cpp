@@ -34,14 +34,14 @@ Undo ChangeContact::predict(Player& player, const Params& request)
     const auto isAboutOther = [name = request.otherUserName](const UserConnectionInfo& contact) {
         return contact.userName == name;
     };
-    std::vector<UserConnectionInfo> former;  // the entries of the other player
-    std::ranges::copy_if(player.contacts, std::back_inserter(former), isAboutOther);
+    std::vector<UserConnectionInfo> previousEntries;  // those about the other player
+    std::ranges::copy_if(player.contacts, std::back_inserter(previousEntries), isAboutOther);
     apply(player, request,
           {.otherUserName = request.otherUserName,
            .connectionType = request.connectionType,
            .removeEntry = request.removeEntry});
-    return [isAboutOther, former](Player& player) {
+    return [isAboutOther, previousEntries](Player& player) {
         std::erase_if(player.contacts, isAboutOther);
-        player.contacts.insert(player.contacts.end(), former.begin(), former.end());
+        player.contacts.insert(player.contacts.end(), previousEntries.begin(), previousEntries.end());
     };
 }

@@ -7,6 +7,7 @@
 struct ChangeContact : DeedOf<CreateUserConnectionEntryParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Params& request);
     static Undo predict(Player& player, const Params& request);
-    /// Repeats what `predict` has changed. The reply to SendMail contains all contacts, and may have undone the change.
+    /// Makes the change again after `predict`. A reply to SendMail replaces all contacts, so it may have undone the
+    /// change meanwhile.
     static void apply(Player& player, const Params& request, const ReturnData& reply);
 };

@@ -205,7 +205,6 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         shard.tile(tile.x, tile.y).set_data(0);
     }
     auto resources = shard.getShardResourcePtr(granted.forumID);
-    auto source = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
     if (!resources) return;  // in a town, whose scrub yields nothing
 
     if (isClearing(granted.commodityType)) {
@@ -214,6 +213,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
         return;
     }
+    auto source = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
     switch (granted.commodityType) {
     case Commodities::Prestige:
     case Commodities::SenatePoints:

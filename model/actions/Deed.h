@@ -127,5 +127,7 @@ template <class Result, class... Parameters, class Find> auto callWith(Find&& fi
         arguments);
 }
 
-/// Reverts what `predict` has changed before the server's reply.
+/// Reverts a change that the client has shown before the server's reply. The deed makes the change in this function:
+///
+///     static Undo predict(Player& player, const Params& request);
 using Undo = std::function<void(Player&)>;

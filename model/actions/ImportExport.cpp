@@ -121,7 +121,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
 {
     const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
     player.spendImperialPoints(priceOf(shard, moment, request));
-    market.change(request.commodity, -request.amount, moment.now);
+    market.changeStock(request.commodity, -request.amount, moment.now);
     useUpSpeedCard(player);
 
     reply.capitalShardID = market.shardID;

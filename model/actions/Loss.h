@@ -2,7 +2,7 @@
 
 #include "model/rules/EconomyEnums.h"
 
-/// An amount that a player loses because purse or store are full.
+/// An amount that a player loses because the purse or the store is full.
 struct Loss {
     Commodities commodity;
     int amount;

@@ -21,15 +21,15 @@ constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 
 
 int levelOf(const MapDefinition& map, int64_t shardID) { return map.getProvinceLevel(getXYID(shardID)); }
 
-const PlayerCityData* findCity(const Player& player, int32_t cityID)
+const PlayerCityData* findSuburb(const Player& player, int32_t cityID)
 {
     return findIn(player.cityData, cityID, &PlayerCityData::ID);
 }
 
-const PlayerCityData* findCityAt(const Player& player, int64_t shardID)
+const PlayerCityData* findSuburbAt(const Player& player, int64_t shardID)
 {
-    const auto city = std::ranges::find(player.cityData, shardID, &PlayerCityData::thisShardID);
-    return shardID > 0 && city != player.cityData.end() ? &*city : nullptr;
+    const auto suburb = std::ranges::find(player.cityData, shardID, &PlayerCityData::thisShardID);
+    return shardID > 0 && suburb != player.cityData.end() ? &*suburb : nullptr;
 }
 
 bool isCityOfMap(const MapDefinition& map, int64_t shardID)
@@ -93,35 +93,35 @@ DateTime evictionBlockEnd(const Player& player, int64_t shardID)
 
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
 {
-    const PlayerCityData* city = findCity(player, cityID);
+    const PlayerCityData* suburb = findSuburb(player, cityID);
     const int level = levelOf(map, cityShardID);
-    if (!city || isFounded(*city)) return kNotAllowed;
-    const bool hasPermission = level >= kHomeland && level <= city->allowedProvinceLevel;
+    if (!suburb || isFounded(*suburb)) return kNotAllowed;
+    const bool hasPermission = level >= kHomeland && level <= suburb->allowedProvinceLevel;
     if (!hasPermission) return kNotAllowed;
-    // A city with a permission for more distant provinces can't be founded in the homeland.
-    if (level == kHomeland && city->allowedProvinceLevel > kHomeland) return kNotAllowed;
+    // A suburb with a permission for more distant provinces can't be founded in the homeland.
+    if (level == kHomeland && suburb->allowedProvinceLevel > kHomeland) return kNotAllowed;
     return getDenariiCostForCityFound(level, int(std::ranges::count_if(player.cityData, isFounded)));
 }
 
 const PlayerCityData* findSuburbToFound(const Player& player, const MapDefinition& map, int64_t cityShardID)
 {
     const PlayerCityData* best = nullptr;
-    for (const PlayerCityData& city : player.cityData)
-        if (getFoundingCost(player, map, city.ID, cityShardID) >= 0 &&
-            (!best || city.allowedProvinceLevel < best->allowedProvinceLevel))
-            best = &city;
+    for (const PlayerCityData& suburb : player.cityData)
+        if (getFoundingCost(player, map, suburb.ID, cityShardID) >= 0 &&
+            (!best || suburb.allowedProvinceLevel < best->allowedProvinceLevel))
+            best = &suburb;
     return best;
 }
 
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID)
 {
-    const PlayerCityData* city = findCityAt(player, oldShardID);
+    const PlayerCityData* suburb = findSuburbAt(player, oldShardID);
     const int oldLevel = levelOf(map, oldShardID);
     const int newLevel = levelOf(map, newShardID);
-    if (!city || oldLevel < 0) return kNotAllowed;
-    const bool hasPermission = newLevel >= kHomeland && newLevel <= city->allowedProvinceLevel;
+    if (!suburb || oldLevel < 0) return kNotAllowed;
+    const bool hasPermission = newLevel >= kHomeland && newLevel <= suburb->allowedProvinceLevel;
     if (!hasPermission) return kNotAllowed;
-    // Within the homeland only the player's first move is possible, and it is free. No city returns there.
+    // Within the homeland only the player's first move is possible, and it is free. No suburb returns there.
     if (newLevel == kHomeland) return oldLevel == kHomeland && !player.freeMigrateUsed ? 0 : kNotAllowed;
     return getDenariiCostForCityMove(newShardID, oldShardID);
 }
@@ -136,15 +136,15 @@ int getNextHomeCost(const Player& player, const MapDefinition& map)
     for (const auto& [xyID, place] : map.mapData) {
         const int64_t target = map.getShardIDFromXY(xyID);
         if (!isPlayerShard(target)) continue;
-        for (const PlayerCityData& city : player.cityData) {
-            if (!isFounded(city)) {
-                keepLower(lowest, getFoundingCost(player, map, city.ID, target));
+        for (const PlayerCityData& suburb : player.cityData) {
+            if (!isFounded(suburb)) {
+                keepLower(lowest, getFoundingCost(player, map, suburb.ID, target));
                 continue;
             }
-            const int numLevelsOutwards = place.provinceLevel - levelOf(map, city.thisShardID);
-            if (numLevelsOutwards > 0) keepLower(lowest, getMovingCost(player, map, city.thisShardID, target));
+            const int numLevelsOutwards = place.provinceLevel - levelOf(map, suburb.thisShardID);
+            if (numLevelsOutwards > 0) keepLower(lowest, getMovingCost(player, map, suburb.thisShardID, target));
             if (numLevelsOutwards == 1)
-                keepLower(lowestAfterPermission, getDenariiCostForCityMove(target, city.thisShardID));
+                keepLower(lowestAfterPermission, getDenariiCostForCityMove(target, suburb.thisShardID));
         }
     }
     return lowest > 0 ? lowest : lowestAfterPermission;
@@ -156,13 +156,13 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
     const int64_t target = request.thisShardID;
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE_GENERIC_INVALID_SHARD;
-    const PlayerCityData* city = findCity(player, request.cityID);
-    if (!city || isFounded(*city)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_CITY_SLOT;
-    if (findCityAt(player, target) || places.livesIn(player.userID, target))
+    const PlayerCityData* suburb = findSuburb(player, request.cityID);
+    if (!suburb || isFounded(*suburb)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_CITY_SLOT;
+    if (findSuburbAt(player, target) || places.livesIn(player.userID, target))
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     const int level = levelOf(moment.map, target);
-    if (city->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
+    if (suburb->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
     const int cost = getFoundingCost(player, moment.map, request.cityID, target);
     if (cost < 0) return ERROR_CODE_ADD_USER_TO_SHARD__CANNOT_FOUND_IN_LEVEL_1;
     if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
@@ -187,7 +187,7 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
     if (!takeReservedPlot(places.at(request.thisShardID), player.userID, request.slot, moment.now))
         return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
     player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
-    // A second city ends the right to the free move.
+    // A second suburb ends the right to the free move.
     player.freeMigrateUsed |= std::ranges::any_of(player.cityData, isFounded);
     return kAccepted;
 }
@@ -201,18 +201,18 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
 {
     const int64_t target = request.newShardID;
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const PlayerCityData* city = findCityAt(player, request.oldShardID);
-    if (!city) return ERROR_CODE__MOVE_SHARDS__DONT_OWN_SHARD;
+    const PlayerCityData* suburb = findSuburbAt(player, request.oldShardID);
+    if (!suburb) return ERROR_CODE__MOVE_SHARDS__DONT_OWN_SHARD;
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
-    if (findCityAt(player, target) || places.livesIn(player.userID, target))
+    if (findSuburbAt(player, target) || places.livesIn(player.userID, target))
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
-    if (levelOf(moment.map, target) > city->allowedProvinceLevel)
+    if (levelOf(moment.map, target) > suburb->allowedProvinceLevel)
         return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;
     const int cost = getMovingCost(player, moment.map, request.oldShardID, target);
     if (cost < 0) return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_LOW;
-    if (nextMoveOf(*city) > moment.now) return ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON;
+    if (nextMoveOf(*suburb) > moment.now) return ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON;
     if (!isPlotFree(places, player, target, request.forumSlot, moment.now))
         return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
     return player.relocationFund < cost ? ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND : kAccepted;
@@ -220,9 +220,9 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
 
 Figures MoveShards::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    const PlayerCityData* city = findCityAt(player, request.oldShardID);
-    if (city && refusal == ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON)
-        return {Figure::until(nextMoveOf(*city), moment.now)};
+    const PlayerCityData* suburb = findSuburbAt(player, request.oldShardID);
+    if (suburb && refusal == ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON)
+        return {Figure::until(nextMoveOf(*suburb), moment.now)};
     return remainingEvictionBlock(refusal, player, moment, request.newShardID);
 }
 

@@ -20,7 +20,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
 /// The distance in tiles at which new buildings wake barbarians.
 int getBarbActiveRange(const Shard& shard);
-/// Returns the IDs of the barbarian huts that a building at this place would wake. In a city it may wake two at most.
+/// Returns the IDs of the barbarian huts that a building at this place would wake. In a city, testPlacement() refuses a
+/// building that would wake more than two.
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y);
 /// Returns whether barbarians are so close that the building can't be moved or stored. This doesn't apply on the
 /// newcomers' island.

@@ -15,7 +15,7 @@ using enum Quest_Actions;
 
 namespace {
 
-/// The level of a building that quests compare.
+/// The level that a building has for quests. A level under construction doesn't count yet.
 int levelOf(const Building& building, int64_t gameTick)
 {
     if (isHouse(building.Type())) return building.getEffectiveHouseUpgradeRank(gameTick);

@@ -20,7 +20,7 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     /// The progress of a quest.
     struct Goal {
         bool isReached = false;
-        int value = 0;
+        int value = 0;  // what the player has reached so far, to compare with the quest's target
     };
     static Goal goalOf(const Shard& city, const Player& player, const Moment& moment, const QuestItem& quest,
                        const QuestProgress& progress);

@@ -90,7 +90,8 @@ std::vector<Loss> RankUp::findLosses(Player player)
     std::vector<Loss> losses;
     const int lostCoins = GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded;
     if (lostCoins > 0) losses.push_back({Commodities::fakeCoin, lostCoins});
-    // Points refill by themselves, so the loss of up to half of the gift doesn't count. Tactical points are too few.
+    // Points refill by themselves, so the loss of up to half of the command points doesn't count. Lost tactical points
+    // never count, because there are only a few.
     constexpr double kGift = GameSettings::CommandPointsIncreasePerRank;
     const double lostPoints = kGift - (player.commandPointBase - pointsBefore);
     if (lostPoints > kGift / 2) losses.push_back({Commodities::fakeCommandPoints, int(lostPoints)});

@@ -51,7 +51,7 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
     return hasExpectedHolder(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
 }
 
-/// Returns whether the god whose power the player wants to use is still active. The god changes at midnight, and the
+/// Returns whether the god that the request names still rules the senate. Another god rules from midnight on, and the
 /// player's screen may still show the previous one.
 bool hasExpectedGod(const Senate& senate, const SenateActionParams& request)
 {
@@ -263,6 +263,6 @@ void SenateAction::grant(Senate& senate, Player& player, const Alliances& allian
     case CollectImperialPoints: collect(player); break;
     case GetInfo: break;
     }
-    updateSenateEntry(senate, player, alliances);
-    updateFromSenate(senate, player, moment.settings.currentEpoch);
+    copyToSenate(senate, player, alliances);
+    copyFromSenate(senate, player, moment.settings.currentEpoch);
 }

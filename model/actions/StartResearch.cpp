@@ -28,9 +28,9 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
 
 Figures StartResearch::figures(ErrorCodes refusal, const Player& player, const Moment& moment)
 {
-    // An empty queue that is full has no places: the player can only wait for the running research.
-    if (refusal != ERROR_CODE_START_RESEARCH__QUEUE_FULL || !player.researchQueue.empty()) return {};
-    return {Figure::until(player.researchEndTime, moment.now)};
+    // Without a place in the queue, the player has to wait until the current research ends.
+    const bool hasNoPlaces = refusal == ERROR_CODE_START_RESEARCH__QUEUE_FULL && player.researchQueue.empty();
+    return hasNoPlaces ? Figures{Figure::until(player.researchEndTime, moment.now)} : Figures();
 }
 
 void StartResearch::grant(Player& player, const Moment& moment, const Params& request)

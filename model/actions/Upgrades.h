@@ -17,10 +17,10 @@ bool needsNewPlace(buildingTypes type);
 /// have been researched; most other buildings are limited by the level of their research.
 int highestRank(const Player& player, buildingTypes type);
 
-/// Goods from the city and coins from the purse; empty if there is no higher level.
+/// The goods and coins that the building's next level costs; empty if there is no higher level.
 std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID);
 
-/// What the player pays now: less than the costs in a lesson that asks for this upgrade.
+/// What the player pays for the upgrade. If the newcomers' guide asks for it, the price can be lower than the costs.
 std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& player, const Building& building);
 
 /// Checks research, price, services and build teams, but not the place.

@@ -29,7 +29,7 @@ TradeLimits getTradeLimits(const Shard& shard, const Player& player, const Shard
 
 /// Returns whether the player would pay more, or get less, than agreed, because the player's screen still showed an
 /// earlier price. A request without a price is refused shortly after a change.
-bool hasPriceChanged(const Shard& shard, const Market& market, const Moment& moment, const WharfTradeParams& trade)
+bool hasPriceWorsened(const Shard& shard, const Market& market, const Moment& moment, const WharfTradeParams& trade)
 {
     if (!trade.price) return market.hasJustChangedPrice(trade.commodity, moment.now);
     const int64_t price = WharfTrade::priceOf(shard, market, trade);
@@ -67,7 +67,7 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
     if (limits.goods < 1)
         return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
     if (limits.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
-    if (hasPriceChanged(shard, market, moment, request)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
+    if (hasPriceWorsened(shard, market, moment, request)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
     Params limitedRequest = request;
     limitedRequest.amount = limits.clamp(request.amount);
     const bool isTooDear = request.buy && double(priceOf(shard, market, limitedRequest)) > player.coinBase;

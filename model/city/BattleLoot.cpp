@@ -67,7 +67,7 @@ constexpr HouseShare kHouseShares[] = {{4, Furs, Furs, 35},
 }
 
 std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int epoch,
-                                       const std::vector<TransientUserData>& keptBuildings)
+                                       const std::vector<TransientUserData>& buildingsInVault)
 {
     std::vector<int32_t> caps(kNumCommodities);
     int bestHouseLevel = 0;  // counted from 1; 0 = no house
@@ -86,7 +86,7 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
         addLootOf(building->Type(), building->getEffectiveBuildingUpgradeRank(city.gameTick()),
                   building->Type() == buildingTypes::Well ? getCisternBonus(city) : kWholeStorage);
     }
-    for (const TransientUserData& item : keptBuildings)
+    for (const TransientUserData& item : buildingsInVault)
         addLootOf(buildingTypes(item.ItemType), item.level, kWholeStorage);
 
     // A barbarian hut hoards many times what a producer stores.

@@ -8,6 +8,6 @@ class Shard;
 /// The most that a player can loot from one barbarian hut, by commodity. It depends on the producers and houses in the
 /// city and on those in the vault.
 std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int epoch,
-                                       const std::vector<TransientUserData>& keptBuildings);
+                                       const std::vector<TransientUserData>& buildingsInVault);
 /// Lowers the limits for barbarian armies, which carry less than a hut stores.
 void lowerForArmies(std::vector<int32_t>& caps);

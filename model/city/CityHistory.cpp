@@ -43,7 +43,7 @@ ShardHistoryEntry entryOf(const Shard& shard, int slot)
                          : *shard.variables().VAR8_ShardHistory(slot);
 }
 
-/// The image's value may lie outside of the ring.
+/// Returns the slot for the next entry. If the image contains an invalid one, the history starts again at 0.
 int nextSlotOf(const Shard& shard)
 {
     const int nextSlot = shard.variables().VAR4_ShardHistoryNextSlot();

@@ -94,7 +94,7 @@ void CityLife::assignWorkers(Shard& shard)
             const buildingTypes type = building.Type();
             if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadWorker) return;
             const int slot = isTown ? 0 : shard.findForum(building.Player());
-            const bool needsPermits = slot > 0;  // they only limit players with a forum here
+            const bool needsPermits = slot > 0;  // only players with a forum here need work permits
             int& permits = freePermits[size_t(slot)];
             const bool hasWorker = building.turnedOn() && (!needsPermits || permits > 0);
             if (hasWorker && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);

@@ -28,7 +28,7 @@ EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& 
 /// The same without the zeros.
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target);
 void setEvictionVoters(ShardResources target, const EvictionVoters& voters);
-/// Both return whether there are enough votes for the eviction afterwards.
+/// Adds or removes a councillor's vote for the eviction. Returns whether there are enough votes afterwards.
 bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);
 

@@ -20,7 +20,7 @@ struct DockTrades {
     Commodities lastExportCommodity = Commodities::nothing;
     int lastExportAmount = 0;
 };
-/// Returns nothing if the building isn't a dock.
+/// Returns the defaults if the building isn't a dock.
 DockTrades getDocksInfo(const Shard& shard, const Building& dock);
 
 /// The game time from which the dock's second berth for imports is free. The building stores that of the first.

@@ -5,8 +5,8 @@
 #include "model/shard/Shard.h"
 
 // A city has four quarters around its centre. Positions relative to a forum, such as the way to the first house, are
-// given for the south-east quarter and rotated for the others. `None` means that no canal shows the quarter of the
-// building.
+// given for the south-east quarter and rotated for the others. The waterways near a building tell its quarter; `None` =
+// the building has none nearby.
 
 Dircs FindForumSector(const Shard& shard, const Building& forum);
 

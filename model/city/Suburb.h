@@ -10,6 +10,7 @@
 void collectStoredPoints(Player& player, const Building& source);
 /// Whole units of goods that wait in a workshop; other buildings keep none.
 int countWaitingGoods(const Building& source);
+/// Adds goods of the kind that `source` makes to the store.
 void addGoods(ShardResources store, const Building& source, int amount);
 
 /// A forum that moves with its owner.

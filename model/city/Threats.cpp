@@ -222,7 +222,6 @@ void clearPvPBattles(Shard& shard)
     for (int index = 0; index < kMaxBattles; ++index) shard.variables().set_VAR_PvPBattleIdents(index, kNoBattle);
 }
 
-/// Sets the time at which the huts and treasures of a sacred space return.
 void triggerSacredSpaceRespawn(Shard& shard, int hours)
 {
     shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + hours * 1h / 1ms);

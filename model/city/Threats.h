@@ -31,7 +31,7 @@ bool isStrongholdPacified(const Shard& shard);
 
 // The city watch: up to four buildings, in the order in which they joined.
 
-/// Adds the building to the watch with its first upgrade. Later ones change nothing here.
+/// Adds the building to the watch, unless it is part of it already.
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding);
 struct CityWatchLevels {
     int totalLevels = 0;

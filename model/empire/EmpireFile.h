@@ -88,7 +88,7 @@ struct Parts {
     bool isBaseFull = false;   // the name of the base ends with .empireFull
 };
 
-/// The server writes file 99 together with update 100 of the cities, file 100 with update 101, and so on.
+/// The server writes the file `number` together with the cities' update `number` + 1.
 std::string path(int32_t worldID, int64_t number);
 std::string basePath(int32_t worldID, const Parts& difference);
 

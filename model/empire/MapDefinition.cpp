@@ -54,13 +54,13 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
 /// The levels of settlements on the mainland are derived from their position. They are higher in distant provinces.
 int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 {
-    const int chance = (y >> 3) ^ (x >> 2);  // varies from place to place
+    const int variation = (y >> 3) ^ (x >> 2);  // differs from place to place
     switch (provinceLevel) {
-    case 1: return chance % 4 + 3;
-    case 2: return chance % 5 + 6;
-    case 3: return chance % 6 + 10;
+    case 1: return variation % 4 + 3;
+    case 2: return variation % 5 + 6;
+    case 3: return variation % 6 + 10;
     case 4:
-    case 5: return chance % 6 + 15;
+    case 5: return variation % 6 + 15;
     default: return fileLevel;
     }
 }
@@ -139,7 +139,7 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
                                    marker.textSize, marker.textCurve, marker.shouldBeShown, marker.isOnLand,
                                    marker.targets});
     addPolygons(file, options);
-    link(file, options);
+    addIDsAndLinks(file, options);
 }
 
 void MapDefinition::addNodes(const MapFile& file)
@@ -216,7 +216,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
     if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;
 }
 
-void MapDefinition::link(const MapFile& file, const Options& options)
+void MapDefinition::addIDsAndLinks(const MapFile& file, const Options& options)
 {
     for (const auto& [xyID, node] : mapData)
         m_shardIDs.set(xyID, createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system));

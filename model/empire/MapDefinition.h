@@ -128,7 +128,7 @@ private:
     void addNodes(const MapFile& file);
     void addSettlements(const MapFile& file, bool feedin);
     void addPolygons(const MapFile& file, const Options& options);
-    void link(const MapFile& file, const Options& options);
+    void addIDsAndLinks(const MapFile& file, const Options& options);
 
     SparseArray<int32_t, int64_t> m_shardIDs;      // by xyID
     SparseArray<int32_t, size_t> m_settlementsAt;  // by xyID

@@ -47,7 +47,7 @@ bool Market::canImportCommodityBasedOnNodeState(Commodities commodity, SenateGod
     return state == TradeNodeAccessStates::House && (house == SenateGods::none || house == playersHouse);
 }
 
-void Market::change(Commodities commodity, int64_t units, DateTime now)
+void Market::changeStock(Commodities commodity, int64_t units, DateTime now)
 {
     const auto index = size_t(toInt(commodity));
     if (index >= commodityLevels.size()) return;
@@ -70,7 +70,7 @@ void Market::restock(DateTime now)
 {
     for (size_t number = 1; number < commodityLevels.size(); ++number) {  // 0 is `nothing`
         const auto commodity = Commodities(int(number));
-        change(commodity, (standardStock(commodity) - commodityLevels[number]) / kRestockDivisor, now);
+        changeStock(commodity, (standardStock(commodity) - commodityLevels[number]) / kRestockDivisor, now);
     }
 }
 
@@ -113,7 +113,7 @@ void Markets::updateOwners(const Places& places, const Alliances& alliances, Dat
     }
 }
 
-void Markets::clearFormerOwners()
+void Markets::liftFormerRestrictions()
 {
     // `setBy` is the house that restricted the market. The market opens to everyone when it has no owner any more or
     // belongs to another house. If the new owner has no house, the restrictions remain, but every house can change

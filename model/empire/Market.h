@@ -25,8 +25,8 @@ struct Market : MarketState {
     /// Restrictions only apply while an alliance owns the capital.
     bool canImportCommodityBasedOnNodeState(Commodities commodity, SenateGods playersHouse) const;
 
-    /// Adds or removes goods.
-    void change(Commodities commodity, int64_t units, DateTime now);
+    /// Adds units to the stock, or removes them if the number is negative.
+    void changeStock(Commodities commodity, int64_t units, DateTime now);
     /// Returns whether clients may still show the previous price. Players must not pay a price that they haven't seen.
     bool hasJustChangedPrice(Commodities commodity, DateTime now) const;
     /// Moves the stock of each commodity a tenth of the way to the amount that has the standard price. Called every
@@ -48,7 +48,7 @@ struct Markets : MarketLists {
     void updateOwners(const Places& places, const Alliances& alliances, DateTime now);
     /// Opens the markets of capitals with a new owner. Otherwise restrictions by the previous owner could remain
     /// without anyone able to remove them.
-    void clearFormerOwners();
+    void liftFormerRestrictions();
 
     void restock(DateTime now);
 

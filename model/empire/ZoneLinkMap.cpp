@@ -42,7 +42,6 @@ std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
     return xyIDs;
 }
 
-/// Returns the number of places between the start and the nearest destination.
 int ZoneLinkMap::routeToTargetZone(int64_t startShardID, std::span<const int32_t> destinationXYs) const
 {
     std::map<int32_t, int> steps{{getXYID(startShardID), 0}};

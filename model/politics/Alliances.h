@@ -38,7 +38,7 @@ struct Alliances : AllianceLists {
     const House* find(SenateGods house) const;
     House* find(SenateGods house);
 
-    /// These return nullptr for a player without an alliance.
+    /// These return nullptr or `none` if there is no alliance.
     const Alliance* allianceOf(int64_t userID) const;
     const AllianceMember* memberOf(int64_t userID) const;
     SenateGods houseOf(int32_t allianceID) const;
@@ -69,7 +69,7 @@ struct Alliances : AllianceLists {
 
     /// Reports that the server has yet to send.
     std::vector<AllianceNews> news;
-    /// Players who have joined or left an alliance since the server last looked.
+    /// Players who have joined or left an alliance. The server has yet to copy this to their legions and cities.
     std::vector<int64_t> movedUserIDs;
     void addNews(ReportTypes type, int64_t readerID, int64_t aboutID = 0);
     /// Reports to all members except the player concerned.

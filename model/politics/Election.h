@@ -34,14 +34,14 @@ public:
     /// Casts a vote. A candidate with more votes than the leader takes over immediately; the former leader becomes a
     /// plain member.
     void vote(int64_t voter, int64_t target);
-    /// Removes an elector who leaves. Without this vote the leader may have fewer than another candidate, who then
-    /// takes over. A leader who leaves is succeeded as in removeFromOffice().
+    /// Removes an elector who leaves. If the leader then has fewer votes than another candidate, this candidate takes
+    /// over. A leader who leaves is succeeded as in removeFromOffice().
     void leave(int64_t id);
     /// Returns the former leader whom a candidate with more votes has replaced; -1 = nobody.
     int64_t outvotedLeader() const { return m_outvotedLeader; }
-    /// Removes an elector from office and deletes all votes for it, so that the next vote doesn't restore it. If it was
-    /// the leader, the candidate with the most votes takes over; a tie goes to a deputy, then to the higher rank, then
-    /// to the lower ID.
+    /// Makes a leader or deputy a plain member, and deletes all votes for this elector: otherwise the next vote would
+    /// restore the office. A leader is succeeded by the candidate with the most votes; a tie goes to a deputy, then to
+    /// the higher rank, then to the lower ID.
     void removeFromOffice(int64_t id);
 
     /// Electors without a preference count for the leader.

@@ -26,6 +26,6 @@ std::vector<SenateGods> endEpoch(Alliances& alliances);
 /// a week.
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now);
 
-/// The reward for each place; all places after the third get the last one.
+/// The reward for each place, from place 0 for the first; all places after the third get the last one.
 constexpr std::array<const char*, 4> kEpochTiers{"gold", "silver", "bronze", "stone"};
 constexpr size_t tierOfPlace(size_t place) { return place < kEpochTiers.size() ? place : kEpochTiers.size() - 1; }

@@ -45,7 +45,7 @@ void Senate::takeSeat(int64_t userID, int seat)
     }
     const auto ownSeat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
     if (ownSeat != seats.end()) return moveTo(*ownSeat, seat);
-    leave(userID);
+    leave(userID);  // the antechamber
     seats.push_back({.nodeID = seat, .userID = userID});
 }
 

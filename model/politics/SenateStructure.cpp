@@ -42,7 +42,8 @@ std::vector<int> childrenOf(int x, int y)
     return {generateNodeID(2 * x, y + 1), generateNodeID(2 * x + 1, y + 1)};
 }
 
-std::vector<int> linksTo(int x, int y, int otherRow)
+/// Returns the seats of the row above or below that can be reached from the seat at `x`, `y`.
+std::vector<int> reachableSeatsInRow(int otherRow, int x, int y)
 {
     if (otherRow < 0 || otherRow >= SENATE_MAX_HEIGHT) return {};
     if (kRows[y].section != kRows[otherRow].section) return wholeRow(otherRow);
@@ -66,8 +67,8 @@ SenateNode createNode(int x, int y)
     node.sectionInSenate = kRows[y].section;
     node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;  // one point more for every second row
     node.gloryAmount = kRows[y].glory;
-    node.moveUpNodes = linksTo(x, y, y - 1);
-    node.moveDownNodes = linksTo(x, y, y + 1);
+    node.moveUpNodes = reachableSeatsInRow(y - 1, x, y);
+    node.moveDownNodes = reachableSeatsInRow(y + 1, x, y);
     if (node.isInCircle()) return node;
     if (columnsOf(y).includes(x - 1)) node.leftNode = generateNodeID(x - 1, y);
     if (columnsOf(y).includes(x + 1)) node.rightNode = generateNodeID(x + 1, y);

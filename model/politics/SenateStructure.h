@@ -10,7 +10,7 @@ struct SenateNode {
     int y = 0;  // the row: 0 is the emperor's, 41 the last one, where senators enter
     int nodeID = -1;
     SenateSection sectionInSenate{};
-    int baseRequiredPower = 0;  // power with the ruling god that is needed to take it
+    int baseRequiredPower = 0;  // power with the ruling god that a player needs to take the seat
     int gloryAmount = 1;        // per day, for the house of its holder
 
     // Seats that can be reached from here; -1 = none

@@ -130,7 +130,7 @@ DateTime nextBribe(const Player& player)
     return player.senate.lastBribeDateTime + GetGodsBriberyCooldownHours(level) * 1h;
 }
 
-void updateSenateEntry(Senate& senate, const Player& player, const Alliances& alliances)
+void copyToSenate(Senate& senate, const Player& player, const Alliances& alliances)
 {
     const Alliance* alliance = alliances.allianceOf(player.userID);
     const auto updateEntry = [&](auto& entry) {
@@ -150,7 +150,7 @@ void updateSenateEntry(Senate& senate, const Player& player, const Alliances& al
     }
 }
 
-void updateFromSenate(const Senate& senate, Player& player, int currentEpoch)
+void copyFromSenate(const Senate& senate, Player& player, int currentEpoch)
 {
     const int seatID = senate.seatOf(player.userID);
     const SenateNode* node = SenateStructure::getNode(seatID);

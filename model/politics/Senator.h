@@ -9,7 +9,7 @@
 int getActivePower(const Player& player, SenateGods god);
 bool isGodActive(const Player& player, SenateGods god);
 int numActiveGods(const Player& player);
-/// Deactivating a god removes the power with it.
+/// Deactivating a god sets the power with this god to 0.
 void setGodActive(Player& player, SenateGods god, bool isActive);
 void setGodPower(Player& player, SenateGods god, int power);
 /// The maximum power with a god. It is higher for the god of the senator's own house while that god rules.
@@ -31,7 +31,7 @@ DateTime nextBribe(const Player& player);
 
 /// Copies the player's data to the player's seat, where all players see it. Call it after changes of gods, rank or
 /// alliance.
-void updateSenateEntry(Senate& senate, const Player& player, const Alliances& alliances);
+void copyToSenate(Senate& senate, const Player& player, const Alliances& alliances);
 /// Copies data from the player's seat to the player: the power after attacks and donations of others, and the imperial
 /// points per day. A player who has left the senate loses all power and the seat's imperial points.
-void updateFromSenate(const Senate& senate, Player& player, int currentEpoch);
+void copyFromSenate(const Senate& senate, Player& player, int currentEpoch);

@@ -174,7 +174,7 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
     }
 
     // Players of low rank are attacked by every second cohort of each type, those of high rank by all. In between, the
-    // step from one attacking cohort to the next shrinks with the rank.
+    // step from one attacking cohort to the next shrinks as the rank rises.
     constexpr int kRankOfAllCohorts = 200;
     constexpr int kRankAfterBeginners = 10;
     float step = 2 - float(playerRank) / kRankOfAllCohorts;

@@ -74,7 +74,8 @@ public:
     Parts list() { return split(text(), ','); }
     /// The number of values that follow.
     int count() { return std::max(0, number()); }
-    template <class Use> void each(int count, Use use)
+    /// Calls `use` with each of the next `count` lists.
+    template <class Use> void eachList(int count, Use use)
     {
         for (; count > 0 && !hasFailed(); --count) use(list());
     }
@@ -106,7 +107,7 @@ void readRewards(Reader& reader, Report_Battle& battle)
     battle.randomRewardTypes.emplace();
     battle.randomRewardAmounts.emplace();
     battle.randomRewardFullAmounts.emplace();
-    reader.each(count, [&](const Parts& parts) {
+    reader.eachList(count, [&](const Parts& parts) {
         const bool isValid = parts.size() == 2 || parts.size() == 3;
         battle.randomRewardTypes->push_back(isValid ? Commodities(parse<int32_t>(parts[0])) : Commodities{});
         battle.randomRewardAmounts->push_back(isValid ? parse<int32_t>(parts[1]) : 0);
@@ -190,9 +191,9 @@ void readTactical(const Parts& parts, int version, Report_Battle& battle)
 bool readSection(std::string_view tag, Reader& reader, int version, Report_Battle& battle)
 {
     if (tag == "CFS") {
-        reader.each(reader.count(), [&](const Parts& parts) { readFormation(parts, version, battle); });
+        reader.eachList(reader.count(), [&](const Parts& parts) { readFormation(parts, version, battle); });
     } else if (tag == "TACT") {
-        reader.each(reader.count(), [&](const Parts& parts) { readTactical(parts, version, battle); });
+        reader.eachList(reader.count(), [&](const Parts& parts) { readTactical(parts, version, battle); });
     } else if (tag == "ATTRES") {
         for (int count = reader.count(); count > 0 && !reader.hasFailed(); --count)
             battle.attackTroopResearch.push_back(reader.number());

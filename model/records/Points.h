@@ -2,8 +2,9 @@
 
 #include "base/Record.h"
 
-// Fields that many replies share: the player's points after the call. `Base` grows up to `Cap`; `Overflow` lies above
-// it. `Bonus` rewards collecting goods every day. `…_LEFT` is for deeds that can't change the cap.
+// Fields that many replies share: the player's points after the call. `Base` grows by `Rate` per millisecond, up to
+// `Cap`; `Overflow` lies above the cap. `Bonus` is a daily reward for collected goods. `…_LEFT` omits the cap, for
+// deeds that can't change it.
 
 // clang-format off
 

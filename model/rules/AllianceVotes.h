@@ -6,9 +6,9 @@
 #include <map>
 #include <span>
 
-/// Returns how many votes each alliance of a house has to lead the house, by alliance ID. Alliances without votes are
-/// included. An alliance that names no candidate votes for the present leader. Votes for an alliance that has left
-/// don't count.
+/// Counts the votes in the election of a house's leader. Returns a number for each alliance of the house, even if it is
+/// 0, by alliance ID. An alliance that names no candidate votes for the present leader. Votes for an alliance that has
+/// left don't count.
 std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances);
 
 // A player may open or close a capital's market if both functions allow it: the first for the position of the player's

@@ -3,7 +3,7 @@
 #include "model/rules/BattleEnums.h"
 #include "model/rules/ResearchEnums.h"
 
-// Rules for the buildings of a fort, which are the same in every battle. Levels count from 0 to 50.
+// The properties of a fort's buildings. Levels count from 0 to 50.
 
 /// The stem of the names of a building's texts and pictures; empty if the type is no building.
 std::string_view getBuildingName(eBuildings type, eRace race);
@@ -11,7 +11,7 @@ std::string_view getBuildingName(eBuildings type, eRace race);
 int getBuildingSize(eBuildings type);
 bool isSiegeEngine(eBuildings type);
 bool isBattleBuilding(int type);
-/// Army records store a building either as its eBuildings number or counted from 0, which is the tower.
+/// Army records store a building either by its number in eBuildings or by one that starts with 0 for the tower.
 eBuildings battleBuildingOf(uint8_t type);
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type);
 eShooterType GetShooterTypeFromBuildingType(eBuildings type);

@@ -5,7 +5,8 @@
 
 #include <span>
 
-/// The price of an attack in denarii. Each earlier defeat by the same enemy raises it, up to the third.
+/// The price of an attack in denarii. `troopTypes` has an entry for each cohort that takes part. Each earlier defeat by
+/// the same enemy raises the price, up to the third.
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
 
 /// Returns how many earlier defeats raise the price: at most three, and never so many that an attack with all these
@@ -13,7 +14,7 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
 int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes,
                       BattleCostTypes enemyType, double purseCap);
 
-/// Returns the price after a card that makes attacks cheaper, if one is in play.
+/// Reduces the price of an attack if a card in play makes attacks cheaper.
 int reduceBattleCost(int cost, AccountCardList cards);
 /// Returns the denarii that each cohort of this type adds to the price, before the factors for rank and enemy.
 int getTroopBattleCostMultiplier(TroopTypes troopType);

@@ -144,7 +144,7 @@ std::span<const CardDefinitionData> getAllCards()
 const CardDefinitionData* getCardDefinition(Cards card)
 {
     const CardRow* row = kCardRows.find(card);
-    return row ? &getAllCards()[row - kCardRows.rows().data()] : nullptr;
+    return row ? &getAllCards()[row - kCardRows.rows().data()] : nullptr;  // both lists have the same order
 }
 
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)

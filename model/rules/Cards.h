@@ -28,7 +28,7 @@ struct CardDefinitionData {
     CardUniqueGrouping uniqueGrouping = CardUniqueGrouping::SelfUnique;
     Commodities commodity = Commodities::nothing;
     CardEffectType effectType = CardEffectType::Unique_Effect;
-    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // for quests, which tell commodities apart
+    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // for quests: includes the commodity
     CardDisplaytype displayType = CardDisplaytype::intValueOnly;
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
@@ -50,7 +50,9 @@ std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now);
 /// Returns the first card in play with an effect, or nullptr.
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect);
 
-/// The factors of a commodity's cards are applied one after the other; integers are truncated after each.
+// The next functions multiply a rate or capacity by the factors of the cards in play for this commodity, one after the
+// other. Integers are truncated after each card.
+
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards);
 /// Like applyCardsToProductionRate(), but exact if truncation would cancel the cards' effect, as for slow producers.
 double getProductionRateWithCards(Commodities commodity, int rate, CardTypeList cards);

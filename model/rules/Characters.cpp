@@ -67,8 +67,8 @@ char32_t lowered(char32_t letter)
     if (letter < 0x100) return letter;
     if (isIn(U'Ѐ', U'Џ')) return letter + 80;
     if (isIn(U'Ա', U'Ֆ')) return letter + 48;
-    const bool hasOddCapital = isIn(U'Ĺ', U'ň') || isIn(U'Ź', U'ž') || isIn(U'Ӂ', U'ӎ');
-    if (hasOddCapital) return letter + (letter & 1);
+    const bool capitalsHaveOddCodes = isIn(U'Ĺ', U'ň') || isIn(U'Ź', U'ž') || isIn(U'Ӂ', U'ӎ');
+    if (capitalsHaveOddCodes) return letter + (letter & 1);
     if (letter == U'Ÿ') return U'ÿ';
     if (letter == U'İ') return U'i';
     if (letter == U'ς') return U'σ';  // sigma at the end of a word
@@ -76,10 +76,10 @@ char32_t lowered(char32_t letter)
     if (isIn(U'Έ', U'Ί')) return letter + 37;
     if (letter == U'Ό') return U'ό';
     if (isIn(U'Ύ', U'Ώ')) return letter + 63;
-    const bool hasEvenCapital = letter <= 0x137 || isIn(0x14A, 0x177) || isIn(0x200, 0x21F) || isIn(0x460, 0x481) ||
-                                isIn(0x48A, 0x4BF) || isIn(0x4D0, 0x52F) || isIn(0x1E00, 0x1E95) ||
-                                isIn(0x1EA0, 0x1EFF);
-    return hasEvenCapital ? letter | 1 : letter;
+    const bool capitalsHaveEvenCodes = letter <= 0x137 || isIn(0x14A, 0x177) || isIn(0x200, 0x21F) ||
+                                       isIn(0x460, 0x481) || isIn(0x48A, 0x4BF) || isIn(0x4D0, 0x52F) ||
+                                       isIn(0x1E00, 0x1E95) || isIn(0x1EA0, 0x1EFF);
+    return capitalsHaveEvenCodes ? letter | 1 : letter;
 }
 
 bool isInvisible(char32_t character)

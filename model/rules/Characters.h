@@ -3,7 +3,8 @@
 /// Properties of single Unicode characters, for names and texts that players write.
 namespace Characters {
 
-/// Handles Latin, Greek, Cyrillic and Armenian letters; other scripts have no capitals in everyday use.
+/// Returns the small letter for a Latin, Greek, Cyrillic or Armenian capital, and other characters unchanged: no other
+/// script has capitals in everyday use.
 char32_t lowered(char32_t letter);
 
 /// Returns true for all kinds of spaces except the common one, and for characters that show nothing or change the

@@ -54,7 +54,8 @@ bool isForDefence(CardEffectType effect)
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize)
 {
     const PrizeRow* row = kPrizes.find(prize);
-    const int base = attackerRank * (row ? row->coinFactor : PrizeRow().coinFactor);
+    const int coinFactor = row ? row->coinFactor : PrizeRow().coinFactor;  // prizes without a row have the default
+    const int base = attackerRank * coinFactor;
     // Weaker defenders cost more, stronger ones less.
     constexpr int kCoinsPerRankAbove = 20;
     constexpr int kCoinsPerRankBelow = 10;
@@ -65,7 +66,7 @@ int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes pr
 
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
 {
-    // Client and server only agree in single precision.
+    // Keep the single precision: because of the rounding, double precision leads to other prices.
     const float points = float(kPointsByRank[attackerRank]) * float(kFactorByCount[std::max(0, attackCount)]);
     const double ratio = double(attackerRank) / std::max(1, defenderRank);
     return int(std::ceil(std::floor(points) * float(kFactorByRatio[ratio])));

@@ -13,7 +13,8 @@
 
 /// The price of an attack in denarii.
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize);
-/// The price of an attack in imperial points, which an attacker pays in addition. It rises with every attack in a row.
+/// The price of an attack in imperial points, which an attacker pays in addition. `attackCount` is the number of the
+/// attacker's recent attacks on the same player; each raises the price.
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
 /// The command points that the way to the target's forum takes. The legion enters at the edge of the city.
 constexpr int kCommandPointsToForum = 20;

@@ -25,10 +25,10 @@ double getCommandPointCap(const Player& player)
 
 double getTacticalPointCap(const Player& player)
 {
-    // The first battle of the guide is fought with few points; its prize fills them up.
+    // The limit is low until the player has taken the prize of the guide's first battle.
     constexpr double kForFirstBattle = 8;
-    const bool hasBegunToFight = player.tutorialSectionsActivated & toInt(TutorialSections::Fight);
-    if (!hasBegunToFight || player.tutorialState == TutorialStates::Fight_Battle ||
+    const bool hasBegunFightSection = player.tutorialSectionsActivated & toInt(TutorialSections::Fight);
+    if (!hasBegunFightSection || player.tutorialState == TutorialStates::Fight_Battle ||
         player.tutorialState == TutorialStates::Fight_Battle_Prize)
         return kForFirstBattle;
     const CardDefinitionData* card =

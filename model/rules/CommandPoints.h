@@ -16,7 +16,7 @@ void updatePointLimits(Player& player);
 
 /// The command points for cargoes that other players collected in the player's city yesterday.
 int getCommandPointsFromCollectionCargoes(int cargoes);
-/// The price in aurei of another slot for daily cards.
+/// The price in aurei for opening a slot for daily cards. Slots are counted from 0.
 int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted);
 
 // Not used by the game:

@@ -79,15 +79,16 @@ int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shar
 BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID,
                                                        int costReductionPercent)
 {
-    BuildingUpgradeCosts upgrade{{}, Commodities::nothing, 0};
+    BuildingUpgradeCosts upgrade{.costs = {}, .next = Commodities::nothing, .totalNeededResourcesAtMax = 0};
     const UpgradePath* path = kUpgradePaths.find(type);
     if (!path) return upgrade;
 
     const RuleGrid<Commodities>& grid = kUpgradeGrids[toInt(path->grid)];
     const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInTown : path->rowStep;
-    int row = path->firstRow + step * (currentUpgradeRank - 1);
-    if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is unused
+    const int lastRow = grid.size() - 2;  // the table has one more row, which is unused
+    const int row = std::min(path->firstRow + step * (currentUpgradeRank - 1), lastRow);
 
+    // Higher ranks require more commodities: each row fills the columns from the left.
     const std::vector<Commodities> order = grid.columns();
     upgrade.totalNeededResourcesAtMax = int(order.size());
     for (Commodities commodity : order) {

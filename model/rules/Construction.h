@@ -23,7 +23,8 @@ struct BuildingUpgradeCosts {
     Commodities next;                        // the commodity that a later rank requires in addition
     int totalNeededResourcesAtMax;           // number of different commodities that the last ranks require
 };
-/// Covers producers, mines, compounds, forts and the buildings of the city centre; empty for other types.
+/// Covers producers, mines, barracks, collectors' compounds, forts and the buildings of the city centre; empty for
+/// other types.
 BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID,
                                                        int costReductionPercent);
 

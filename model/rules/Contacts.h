@@ -8,7 +8,7 @@ bool isBlocked(const Player& player, const std::string& userName);
 /// In the order in which they were added.
 std::vector<std::string> contactsOf(const Player& player, UserConnections kind);
 
-/// Adds a contact, once for each kind. The oldest recent correspondent makes room for a new one; blocking a player
-/// removes the other kinds.
+/// Adds a contact to the end of its kind, or moves it there. If there are too many recent correspondents, the oldest is
+/// removed. A player who gets blocked is removed from the favourites and the recent correspondents.
 void addContact(Player& player, UserConnectionInfo contact);
 void removeContact(Player& player, const std::string& userName, UserConnections kind);

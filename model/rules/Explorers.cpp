@@ -95,6 +95,7 @@ int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedRe
 int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard,
                                                  int numCargoesInShard)
 {
-    if (const CardDefinitionData* card = getCardDefinition(carryBoostCard)) numExplorers *= card->iEffectValue;
-    return std::min(numCargoesInShard, numExplorers) * getCargoSizes(commodity);
+    const CardDefinitionData* card = getCardDefinition(carryBoostCard);
+    const int cargoesPerExplorer = card ? card->iEffectValue : 1;
+    return std::min(numCargoesInShard, numExplorers * cargoesPerExplorer) * getCargoSizes(commodity);
 }

@@ -40,7 +40,7 @@ int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int 
     }
 }
 
-int getGloryCapFromCityForumLevel(int cityForumLevel) { return int(gloryCityCaps[cityForumLevel]); }
+int getGloryCapFromCityForumLevel(int columnRank) { return int(gloryCityCaps[columnRank]); }
 int getGloryDurationFromPercentInHours(int percent)
 {
     return int(gloryDeliveryDurations[std::clamp(percent, 0, 100) / 10]);  // the list has an entry for each ten percent

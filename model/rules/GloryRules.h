@@ -15,7 +15,8 @@
 /// Glory per day. For a city it depends on the band of its level (see getCityLevelBand), for other places on the
 /// province zone, and for strongholds also on their state.
 int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state);
-int getGloryCapFromCityForumLevel(int cityForumLevel);  // the rank of the city's column, not of a forum
+/// The glory that a city can keep, by the rank of its column.
+int getGloryCapFromCityForumLevel(int columnRank);
 
 /// Multiples of ten percent, from 10 to 100.
 constexpr bool IsGloryDonationPercentageValid(int percent)

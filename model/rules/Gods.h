@@ -10,14 +10,14 @@ Researches getGodResearch(SenateGods god, SenateResearchType type);
 int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type);
 
 /// The most power that a senator can have with a god. It is doubled for the god of the player's own house while this
-/// god is the active one.
+/// god rules the senate (`activeGod`).
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod);
 /// The hours between two actions of a senator.
 int getGodsFanaticismLevel(int researchLevel);
 /// The hours between two bribes by a senator.
 int GetGodsBriberyCooldownHours(int researchLevel);
-/// The value that a research has at a level, in the unit of its type; worship returns the level itself.
-/// `researchLevelOverride` = -1 takes the player's own level.
+/// What a research achieves: the most power for devotion, hours for fanaticism and bribery, for worship the level
+/// itself. It is calculated for the level `researchLevelOverride`; -1 = the player's own level.
 int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride,
                         int userHouseID, SenateGods activeGod);
 

@@ -55,8 +55,8 @@ int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
 {
     const int row = houseLevel + 1;  // the first row stands for no house
     if (row < 1 || row >= kNeeds.size()) return 0;
-    // Commodities that no house needs have index 0, and column 0 of the table holds the tier.
-    return getHouseCommodityIndex(commodity) == 0 ? kTiers[row].tier : kNeeds(row, commodity);
+    const bool isHouseNeed = getHouseCommodityIndex(commodity) > 0;
+    return isHouseNeed ? kNeeds(row, commodity) : kTiers[row].tier;
 }
 
 std::span<const Commodities> getCommodityOrder()

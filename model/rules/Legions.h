@@ -18,8 +18,8 @@ int getHealthPercent(const Legion& legion);
 /// Returns one of the player's own legions, or nullptr.
 Legion* findLegion(Player& player, int32_t legionID);
 const Legion* findLegion(const Player& player, int32_t legionID);
-/// Returns whether the legion is attacking another player's city. It may only march on the defender's land and around
-/// the city.
+/// Returns whether the legion is attacking another player's city. Such a legion may only march on the defender's land
+/// and around the city.
 bool isAttackingCity(const Player& player, int32_t legionID);
 
 /// The price of the troops that a cohort with `count` troops lacks. The price of a single troop is cut to whole coins

@@ -91,7 +91,7 @@ const Script& script()
 int QuestItem::getRequiredStat() const
 {
     const QuestKind& kind = kindOf(questType);
-    // The counters of the provinces follow each other from level 2 on; that of level 1 stands behind them.
+    // The counters of the provinces begin with level 2; the counter of level 1 comes after all others.
     if (questType == Quest_Type::Own_City_In_Province && itemType == 1)
         return toInt(Statistics::STAT_CitiesOwnedInProvince1);
     return kind.plusItem ? kind.statistic + itemType : kind.statistic;

@@ -91,7 +91,7 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
 {
     std::vector<Researches> unlocked;
     for (const ResearchRow& row : researchTable().rows()) {
-        // An attached research starts together with the one that it needs, and is listed behind it.
+        // An attached research starts together with the one that it needs, and is listed after that one.
         const bool isAttached = row.needs != Researches::NONE && getAttachedResearch(row.needs) == row.research;
         // Politics are left out, because the worship that they open is listed for the same rank.
         if (row.baseRank != rank || isAttached || row.research == Researches::Senate_Politics) continue;

@@ -50,7 +50,7 @@ std::string RuleFile::read(std::string_view text) const
             fault = "line " + std::to_string(i + 1) + " has " + std::to_string(row.size()) + " cells instead of " +
                     std::to_string(cells.headings.size());
     }
-    if (fault.empty()) fault = cells.rows.empty() ? "it is empty" : take(cells);
+    if (fault.empty()) fault = cells.rows.empty() ? "it is empty" : storeRows(cells);
     m_isRead.store(true, std::memory_order_release);
     if (fault.empty()) return {};
     return "The table of rules \"" + std::string(m_name) + "\" is damaged: " + fault + ".";
@@ -89,7 +89,7 @@ int RuleGridBase::value(int row, int32_t column) const
     return m_values[std::clamp(row, 0, m_numRows - 1) * m_columns.size() + m_indexOfColumn[column]];
 }
 
-std::string RuleGridBase::take(const RuleCells& cells) const
+std::string RuleGridBase::storeRows(const RuleCells& cells) const
 {
     std::vector<size_t> cellIndexes;
     for (size_t i = 1; i < cells.headings.size(); ++i) {
@@ -117,7 +117,7 @@ double RuleList::operator[](double position) const
     return beyond == m_values.begin() ? m_values.front().value : std::prev(beyond)->value;
 }
 
-std::string RuleList::take(const RuleCells& cells) const
+std::string RuleList::storeRows(const RuleCells& cells) const
 {
     const int list = cells.findColumn("list");
     const int from = cells.findColumn("from");

@@ -98,7 +98,7 @@ protected:
 
     /// Stores the rows. The members are mutable, because reading a file late doesn't change what callers see. Returns
     /// the cell that can't be read or another fault, or an empty string.
-    virtual std::string take(const RuleCells& cells) const = 0;
+    virtual std::string storeRows(const RuleCells& cells) const = 0;
 
     static std::string cellFault(const RuleCells& cells, size_t row, size_t column);
 
@@ -144,7 +144,7 @@ public:
     }
 
 private:
-    std::string take(const RuleCells& cells) const override
+    std::string storeRows(const RuleCells& cells) const override
     {
         static constexpr auto kColumns = Row::template columns<Row>();
         m_rows.assign(cells.rows.size(), Row{});
@@ -209,7 +209,7 @@ protected:
     }
 
 private:
-    std::string take(const RuleCells& cells) const override;
+    std::string storeRows(const RuleCells& cells) const override;
 
     std::optional<int32_t> (*m_columnOf)(std::string_view);
     mutable int m_numRows = 0;
@@ -255,7 +255,7 @@ public:
     }
 
 private:
-    std::string take(const RuleCells& cells) const override;
+    std::string storeRows(const RuleCells& cells) const override;
 
     struct Value {
         double from;

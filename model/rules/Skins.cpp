@@ -7,7 +7,7 @@ namespace {
 RULE_ROW(SkinRow, (SkinTypes, skin), (std::string, prefix))
 const RuleTable<SkinRow> kSkins("skins");
 
-/// Capitals in the name count as small letters. Nothing begins with an empty prefix.
+/// Capitals in the name count as small letters. An empty prefix matches no name.
 bool beginsWith(std::string_view name, std::string_view prefix)
 {
     return !prefix.empty() && name.size() >= prefix.size() &&

@@ -27,7 +27,7 @@ double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amo
 /// The share of every shipped cargo that stays with the player who orders the shipment, in percent.
 constexpr int getImportExportCommissionFromResearch(int commisionResearchLevel) { return commisionResearchLevel + 1; }
 
-/// The capacity of a wharf in tenths of a unit, as images store it. The `Display` functions return whole units.
+/// The capacity of a wharf in tenths of a unit, as cities store it. The `Display` functions return whole units.
 int getWharfCapacity(Commodities commodity, int rank);
 int getWharfCapacity(buildingTypes type, int rank);
 inline int getWharfCapacityDisplay(Commodities commodity, int rank) { return getWharfCapacity(commodity, rank) / 10; }

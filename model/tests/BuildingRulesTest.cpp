@@ -178,7 +178,10 @@ TEST(BuildingRules, priceUpgrades)
     EXPECT_EQ(wood(CushionsMaker, 48, kCity), wood(CushionsMaker, 50, kCity));  // the last price holds for higher ranks
     EXPECT_EQ(wood(Docks, 3, kTown), wood(Docks, 5, kCity));  // docks of towns skip every second price
     EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kTown, kNoReduction).costs.empty());
+}
 
+TEST(BuildingRules, allowMoreBuildTeamsWithACard)
+{
     constexpr Cards kUnknownCard{9999};
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, kUnknownCard},
                                                {{}, 2, 1, Cards::Building_Build_Teams_Level_1}};
@@ -186,11 +189,11 @@ TEST(BuildingRules, priceUpgrades)
     EXPECT_EQ(numAllowedBuildTeams(AccountCardList{}), 2);
 }
 
-TEST(HouseRules, determineNeedsAndIncomeByLevel)
+TEST(HouseRules, determineNeedsByLevel)
 {
     EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Water, 0), 5);
     EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Water, 63), 0);
-    EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Wood, 10), 2);
+    EXPECT_EQ(getHouseCommodityUpgradeAmount(Goods::Wood, 10), 2);  // the house's tier, as no house needs wood
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Fish), 3);
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Cushions), 57);
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Wood), -1);
@@ -198,7 +201,10 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
     EXPECT_THAT(getCommodityNeedOrder(),
                 ElementsAre(Goods::Entertainment, Goods::Religion, Goods::Medicine, Goods::Administration,
                             Goods::Sanitation, Goods::Beauty, Goods::Education, Goods::Justice));
+}
 
+TEST(HouseRules, allowUpgradesIfTheCityHasAllGoods)
+{
     constexpr bool kCheckServices = true;
     std::vector<double> stock(60);
     stock[toInt(Goods::Water)] = 80;
@@ -206,8 +212,11 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
     EXPECT_TRUE(canUpgradeHouse(House, stock, !kCheckServices));
     EXPECT_TRUE(canUpgradeHouse(House_Hovel_6, stock, !kCheckServices));
     EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, kCheckServices));
-    EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, !kCheckServices));
+    EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, !kCheckServices)) << "there is no higher level";
+}
 
+TEST(HouseRules, determineIncomeByLevelServicesAndPlace)
+{
     constexpr int kNoneMissing = 0;     // services
     constexpr int kNumLevelsAbove = 0;  // the house as it is, without an upgrade
     const auto [perHour, cap] = GetPrestigeProductionPerHourAndCapForHouse(
@@ -224,7 +233,7 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
     EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, cityInOldWorld), 1000);
 }
 
-TEST(ProductionRules, makeAndStoreByRank)
+TEST(ProductionRules, letProducersMakeAndStoreMoreWithTheirRank)
 {
     const struct {
         buildingTypes type;
@@ -239,7 +248,10 @@ TEST(ProductionRules, makeAndStoreByRank)
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Cushions, 50), 12);
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Wood, 1), 16);
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Wood, 0), 0);
+}
 
+TEST(ProductionRules, letWarehouseAndPurseHoldMoreWithResearch)
+{
     const struct {
         Goods commodity;
         Researches research;

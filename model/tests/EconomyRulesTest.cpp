@@ -15,7 +15,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-TEST(TradeRules, priceAndCarryGoods)
+TEST(TradeRules, priceGoodsByTheCapitalsStock)
 {
     constexpr int kAmountAtCapital = 2000;
     constexpr bool kIsNewcomersWorld = false;
@@ -25,18 +25,25 @@ TEST(TradeRules, priceAndCarryGoods)
                                        kRoundsToCoins),
                   price);
     const struct {
-        int cargoes;
+        int cargoes;  // of one unit each, as the goods are gold
         double factor;
     } bands[] = {{9, 2}, {10, 1.8}, {199, 1.2}, {200, 1.1}, {500, 1}, {1000, 0.9}, {99'999, 0.4}, {100'000, 0.2}};
     for (const auto& [cargoes, factor] : bands)
         EXPECT_DOUBLE_EQ(getTradeCapitalLevelAdjuster(Commodities::Gold, cargoes), factor) << cargoes;
+}
+
+TEST(TradeRules, limitGoodsByRank)
+{
     EXPECT_EQ(getWharfCapacity(Commodities::Wood, 1), 2000);
     EXPECT_EQ(getWharfCapacity(Commodities::Wood, 60), 0) << "there is no such rank";
     EXPECT_EQ(getColonyCargoLimit(0), 1);
     EXPECT_EQ(getColonyCargoLimit(30), 60);
     EXPECT_EQ(getCargoSizes(Commodities::Medicine), 100);
     EXPECT_FALSE(isCommodityAvailableForRank(Commodities::Cushions, 249));
+}
 
+TEST(TradeRules, makeDistantShipmentsDearerAndSlower)
+{
     const auto cityAt = [](int x) {
         return ShardIdentifier::createIdentifier(1, x, 0, ShardType::PLAYER_LEVEL_1_MAINLAND, 3);
     };
@@ -75,20 +82,26 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
     EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(marbleBoost)));
     EXPECT_TRUE(canPlayCardOnResourceShard(*getCardDefinition(marbleBoost), town));
     EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(waterBoost), town));
+}
 
+TEST(Cards, areDrawnInPacks)
+{
     std::mt19937 random(7);
     constexpr int kRank = 1000;
     EXPECT_EQ(getRandomCards(7, kRank, random).size(), 5u) << "a pack has five cards at most";
     constexpr int kSingleCard = -1;
     EXPECT_EQ(getRandomCards(kSingleCard, kRank, random).size(), 1u);
-    EXPECT_THAT(getRandomPremiumCards(kSingleCard, kRank, random), IsEmpty());
+    EXPECT_THAT(getRandomPremiumCards(kSingleCard, kRank, random), IsEmpty()) << "only come in packs";
     std::set<CardEffectType> premiumEffects;
     for (const Cards card : getRandomPremiumCards(100, kRank, random)) {
         premiumEffects.insert(getCardDefinition(card)->effectType);
         EXPECT_GE(getCardDefinition(card)->tier, 4);
     }
     EXPECT_THAT(premiumEffects, ElementsAre(CardEffectType::Research_Queue, CardEffectType::Building_Build_Teams));
+}
 
+TEST(Cards, canBeTakenAgainAfterSomeHours)
+{
     const DateTime lastClaim = DateTime::fromUnixSeconds(1'700'000'000);
     const DateTime claims[] = {{}, lastClaim, lastClaim};  // the first slot hasn't been opened
     EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(claims, lastClaim), ElementsAre(-1, 28'800, 21'600));

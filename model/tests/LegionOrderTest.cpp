@@ -177,7 +177,7 @@ TEST(LegionOrder, leadsOutOfTheCity)
     SetEntityUnitTarget::apply(field, departure);
     EXPECT_FALSE(field.marker().exists());
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
-    // The client applies a deed again to each update. The legion may already be gone there.
+    // The client applies a deed again to each update, which may already lack the legion.
     SetEntityUnitTarget::apply(field, departure);
     EXPECT_FALSE(field.marker().exists());
 }

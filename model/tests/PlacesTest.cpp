@@ -37,7 +37,7 @@ TEST(Places, idsCanBeDecoded)
 
 TEST(Places, typesDetermineTheKindOfPlace)
 {
-    // The numbers are the first and last ones of each kind of place, and some beside them.
+    // Numbers of ShardType, among them the first and the last one of several kinds of places.
     const struct {
         int type;
         bool isCity;

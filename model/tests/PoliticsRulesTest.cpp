@@ -31,6 +31,10 @@ TEST(ResearchRules, requireRanks)
         EXPECT_EQ(getRankNeededForNextResearch(researches, research), needed) << nameOf(research) << level;
         EXPECT_EQ(getResearchRankRequired(researches, research), required) << nameOf(research) << level;
     }
+}
+
+TEST(ResearchRules, limitLevels)
+{
     const struct {
         Researches research;
         int number;  // of levels: 50 for a research without a row in the table, -1000 if there is no such research
@@ -40,7 +44,10 @@ TEST(ResearchRules, requireRanks)
                   {Explorers_CarryCapacity, 50},
                   {Senate_God_Venus_Devotion, 200}};
     for (const auto& [research, number] : levels) EXPECT_EQ(getNumResearchLevels(research), number);
+}
 
+TEST(ResearchRules, makeLaterResearchesLonger)
+{
     const struct {
         int numCompleted;
         int nextLevel;
@@ -158,7 +165,7 @@ TEST(CityAttacks, yieldPrizesByResearch)
     EXPECT_THAT(getDefenderCardsFromCardsList(cards), ElementsAre(triumph, fireTower));
 }
 
-TEST(Politics, countVotesGloryAndFavours)
+TEST(AllianceVotes, countForTheLeaderUnlessACandidateIsNamed)
 {
     std::vector<Alliance> alliances(4);
     for (int i = 0; i < 4; ++i) alliances[size_t(i)].AllianceID = i + 1;
@@ -168,7 +175,10 @@ TEST(Politics, countVotesGloryAndFavours)
     alliances[3].houseDuxVoteID = 99;  // has left the house
     EXPECT_THAT(GetNumVotesForAlliances(alliances),
                 ElementsAre(std::pair(1, 2), std::pair(2, 1), std::pair(3, 0), std::pair(4, 0)));
+}
 
+TEST(GloryRules, determineYieldsAndDonations)
+{
     EXPECT_EQ(getGloryDurationFromPercentInMS(150), 172'800'000);
     EXPECT_EQ(getGloryDurationFromPercentInHours(55), 18);
     EXPECT_EQ(GetNumGloryToGivePerHouseBasedOnPercentage(95, 30, 4), 7) << "30 % of 95, shared by four houses";
@@ -181,7 +191,10 @@ TEST(Politics, countVotesGloryAndFavours)
     EXPECT_EQ(GetGloryPerDayFromShardTypeAndLevel(ShardType::PLAYER_LEVEL_1_MAINLAND, ProvinceZones::none, 40,
                                                   strongholdState::none),
               0);
+}
 
+TEST(Gods, doubleTheMaximumPowerOfTheirOwnHouse)
+{
     const std::vector<ResearchItem> researches{{{}, Senate_God_Mars_Devotion, 7}};
     const auto devotionToMars = [&](SenateGods ownHouse) {
         constexpr int kNoOverride = -1;  // the level in `researches` counts
@@ -191,7 +204,8 @@ TEST(Politics, countVotesGloryAndFavours)
     };
     EXPECT_EQ(devotionToMars(SenateGods::Mars), 70);
     EXPECT_EQ(devotionToMars(SenateGods::Venus), 35);
-    EXPECT_EQ(GetBribeDenariiCost(1001), 500'100);
 }
+
+TEST(Gods, takeDearerBribesFromPlayersOfHighRank) { EXPECT_EQ(GetBribeDenariiCost(1001), 500'100); }
 
 }

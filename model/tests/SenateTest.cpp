@@ -44,6 +44,10 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
     EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));
     EXPECT_FALSE(canAttackNode(Senate::kInAntechamber, generateNodeID(23, 41)));
+}
+
+TEST(SenateStructure, determinesTheDailyPrice)
+{
     constexpr bool kWaitsInAntechamber = true;
     EXPECT_EQ(calcDailySenatePointCost(EmperorNode, !kWaitsInAntechamber, 3, 2), 450'000)
         << "three days, two active gods";
@@ -84,8 +88,8 @@ struct SenateDeeds : testing::Test {
         senate.takeSeat(player.userID, nodeID);
         setGodActive(player, Mars, true);
         setGodPower(player, Mars, power);
-        updateSenateEntry(senate, player, alliances);
-        updateFromSenate(senate, player, settings.currentEpoch);
+        copyToSenate(senate, player, alliances);
+        copyFromSenate(senate, player, settings.currentEpoch);
     }
     SenateAction_ReturnData reply;
     ErrorCodes act(Player& player, SenateActions action, int target = -1, int data = 0, SenateGods god = Mars)
@@ -140,7 +144,7 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kNotInSenate);
     EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
     EXPECT_EQ(act(anna, Move, kFreeSeat), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
-    updateFromSenate(senate, bruno, settings.currentEpoch);
+    copyFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
@@ -183,7 +187,7 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
     EXPECT_EQ(act(anna, Attack, kBrunosSeat), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 0);
-    updateFromSenate(senate, bruno, settings.currentEpoch);
+    copyFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(getActivePower(bruno, Mars), 13);
     waitForNextAction();
     EXPECT_EQ(act(anna, Attack, kBrunosSeat), ERROR_CODE_SENATE__NO_POWER);
@@ -202,7 +206,7 @@ TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
     seat(bruno, kBrunosSeat, 0);
     setGodActive(bruno, Mars, false);
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 10), kAccepted);
-    updateFromSenate(senate, bruno, settings.currentEpoch);
+    copyFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(act(bruno, ActivateGod), kAccepted);
     EXPECT_EQ(getActivePower(bruno, Mars), 10);
     EXPECT_EQ(act(bruno, DeactivateGod), kAccepted);
@@ -235,7 +239,9 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
     EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, yielded / 2) << "the rest isn't lost";
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
     EXPECT_EQ(act(anna, Leave), kAccepted);
-    EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
+    EXPECT_EQ(anna.senateImperialPointsBase, 0);
+    EXPECT_EQ(anna.senateImperialPointsRate, 0);
+    EXPECT_EQ(numActiveGods(anna), 0);
 }
 
 TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
@@ -262,7 +268,8 @@ TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
             if (isNewDay && seatID == seatInCircle) ++senate.find(seatID)->daysInCircle;
         }
         EXPECT_EQ(countedHours, paidHours);
-        EXPECT_EQ(countedHours < 15 * 24, seatID == seatInCircle);
+        const bool lastsAtPresentPrice = countedHours >= 15 * 24;
+        EXPECT_EQ(lastsAtPresentPrice, seatID == seatInLastRow);
     }
 }
 

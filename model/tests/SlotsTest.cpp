@@ -92,7 +92,10 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
     EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(historyEntry), kMaxInHistory);
     EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
     EXPECT_FALSE(resources.SR1_CollectedCP());
+}
 
+TEST_F(Slot, storesTheLastTradeInACommodity)
+{
     EXPECT_FALSE(getRecentTrade(resources, Commodities::Iron));
     constexpr bool kIsPurchase = true;
     setRecentTrade(resources, Commodities::Iron, kIsPurchase, 99);

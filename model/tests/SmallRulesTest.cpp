@@ -21,7 +21,7 @@ TEST(Skins, haveNamesWithANumber)
     for (const auto& [name, type, number] : cases) EXPECT_EQ(validateSkinItemString(name, type), number) << name;
 }
 
-TEST(Belongings, ofAFortNameItsLegionAndPlan)
+TEST(Belongings, canContainTheNumbersOfALegionAndItsFortPlan)
 {
     TransientUserData item;
     item.data = (7LL << 32) + 300;

@@ -61,6 +61,8 @@ WebAnswer refuseNewAccount()
                   "Many new accounts have come from your network. Please try again in a few minutes.");
 }
 
+WebAnswer refuseLogin() { return refuse(401, WrongPassword, "The user name or the password is wrong."); }
+
 /// The part that all login bodies have in common.
 RECORD(LoginKind, Record, (std::string, type))
 
@@ -129,7 +131,7 @@ WebAnswer AccountServer::refuseBusy(const WebRequest& request) const
 
 WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::string& guestID, bool isByName)
 {
-    if (!account) return refuse(401, WrongPassword, "The user name or the password is wrong.");
+    if (!account) return refuseLogin();
     if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
     grantReturnBonus(*account);
     handOutBundles(account->goods, m_worlds.now());
@@ -176,7 +178,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
                                   WebAnswer& answer)
 {
     constexpr size_t kMaxBytes = 200;
-    answer = answerLogin({});  // a wrong password, unless another answer is set below
+    answer = refuseLogin();  // unless another answer is set below
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
     if (salt.empty() || password.size() > kMaxBytes) return false;
     const bool isKnownDevice = m_worlds.accounts.isKnownDevice(account.id, request.device);
@@ -216,7 +218,7 @@ void AccountServer::addLoginRoutes()
                                                              : std::nullopt);
         if (!fromJson(request.body, user)) return refuse(400, RequestUnreadable, "This login can't be read.");
         const auto account = m_worlds.accounts.findByName(user.username);
-        if (!account) return answerLogin({});
+        if (!account) return refuseLogin();
         WebAnswer refusal;
         return checkPassword(request, *account, user.password, refusal)
                    ? answerLogin(account, /*guestID=*/{}, /*isByName=*/true)
@@ -270,7 +272,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     }
     m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);
-    if (account) grantNameBonus(*account, guest.has_value());  // not found when the disk is full
+    if (account) grantNameBonus(*account, guest.has_value());  // there is no account when the disk is full
     return answerLogin(account);
 }
 

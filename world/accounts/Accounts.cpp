@@ -109,8 +109,8 @@ Accounts::Refusal Accounts::check(const std::string& name, const std::string& pa
     if (!isGoodName(name) || !isPlainName(name)) return Refusal::BadName;
     if (isTaken(name)) return Refusal::NameTaken;
     if (!isGoodPassword(password)) return Refusal::BadPassword;
-    const bool isAddress = email.empty() || isGoodAddress(email);
-    return !isAddress || isAddressTaken(email) ? Refusal::BadAddress : Refusal::None;
+    const bool isValidAddress = email.empty() || isGoodAddress(email);  // an account needs no address
+    return !isValidAddress || isAddressTaken(email) ? Refusal::BadAddress : Refusal::None;
 }
 
 int64_t Accounts::add(const std::string& name, const Secrets::PasswordHash& password, const std::string& email,

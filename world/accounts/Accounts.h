@@ -83,6 +83,7 @@ public:
                    std::string_view guestID = {});
     static bool isGoodPassword(const std::string& password);
     void setPassword(int64_t accountID, const Secrets::PasswordHash& password);
+    /// Hashes the password in this thread, as create().
     void setPassword(const std::string& name, const std::string& password);
     /// Returns the ID that the guest logs in with.
     std::string createGuest();

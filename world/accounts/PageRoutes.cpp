@@ -9,7 +9,7 @@ namespace {
 constexpr size_t kMaxMessageBytes = 4 * 4'000;  // the form takes 4,000 characters of up to four bytes
 
 /// Pages with a form for a message to the operator.
-constexpr std::string_view kLetterBoxes[] = {"feedback", "contact", "report-player"};
+constexpr std::string_view kMessageForms[] = {"feedback", "contact", "report-player"};
 
 /// The parts of "/pages/LANGUAGE/NAME/KEY". Links in letters have a key.
 struct PagePath {
@@ -32,7 +32,7 @@ void AccountServer::addPageRoutes()
         std::istringstream stream(text.substr(kFolder.size()));
         PagePath path;
         for (std::string* part : {&path.language, &path.name, &path.key}) std::getline(stream, *part, '/');
-        path.language = m_worlds.pages.supportedLanguage(path.language);  // it gets into the links of letters
+        path.language = m_worlds.pages.supportedLanguage(path.language);  // becomes part of the links in letters
         return path;
     };
     addPublicRoute("GET", "/pages/*/*", [=](const WebRequest& request) {
@@ -46,7 +46,7 @@ void AccountServer::addPageRoutes()
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), path.language);
             return page(path.language, "letter-is-sent");
         }
-        if (std::ranges::find(kLetterBoxes, path.name) == std::end(kLetterBoxes)) return WebAnswer{404, {}};
+        if (std::ranges::find(kMessageForms, path.name) == std::end(kMessageForms)) return WebAnswer{404, {}};
         const std::string message = Pages::fieldOf(request.body, "text");
         if (isBlank(message)) return page(path.language, path.name);
         const bool isKept = message.size() <= kMaxMessageBytes && tryUse(m_messagesToOperator, request) &&

@@ -20,7 +20,7 @@ public:
 
 private:
     std::mutex m_mutex;
-    std::map<std::string, int> m_waiting;  // by sender
-    int m_numWaiting = 0;
-    QThreadPool m_threads;  // the last member: its destructor waits for threads that use the others
+    std::map<std::string, int> m_waiting;  // the number of passwords of each sender
+    int m_numWaiting = 0;                  // of all senders
+    QThreadPool m_threads;                 // the last member: its destructor waits for threads that use the others
 };

@@ -7,7 +7,8 @@
 #include "world/politics/Membership.h"
 #include "world/politics/Rankings.h"
 
-/// Without this record, the simulated citizens would elect the player again at once.
+/// Records that the player has given up the lead of a city. Otherwise the simulated citizens would elect the player
+/// again at once.
 static void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
 {
     std::erase_if(citizen.cityResignations,

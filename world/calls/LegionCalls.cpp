@@ -74,7 +74,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
 
 void addLegionCalls(CallTable& calls, World& world)
 {
-    // The legion's marker shows its strength.
+    // A legion's marker on the map shows its strength, so it changes with the formation.
     calls.on<SetFormationParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<SetFormation>(citizen, request, reply);
         updateMarker(world, citizen, request.legionID);

@@ -130,7 +130,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     }
     std::vector<int64_t> readerIDs;
     for (const Citizen* reader : *readers) readerIDs.push_back(reader->userID);
-    if (!world.letters.mayWriteTo(sender.userID, readerIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
+    if (!world.letters.countLetterIfAllowed(sender.userID, readerIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
         if (namesReaders && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
@@ -178,7 +178,8 @@ static void addChatCalls(CallTable& calls, World& world)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
-        if (!world.letters.mayChat(citizen.userID)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
+        if (!world.letters.countChatLineIfAllowed(citizen.userID))
+            return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         ChatEntry line{.shardID = request.thisShardID,
                        .userID = citizen.userID,
                        .userName = citizen.userName,

@@ -98,7 +98,7 @@ void addReportCalls(CallTable& calls, World& world)
             if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
         }
         const int64_t readerID = target ? target->userID : 0;  // 0 = the operator
-        if (!world.letters.mayWriteTo(citizen.userID, {readerID}))
+        if (!world.letters.countLetterIfAllowed(citizen.userID, {readerID}))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         if (!target) {
             if (!saveForOperator(world, *report)) setError(reply, ERROR_CODE_GENERIC_UNKNOWN_ERROR);

@@ -17,7 +17,7 @@ void addSenateCalls(CallTable& calls, World& world)
         reply.action = request.senateAction;
         reply.god = request.senateGod;
         reply.targetNodeID = request.targetNodeID;
-        constexpr int kNoSeat = -1;  // for the client, both in the antechamber and outside the senate
+        constexpr int kNoSeat = -1;  // sent for the antechamber, and also for players outside the senate
         reply.originalNodeID = std::max(seatBefore, kNoSeat);
         reply.originalNodeNewUserID = world.senate.holderOf(seatBefore);
         reply.antechamber = listAntechamber(world, citizen.userID);
@@ -27,7 +27,7 @@ void addSenateCalls(CallTable& calls, World& world)
     calls.on<CastTributeVote>();
     calls.on<TributeHall_CollectCommodityParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CollectTribute>(citizen, request, reply);
-        if (reply.Success) countTribute(world, request.slot);
+        if (reply.Success) recordTributeCollection(world, request.slot);
     });
     calls.on<TributeHall_RefreshInfoParams>(
         [](Citizen& citizen, const auto&, auto& reply) { addTributeTimeAndVotes(citizen, reply); });

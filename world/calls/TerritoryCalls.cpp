@@ -35,12 +35,12 @@ static void reportCapture(World& world, Citizen& claimer, int64_t ownerShardID, 
     facts.reportData2 = loss;
     facts.mapX = claimPoints;
     facts.mapY = loss;
-    reportToResident(world, claimer, reply.claimerShardID, reportOfClaim(placeShardID, /*isAttacker=*/true, isTaken),
+    reportToResident(world, claimer, reply.claimerShardID, claimReportType(placeShardID, /*isAttacker=*/true, isTaken),
                      placeShardID, facts);
     if (ownerShardID <= 0) return;
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
-    reportToResidents(world, ownerShardID, reportOfClaim(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
+    reportToResidents(world, ownerShardID, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
                       facts);
 }
 

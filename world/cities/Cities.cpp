@@ -471,7 +471,7 @@ void Cities::restIdleCities()
     m_mayHaveIdle = end < idle.size();  // the others follow at the next call
 }
 
-void Cities::restWokenAfter(const std::function<void()>& visit)
+void Cities::restCitiesWokenBy(const std::function<void()>& visit)
 {
     std::set<int64_t> awake;
     for (const auto& [shardID, entry] : m_awake) awake.insert(shardID);

@@ -93,7 +93,7 @@ public:
 
     /// For code that visits many cities, which together would fill the memory: cities that awake during `visit` rest
     /// again afterwards.
-    void restWokenAfter(const std::function<void()>& visit);
+    void restCitiesWokenBy(const std::function<void()>& visit);
 
     void saveChanges();
     /// Restores the cities as they were last saved, after a refused call.

@@ -1,5 +1,6 @@
 #include "world/citizens/Alliances.h"
 
+#include "base/Find.h"
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
 #include "world/citizens/Turn.h"
@@ -10,10 +11,11 @@
 namespace {
 
 constexpr auto kWeek = 7 * 24h;
-/// Applicants wait for the answer of a player who leads, unless that player has been away for so long.
+/// How long a leader who is a player may be away. Then simulated citizens answer the applicants.
 constexpr auto kTimeToAnswer = 24h;
 
-/// The last four have no senators, so that a newcomer can become their leader. The last two have no house.
+/// The first alliances of a world. The last four have no senators, so that a newcomer can become their leader. The last
+/// two have no house.
 constexpr const char* kNames[] = {
     "Sons of the Wolf",   "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",     "Roses of Paestum",
     "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
@@ -23,14 +25,15 @@ constexpr int kNumWithSenators = 15;
 constexpr int kNumInJupitersHouse = 2;
 constexpr int kSenatorsPerAlliance = 3;
 
-/// Returns the number of members: 5, or 5 to 8 in alliances with senators.
-int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
+/// Returns how many members the alliance with this index in kNames has: 5, or 5 to 8 in alliances with senators.
+int sizeOf(int index) { return index < kNumWithSenators ? 5 + index % 4 : 5; }
 
-/// Spreads the alliances with senators over the houses of the six gods before Jupiter.
-SenateGods houseOf(int alliance)
+/// Returns the house of the alliance with this index in kNames. Those with senators are spread over the houses of the
+/// six gods before Jupiter.
+SenateGods houseOf(int index)
 {
-    if (alliance < kNumWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
-    return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
+    if (index < kNumWithSenators) return SenateGods(index % toInt(SenateGods::Jupiter));
+    return index < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
 bool isPersonPresent(const Turn& turn, int64_t userID, std::chrono::seconds longestAbsence = 10 * 24h)
@@ -45,8 +48,8 @@ bool canLead(const Turn& turn, const Citizen& person)
     return isPersonPresent(turn, person.userID) && person.lastResignation + kWeek <= turn.world.now();
 }
 
-/// Returns whether the member is a player who has been in the alliance for longest, as its founder, and hasn't resigned
-/// from an office since.
+/// Returns whether the member counts as the alliance's founder: a player who has belonged to it for the longest time,
+/// and hasn't resigned from an office since joining.
 bool isFounder(const Alliance& alliance, const AllianceMember& member, const Citizen& citizen)
 {
     const bool isFirst = &member == &*std::ranges::min_element(membersOf(alliance), {}, &AllianceMember::joinDate);
@@ -143,42 +146,55 @@ void answerPlayersAlliances(Turn& turn, const Alliance& ownAlliance)
     }
 }
 
+const Alliance* findDux(const std::vector<Alliance>& house)
+{
+    return findIn(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
+}
+
+/// Returns the alliance that should lead the house: the one with the highest total rank, unless a player's alliance
+/// leads already. Players who are absent or have resigned aren't elected. Absent ones keep the office while no other
+/// player's alliance is in the house. `house` has the highest total rank first.
+const Alliance& chooseDux(const Turn& turn, const std::vector<Alliance>& house)
+{
+    const auto isOfPerson = [&turn](const Alliance& alliance) { return isLedByPerson(turn, alliance); };
+    const Alliance* dux = findDux(house);
+    const bool keepsOffice =
+        dux && isOfPerson(*dux) && (isLedByPresentPerson(turn, *dux) || std::ranges::count_if(house, isOfPerson) == 1);
+    if (keepsOffice) return *dux;
+    return *std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the voter's own alliance
+        return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
+    });
+}
+
+/// Appoints as many deputies as a house may have, in the order of `house`.
+void appointDeputies(Turn& turn, const std::vector<Alliance>& house)
+{
+    HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
+    const auto numDeputies =
+        std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
+    auto numFreeOffices = ptrdiff_t(kMaxDeputies) - numDeputies;
+    for (const Alliance& alliance : house) {
+        if (numFreeOffices <= 0) break;
+        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member) continue;
+        promotion.targetAllianceID = alliance.AllianceID;
+        turn.call(promotion);
+        --numFreeOffices;
+    }
+}
+
 /// Acts for the alliance in its house: votes for the house's leader, accepts players' alliances and, as the leader,
-/// appoints deputies. The vote goes to the alliance with the highest total rank, unless a player's alliance leads
-/// already. Players who are absent or have resigned aren't elected. Absent ones keep the office while no other player's
-/// alliance is in the house.
+/// appoints deputies.
 void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
 {
     std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
     std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
-    const auto isOfPerson = [&turn](const Alliance& alliance) { return isLedByPerson(turn, alliance); };
-    const auto isOfAbsentPerson = [&](const Alliance& alliance) {
-        return isOfPerson(alliance) && !isPersonPresent(turn, GetPrincep(alliance)->UserID);
-    };
-    const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
-    const bool keepsDux = dux != house.end() && isOfPerson(*dux) &&
-                          (!isOfAbsentPerson(*dux) || std::ranges::count_if(house, isOfPerson) == 1);
-    const auto firstSuitable =
-        std::ranges::find_if(house, [&](const Alliance& alliance) {  // finds at least the own alliance
-            return !isOfPerson(alliance) || canLead(turn, *turn.world.citizens.read(GetPrincep(alliance)->UserID));
-        });
-    const int32_t candidate = keepsDux ? dux->AllianceID : firstSuitable->AllianceID;
+    const int32_t candidate = chooseDux(turn, house).AllianceID;
     if (ownAlliance.houseDuxVoteID != candidate)
         turn.call(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = candidate});
-    const bool playerAnswers = dux != house.end() && isLedByPresentPerson(turn, *dux, kTimeToAnswer);
+    const Alliance* dux = findDux(house);
+    const bool playerAnswers = dux && isLedByPresentPerson(turn, *dux, kTimeToAnswer);
     if (isDuxOrDeputy(ownAlliance) && !playerAnswers) answerPlayersAlliances(turn, ownAlliance);
-    if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
-    HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
-    const auto numDeputies =
-        std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
-    auto numFree = ptrdiff_t(kMaxDeputies) - numDeputies;
-    for (const Alliance& alliance : house) {
-        if (numFree <= 0) break;
-        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member) continue;
-        promotion.targetAllianceID = alliance.AllianceID;
-        turn.call(promotion);
-        --numFree;
-    }
+    if (ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) appointDeputies(turn, house);
 }
 
 /// Applies to a house that is led by a player's alliance, so that the player has an application to answer.
@@ -269,7 +285,8 @@ void actInAlliance(Turn& turn)
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t kMaxMembers = 6;
-    constexpr int kTurnsForOne = 100;  // each cycle is one citizen's turn, and about half of them have no alliance
+    // Each cycle is one citizen's turn, and about half of the citizens have no alliance.
+    constexpr int kTurnsPerApplicant = 100;
     const Alliances& alliances = turn.world.alliances;
     const Alliance* ownAlliance = alliances.allianceOf(turn.citizen.userID);
     if (ownAlliance && (!isDeserted(turn, *ownAlliance) || hasFreeCitizen(turn.world))) return;
@@ -284,7 +301,7 @@ void joinPersonsAlliance(Turn& turn)
             membersOf(alliance).size() + applicants >= kMaxMembers)
             continue;
         const int32_t chosenID = alliance.AllianceID;  // a copy, as calls may move the original
-        if (nextGenerator(turn.world.chance)() % kTurnsForOne != 0) return;
+        if (nextGenerator(turn.world.chance)() % kTurnsPerApplicant != 0) return;
         if (ownAlliance) turn.call(LeaveAllianceParams());
         turn.call(JoinAllianceParams{.allianceID = chosenID});
         return;

@@ -38,7 +38,7 @@ void enterHomeCity(Turn& turn, Legion& legion)
 }
 
 /// Spends imperial points of the city on a claim.
-bool stake(Turn& turn, int64_t cityID, int64_t placeID, int points)
+bool spendOnClaim(Turn& turn, int64_t cityID, int64_t placeID, int points)
 {
     SpendIPOnTownClaimParams claim{.currentShardID = cityID, .targetShardID = placeID, .numIPs = points};
     return points > 0 && turn.call(claim).Success;
@@ -77,8 +77,8 @@ void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
     const int priceOfFreePlace = getUnknownTownCaptureCost(placeID);
     const Place* place = turn.world.places.find(placeID);
     if (!legion.hostile) {  // the place belongs to the city
-        if (place) stake(turn, cityID, placeID, priceOfFreePlace - place->captureIPs);
-    } else if (mayTake(turn, cityID, placeID) && stake(turn, cityID, placeID, priceOfFreePlace)) {
+        if (place) spendOnClaim(turn, cityID, placeID, priceOfFreePlace - place->captureIPs);
+    } else if (mayTake(turn, cityID, placeID) && spendOnClaim(turn, cityID, placeID, priceOfFreePlace)) {
         turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID});
     }
 }

@@ -100,14 +100,14 @@ void actInCity(Turn& turn)
         CityLeaderActionParams action{.thisShardID = cityID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};
         const Citizen* target = turn.world.citizens.read(action.targetUserID);
         const std::vector<int64_t> voters = getEvicterUserIDs(city->shard, other);
-        const bool isWantedByPlayer = std::ranges::any_of(voters, [&](int64_t voter) {
+        const bool isEvictionWanted = std::ranges::any_of(voters, [&](int64_t voter) {
             const Citizen* citizen = turn.world.citizens.read(voter);
             return citizen && isPerson(*citizen);
         });
         const bool hasVoted = std::ranges::find(voters, turn.citizen.userID) != voters.end();
         const bool isSimulated = target && !isPerson(*target);
-        if (isSimulated && isWantedByPlayer != hasVoted) {
-            action.action = isWantedByPlayer ? CityLeaderActions::StartKickUnwanted  // adds a vote
+        if (isSimulated && isEvictionWanted != hasVoted) {
+            action.action = isEvictionWanted ? CityLeaderActions::StartKickUnwanted  // adds a vote
                                              : CityLeaderActions::CancelKickUnwanted;
             turn.call(action);
         }

@@ -9,7 +9,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Council.h"
-#include "world/citizens/NamesAndSeals.h"
+#include "world/citizens/NamesAndShields.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
@@ -70,7 +70,7 @@ Citizen& addCitizen(World& world, int rank)
 {
     const int number = world.simulatedCitizens.number++;
     Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), /*accountID=*/0);
-    citizen.shield = sealOfCitizen(number);
+    citizen.shield = shieldOfCitizen(number);
     riseTo(citizen, rank);
     constexpr int kRanksPerLevel = 4;
     const int level = rank / kRanksPerLevel;

@@ -89,10 +89,10 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
         using enum TroopTypes;
         const bool areArchers = index % 3 == 1;  // every third cohort
         ++index;
-        const std::vector<TroopTypes> better =
+        const std::vector<TroopTypes> betterTroops =  // the best last
             areArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary};
         cohort.troopType = Rabble;
-        for (const TroopTypes troops : better)
+        for (const TroopTypes troops : betterTroops)
             if (canMakeTroop(raider.researches, troops)) cohort.troopType = troops;
         cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(cohort.troopType)));
     }

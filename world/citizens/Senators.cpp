@@ -72,8 +72,8 @@ SenateActionParams senateAction(SenateActions kind, int seat = -1, int data = 0)
     return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
 
-/// Returns whether the citizen may enter the circle. Only the strongest may, and only when the senate's single player
-/// has reached the top: without them the player would have no opponents there.
+/// Returns whether the citizen may enter the circle. Only the strongest citizens may, and only when a player who is the
+/// only one in the senate has reached the top: without these citizens the player would have no opponents there.
 bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
 {
     constexpr ptrdiff_t kNumOpponents = 16;
@@ -136,7 +136,7 @@ void useTributeHall(Turn& turn)
     constexpr DateTime kAfterRestocking = DateTime::minimum();  // the value for "not before the hall is restocked"
     turn.citizen.tribute.nextCollectionTime = kAfterRestocking;
     const int slot = 1 + int(number % 2);
-    countTribute(turn.world, slot);
+    recordTributeCollection(turn.world, slot);
 }
 
 }
@@ -157,8 +157,8 @@ void openSenate(World& world)
         learnOfGod(citizen);
         if (i < kNumWaiting) world.senate.enterAntechamber(citizen.userID, world.now());
         else world.senate.takeSeat(citizen.userID, seats[senators.size() - 1 - i]);
-        updateSenateEntry(world.senate, citizen, world.alliances);
-        updateFromSenate(world.senate, citizen, world.settings().currentEpoch);
+        copyToSenate(world.senate, citizen, world.alliances);
+        copyFromSenate(world.senate, citizen, world.settings().currentEpoch);
     }
 }
 

@@ -124,7 +124,7 @@ bool takeMissedTurns(World& world, CallTable& calls)
         if (isNext) neighbours.push_back(userID);
         return isNext;
     });
-    world.cities.restWokenAfter([&] {
+    world.cities.restCitiesWokenBy([&] {
         for (const int64_t userID : neighbours) takeTurn(world, calls, userID, /*isPeaceful=*/true);
     });
     return true;

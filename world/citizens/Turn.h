@@ -31,7 +31,8 @@ public:
     /// citizen's record keeps the time of the success under the name `wish`.
     void everyDays(int days, const char* wish, const std::function<bool()>& fulfil);
 
-    /// Returns whether the citizen acts for the whole city: the highest rank does, the first of equal ones.
+    /// Returns whether the citizen acts for the whole city, as the resident of the highest rank (the first of equal
+    /// ones).
     bool representsCity() const;
     /// Returns whether the citizen has the highest rank of the city's simulated residents. This one acts for them even
     /// if a player has a higher rank.

@@ -55,7 +55,7 @@ bool EmpireNews::canBeDifference(int64_t number) const
     return m_completeNumber >= 0 && number > m_completeNumber && number < m_completeNumber + kCompleteFileInterval;
 }
 
-void EmpireNews::forget()
+void EmpireNews::forgetCompleteFile()
 {
     m_file = {};  // waits for the thread
     m_completeNumber = -1;

@@ -32,8 +32,8 @@ public:
 
     /// Returns whether a file of this number can be a difference.
     bool canBeDifference(int64_t number) const;
-    /// Makes the next file a complete one.
-    void forget();
+    /// Drops a file that is being written, and makes the next one complete.
+    void forgetCompleteFile();
 
     /// What the last file showed of each player on the map.
     struct Shown {

@@ -6,7 +6,7 @@
 void addMarkets(World& world, EmpireStatus& status)
 {
     world.markets.updateOwners(world.places, world.alliances, world.now());
-    world.markets.clearFormerOwners();
+    world.markets.liftFormerRestrictions();
     for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
 }
 

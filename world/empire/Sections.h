@@ -10,7 +10,7 @@ class World;
 // The sections of the empire's file, each filled in by a function in a file of its own. EmpirePublisher.cpp calls them
 // all.
 
-// Places
+// Places, epochs and the tribute hall.
 void addPlaces(World& world, EmpireStatus& status);  // and the residents of cities
 void addSettlements(World& world, EmpireStatus& status);
 void addMarkets(World& world, EmpireStatus& status);

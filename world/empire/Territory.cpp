@@ -76,7 +76,7 @@ void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int6
         reportToResident(world, *world.citizens.find(userID), cityShardID, type, placeShardID, facts);
 }
 
-ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
+ReportTypes claimReportType(int64_t placeShardID, bool isAttacker, bool isTaken)
 {
     using enum ReportTypes;
     struct {
@@ -122,7 +122,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
             if (isThisPlace(legion.currentShard) || isThisPlace(legion.destShard)) legion.hostile = isEnemy;
         }
     }
-    disownTownCards(world, placeShardID, formerOwner);
+    clearTownCardOwners(world, placeShardID, formerOwner);
 }
 
 void leaveLostPlace(World& world, Legion& legion)
@@ -132,7 +132,7 @@ void leaveLostPlace(World& world, Legion& legion)
     if (place > 0 && canBeOwned && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
 }
 
-void wearDownBesieged(World& world)
+void wearDownBesiegedPlaces(World& world)
 {
     const DateTime now = world.now();
     Places& places = world.placesAndLegions();
@@ -168,9 +168,9 @@ void extendPlacesProtection(World& world, int64_t seconds)
 void giveFirstPlaces(World& world, int64_t cityShardID)
 {
     for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < kFirstPlacesOfACity; ++taken) {
-        const std::vector<int64_t> free = listFreePlaces(world, cityShardID);
-        if (free.empty()) return;
-        Place& place = world.places.at(free.front());
+        const std::vector<int64_t> freePlaces = listFreePlaces(world, cityShardID);
+        if (freePlaces.empty()) return;
+        Place& place = world.places.at(freePlaces.front());
         place.ownerShardID = cityShardID;
         const int lowestClaim = getUnknownTownCaptureCost(place.shardID);
         place.captureIPs = lowestClaim;

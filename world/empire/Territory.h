@@ -19,7 +19,7 @@ void reportToResident(World& world, Citizen& reader, int64_t cityShardID, Report
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});
 
 /// Returns the type of the report about an attempt to take a place.
-ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
+ReportTypes claimReportType(int64_t placeShardID, bool isAttacker, bool isTaken);
 
 /// Carries out what follows from a change of `ownerShardID`. All code that changes it has to call this afterwards.
 /// `formerOwner` is a city, or below 1.
@@ -34,7 +34,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner);
 void leaveLostPlace(World& world, Legion& legion);
 
 /// Takes points from besieged towns, strongholds and capitals, but never the last one.
-void wearDownBesieged(World& world);
+void wearDownBesiegedPlaces(World& world);
 /// Extends the protection of recently taken places by the time in which the server didn't run.
 void extendPlacesProtection(World& world, int64_t seconds);
 

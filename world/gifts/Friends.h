@@ -22,8 +22,8 @@ public:
     std::string codeOf(int64_t accountID);
 
     bool isCode(const std::string& code);
-    /// Returns false for an unknown code or the account's own, when the account has entered one before, and when the
-    /// code's owner has invited enough players.
+    /// Records that the code's owner has invited the account. Returns false for an unknown code or the account's own,
+    /// when the account has entered one before, and when the code's owner has invited enough players.
     bool enter(const std::string& code, int64_t accountID, DateTime now);
 
     struct Friend {
@@ -37,7 +37,7 @@ public:
     void remove(int64_t invitation);
     void setRewarded(int64_t invitation);
 
-    /// Remembers that an invited player had settled in, for when a world forgets the player's rank.
+    /// Records that an invited player had settled in. Called when the player leaves a world, which forgets the rank.
     void recordSettled(int64_t accountID);
     bool wasSettled(int64_t accountID);
     /// Removes the invitation of an erased account, unless the player had settled in.

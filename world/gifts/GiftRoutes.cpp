@@ -162,9 +162,7 @@ void AccountServer::addFriendRoutes()
     });
     addAccountRoute("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account) {
         GetFriendInviteLinkResponse reply;
-        const auto& [protocol, host, port] = m_worlds.address;
-        reply.url =
-            protocol + "://" + host + ":" + std::to_string(port) + "/invite/" + m_worlds.friends.codeOf(account.id);
+        reply.url = m_worlds.addressOf("/invite/" + m_worlds.friends.codeOf(account.id));
         return success(reply);
     });
 
@@ -195,8 +193,8 @@ bool AccountServer::hasSettled(const Friends::Friend& invited) const
 
 void AccountServer::addFriendRewardRoutes()
 {
-    /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
-    /// yet. `payload` is an empty record of the request's form.
+    // Returns the friend whose ID is in the request, if the account has invited that player and not been rewarded for
+    // it yet. `payload` is an empty record of the request's form.
     const auto findUnrewarded = [this](const Account& account, const WebRequest& request, auto payload) {
         const auto friends = m_worlds.friends.invitedBy(account.id);
         const auto invited = fromJson(request.body, payload)

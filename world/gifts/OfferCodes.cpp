@@ -87,10 +87,10 @@ void OfferCodes::readFile()
     }
 }
 
-OfferCodes::Answer OfferCodes::redeem(const std::string& text, int64_t accountID, DateTime now)
+OfferCodes::Answer OfferCodes::redeem(const std::string& code, int64_t accountID, DateTime now)
 {
     readFile();
-    const std::string wanted = inSmallLetters(text);
+    const std::string wanted = inSmallLetters(code);
     const auto offer =
         std::ranges::find_if(m_codes, [&](const Code& entry) { return inSmallLetters(entry.code) == wanted; });
     if (offer == m_codes.end()) return {"unknown"};

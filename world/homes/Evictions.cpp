@@ -18,7 +18,7 @@ using enum ReportTypes;
 namespace {
 
 constexpr auto kNoNotice = EvictionReasons(-1);
-constexpr int64_t kHour = 1h / 1ms;  // in milliseconds; the city's record of an activity isn't updated more often
+constexpr int64_t kHour = 1h / 1ms;  // milliseconds; the time of a resident's last activity isn't written more often
 
 void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
                 const std::string& actor = {})
@@ -51,7 +51,7 @@ PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
 /// Returns whether the player has to leave this city.
 bool hasNotice(const PlayerCityData& entry) { return entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice; }
 
-void cancel(PlayerCityData& entry, ShardResources slot)
+void cancelEviction(PlayerCityData& entry, ShardResources slot)
 {
     clearEvictionNotice(entry);
     slot.set_SR5_EvictionTimer(0);
@@ -120,7 +120,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
         const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
         const size_t numVotes = getEvicterUserIDs(city->shard, *slot).size();
         if (!isAbsent && numVotes < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
-            cancel(entry, *slot);
+            cancelEviction(entry, *slot);
             sendReport(world, citizen.userID, Eviction_Cancelled_Target, city->shard.ShardID);
             reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
@@ -145,7 +145,7 @@ void delayEvictions(World& world, int64_t seconds)
             if (hasNotice(entry)) entry.evictionNoticeTime += seconds * 1s;
 }
 
-void recordAbsence(const World& world, Shard& city, const Citizen& resident)
+void recordLastActivity(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = a simulated citizen who is absent for good
@@ -163,7 +163,7 @@ void recordActivity(World& world, Citizen& citizen)
         if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < kHour) continue;
         slot->set_SR5_LastActivityTime(city->shard.gameTick());
         if (entry.evictionNoticeReason != EvictionReasons::Inactivity) continue;
-        cancel(entry, *slot);
+        cancelEviction(entry, *slot);
         sendReport(world, citizen.userID, Eviction_Activity_Cleared_Eviction_Target, city->shard.ShardID);
         reportToCouncil(world, city->shard, Eviction_Activity_Cleared_Eviction, citizen);
     }

@@ -10,7 +10,8 @@ struct PlayerCityData;
 
 // Carries out the evictions that a city's council has decided. The evicted player's record holds the time.
 
-/// Informs the player concerned and the council after an action of the city's leader or deputy.
+/// Records that an action of the city's leader or deputy has begun or cancelled an eviction. Reports this to the player
+/// concerned and to the council.
 void announceEviction(World& world, const Citizen& actor, const CityLeaderActionParams& request,
                       const CityLeaderAction_ReturnData& reply);
 
@@ -23,8 +24,8 @@ void carryOutEvictions(World& world, Citizen& citizen);
 /// Postpones evictions by the time in which the server didn't run.
 void delayEvictions(World& world, int64_t seconds);
 
-/// Writes the resident's last activity into a city that awakes.
-void recordAbsence(const World& world, Shard& city, const Citizen& resident);
+/// Writes the time of the resident's last activity into a city that awakes.
+void recordLastActivity(const World& world, Shard& city, const Citizen& resident);
 /// Writes the player's activity into the cities and cancels evictions for absence.
 void recordActivity(World& world, Citizen& citizen);
 

@@ -148,13 +148,14 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
                 CollectDailyCP::grant(city->shard, citizen);
             keepCards(citizen, city->shard, *resources, homeIndex);
         }
-        for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
+        for (const int64_t ownedID : world.places.ownedBy(shardID))
+            clearTownCardOwners(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, homeIndex);
         citizen.haveBalancesChanged = true;
         citizen.lostForums[size_t(homeIndex)] = forum.type;
         citizen.lostForumSeconds[size_t(homeIndex)] = forum.secondsLeft;
         const bool hasMap = world.map.mapData.size() > 0;  // without a map, cities stand on bare land
-        if (plot > 0 && hasMap) laySuburb(city->shard, plot);
+        if (plot > 0 && hasMap) laySuburbGround(city->shard, plot);
         endBattlesWithoutTarget(world, shardID);
     }
     forgetCampBattles(citizen, shardID);

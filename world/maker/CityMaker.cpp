@@ -155,7 +155,7 @@ void makeCity(Shard& shard)
     buildCentre(land);
     for (int plot = 1; plot <= countPlots(shard.ShardID); ++plot) {
         buildArch(land, plot);
-        laySuburb(shard, plot);
+        laySuburbGround(shard, plot);
     }
     growWildLand(land);
 }

@@ -20,7 +20,7 @@ class Shard;
 void makeCity(Shard& shard);
 
 /// Restores the ground of a free plot as it was when the city was made.
-void laySuburb(Shard& shard, int plot);
+void laySuburbGround(Shard& shard, int plot);
 
 /// Creates a town that produces the goods of its shard's type, occupied by barbarians.
 void makeTown(Shard& shard);
@@ -61,9 +61,9 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler);
 
 /// Prepares the guide's two battles: against barbarians beside the forum, who never move, and against the nearest hut.
 /// Adds what is missing, and moves the legion to its starting position.
-void layGuidesGround(Shard& shard, int plot, int legionEntityID);
+void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID);
 /// Prepares only the second of these battles.
-void layGuidesHut(Shard& shard, int plot);
+void prepareGuidesHutBattle(Shard& shard, int plot);
 
 /// Builds the store for a town's products, across the road from its docks.
 void buildColony(Shard& shard);

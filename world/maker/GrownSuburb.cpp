@@ -25,9 +25,9 @@ buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(to
 /// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
-    constexpr int kLevelsForWealth = 3;
+    constexpr int kLevelsPerWealth = 3;
     constexpr int kNumLevels = 6;  // of the houses in one suburb
-    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kNumLevels));
+    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsPerWealth + land.random(kNumLevels));
 }
 
 /// Returns a random building to stand between the houses.
@@ -43,8 +43,8 @@ buildingTypes otherBuildingFor(Land& land)
 
 buildingTypes grownForum(int wealth)
 {
-    constexpr int kLevelsForWealth = 6;
-    return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * kLevelsForWealth);
+    constexpr int kLevelsPerWealth = 6;
+    return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * kLevelsPerWealth);
 }
 
 void growSuburb(Shard& shard, int plot, int wealth)

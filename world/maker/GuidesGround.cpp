@@ -32,7 +32,7 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 }
 
-void layGuidesGround(Shard& shard, int plot, int legionEntityID)
+void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
 {
     const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
@@ -48,10 +48,10 @@ void layGuidesGround(Shard& shard, int plot, int legionEntityID)
             band.set_E4_LegionOrArmyID(kBandArmy);
         }
     }
-    layGuidesHut(shard, plot);
+    prepareGuidesHutBattle(shard, plot);
 }
 
-void layGuidesHut(Shard& shard, int plot)
+void prepareGuidesHutBattle(Shard& shard, int plot)
 {
     const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;

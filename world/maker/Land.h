@@ -19,7 +19,8 @@ struct TileRect {
     int height;
 };
 
-/// Draws a map's land and buildings. All random choices follow from the seed, so a map is the same each time.
+/// Writes land and buildings into a place's image. All random choices follow from the seed, so a map is the same each
+/// time.
 class Land {
 public:
     Land(Shard& shard, uint32_t seed) : m_shard(shard), m_seed(seed) {}

@@ -58,7 +58,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     auto forum = shard.getBuildingPtr(plot);
     auto resources = shard.getShardResourcePtr(plot);
     if (!forum || !resources || forum->exists()) return {};
-    laySuburb(shard, plot);  // restores the original ground
+    laySuburbGround(shard, plot);  // restores the original ground
     const auto seed = uint32_t(settler.userID);
     Land land(shard, seed);
     const PlayerID owner{int16_t(plot)};
@@ -91,6 +91,6 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     suburb.barbarianCampID = buildCamps(land, plot, settler.hasGuide);
-    if (settler.hasGuide) layGuidesGround(shard, plot, suburb.legionEntityID);
+    if (settler.hasGuide) prepareGuidesBattles(shard, plot, suburb.legionEntityID);
     return suburb;
 }

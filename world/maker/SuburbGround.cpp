@@ -125,7 +125,7 @@ IPoint forumTile(int64_t cityShardID, int plot)
     return {forum.x, forum.y};
 }
 
-void laySuburb(Shard& shard, int plot)
+void laySuburbGround(Shard& shard, int plot)
 {
     Land land(shard, seedOfSuburb(shard.ShardID, plot));
     clear(land, plot);

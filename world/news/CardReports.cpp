@@ -18,7 +18,7 @@ void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, in
 }
 
 /// Reports to the players of a city that their cards in one of its towns are no longer theirs.
-static void reportDisownedCards(World& world, const Shard& town, const Shard& city, std::optional<PlayerID> player)
+static void reportOwnerlessCards(World& world, const Shard& town, const Shard& city, std::optional<PlayerID> player)
 {
     for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
         for (const CityInPlayCard& card : getCityInPlayCards(town, CardCityCentreSections(section))) {
@@ -29,12 +29,12 @@ static void reportDisownedCards(World& world, const Shard& town, const Shard& ci
         }
 }
 
-void disownTownCards(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player)
+void clearTownCardOwners(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player)
 {
     const bool isTown = ShardIdentifier::isResourceShard(townShardID) && world.cities.isFounded(townShardID);
     City* town = isTown ? world.city(townShardID) : nullptr;
     if (!town) return;
     const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
-    if (city) reportDisownedCards(world, town->shard, city->shard, player);
+    if (city) reportOwnerlessCards(world, town->shard, city->shard, player);
     clearCardOwners(town->shard, player);
 }

@@ -80,7 +80,7 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
     m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
 }
 
-bool Letters::mayWriteTo(int64_t senderID, const std::vector<int64_t>& readers)
+bool Letters::countLetterIfAllowed(int64_t senderID, const std::vector<int64_t>& readers)
 {
     const std::string sender = std::to_string(senderID);
     const auto pairWith = [&sender](int64_t reader) { return sender + " " + std::to_string(reader); };

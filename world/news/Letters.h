@@ -25,10 +25,10 @@ public:
     /// Returns the latest lines after `lastID`, oldest first.
     std::vector<ChatEntry> listChat(int64_t shardID, int64_t lastID, int count);
 
-    /// Return whether the player may write now, to these readers or in the chat. If so, the letter or line counts
+    /// Return whether the player may write now, to these readers or in the chat. If so, count the letter or line
     /// towards the limits below.
-    bool mayWriteTo(int64_t senderID, const std::vector<int64_t>& readers);
-    bool mayChat(int64_t speakerID) { return m_chatLimit.tryUse(std::to_string(speakerID)); }
+    bool countLetterIfAllowed(int64_t senderID, const std::vector<int64_t>& readers);
+    bool countChatLineIfAllowed(int64_t speakerID) { return m_chatLimit.tryUse(std::to_string(speakerID)); }
 
 private:
     Database& m_database;

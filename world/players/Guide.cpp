@@ -129,7 +129,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     if (state == Fight_Battle_Hut) {
         // Removes what earlier battles have left of the camps' armies, so that a fresh one defends the hut.
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
-        layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+        prepareGuidesHutBattle(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
     if (state == Fight_Battle || state == Fight_Battle_Hut) sendReinforcements(world, citizen);
     const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
@@ -205,7 +205,8 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
         const ErrorCodes refusal = startSection(world, citizen, TutorialSections::Fight, Fight_Battle);
         if (refusal != kAccepted || !home) return refusal;
         const int plot = home->shard.findForum(home->shard.findPlayer(citizen.userID));
-        layGuidesGround(home->shard, plot, citizen.legions.empty() ? 0 : citizen.legions.front().currentShardEntityID);
+        prepareGuidesBattles(home->shard, plot,
+                             citizen.legions.empty() ? 0 : citizen.legions.front().currentShardEntityID);
         reply.legions = citizen.legions;
         return kAccepted;
     }

@@ -40,7 +40,7 @@ void showInCity(const World& world, Shard& city, const Citizen& citizen)
 void copyRankAndAbilities(World& world, const Citizen& citizen)
 {
     world.alliances.setRank(citizen.userID, citizen.rank);
-    updateSenateEntry(world.senate, citizen, world.alliances);
+    copyToSenate(world.senate, citizen, world.alliances);
     for (const PlayerCityData& entry : citizen.cityData) {
         if (entry.thisShardID <= 0) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;

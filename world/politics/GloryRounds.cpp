@@ -31,7 +31,7 @@ void finishEpoch(World& world)
     for (const SenateEmpireData& seat : world.senate.seats)
         if (Citizen* senator = world.citizens.find(seat.userID)) {
             world.growPoints(*senator);
-            updateFromSenate(world.senate, *senator, calendar.epoch);  // settings() still has the former epoch
+            copyFromSenate(world.senate, *senator, calendar.epoch);  // settings() still has the former epoch
         }
 }
 
@@ -46,8 +46,9 @@ void finishGloryRound(World& world)
     calendar.lastRound = result;
     calendar.lastRoundWinningHouse = result->houseID;
     ++calendar.round;
-    const bool isWon = isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()));
-    if (isWon) finishEpoch(world);
+    const bool hasEpochEnded =
+        isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()));
+    if (hasEpochEnded) finishEpoch(world);
     // After the world's end the houses keep the glory of the last round, so that players can see it.
-    if (calendar.epoch <= world.settings().numEpochs) beginGloryRound(world.alliances, isWon);
+    if (calendar.epoch <= world.settings().numEpochs) beginGloryRound(world.alliances, hasEpochEnded);
 }

@@ -18,7 +18,7 @@ DateTime nextMultipleOf(DateTime now, DateTime::Duration span) { return now.star
 void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_t price = 0)
 {
     world.senate.leave(citizen.userID);
-    updateFromSenate(world.senate, citizen, world.settings().currentEpoch);
+    copyFromSenate(world.senate, citizen, world.settings().currentEpoch);
     Report report;
     report.reportType = reason;
     report.reportData1 = price;
@@ -91,7 +91,7 @@ void spreadSenateNews(World& world)
         Citizen* reader = world.citizens.find(news.readerID);
         if (!reader) continue;
         world.growPoints(*reader);  // up to now, with the former seat's income
-        updateFromSenate(world.senate, *reader, world.settings().currentEpoch);
+        copyFromSenate(world.senate, *reader, world.settings().currentEpoch);
         if (!isPerson(*reader)) continue;
         Report report;
         report.reportType = news.type;
@@ -151,8 +151,8 @@ void endSenateDay(World& world)
         });
     senate.activeGod = rulingGodOn(world.now());
     for (Citizen* senator : senators) {
-        updateSenateEntry(senate, *senator, world.alliances);
-        updateFromSenate(senate, *senator, world.settings().currentEpoch);
+        copyToSenate(senate, *senator, world.alliances);
+        copyFromSenate(senate, *senator, world.settings().currentEpoch);
     }
 }
 

@@ -99,7 +99,7 @@ void restockTributeHall(World& world)
     giveTurns(world);
 }
 
-void countTribute(World& world, int slot)
+void recordTributeCollection(World& world, int slot)
 {
     int32_t& numCollections = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
     numCollections = std::min(numCollections + 1, kMaxCollections);

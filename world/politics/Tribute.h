@@ -23,5 +23,5 @@ constexpr int kMinTribute = 50;  // in percent of a full shelf
 void restockTributeHall(World& world);
 /// Returns the senators' votes for slot 3 or 4, by commodity.
 std::vector<int32_t> countTributeVotes(World& world, int slot);
-/// Counts a collection. The more there are, the less the shelf holds on the next day.
-void countTribute(World& world, int slot);
+/// Counts a collection from a slot. The more there are, the less the shelf holds on the next day.
+void recordTributeCollection(World& world, int slot);

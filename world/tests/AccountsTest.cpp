@@ -231,8 +231,7 @@ TEST(Sender, forwardedAddressIsOnlyTrustedFromThisMachine)
         {"198.51.100.2", "203.0.113.7", "198.51.100.2"},
         {"::ffff:198.51.100.2", "", "198.51.100.2"},
         {"127.0.0.1", "nonsense", "unknown"},
-        {"127.0.0.1", "2001:db8:1:2:3:4:5:6",
-         "2001:db8:1:2::"},  // only the network counts, as a household has a whole one
+        {"127.0.0.1", "2001:db8:1:2:3:4:5:6", "2001:db8:1:2::"},  // a household has a whole network
     };
     for (const auto& [peer, header, sender] : cases) EXPECT_EQ(senderOf(QHostAddress(peer), header), sender) << header;
 }

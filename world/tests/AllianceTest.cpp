@@ -236,7 +236,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     const int32_t jupiter = toInt(SenateGods::Jupiter);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
     const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
-    // Returns the number of cycles until that many players have applied.
+    // Returns the number of cycles until that many simulated citizens have applied.
     const auto awaitApplications = [&](size_t count) {
         constexpr int kHalfADay = 12 * GameSettings::kCyclesPerHour;
         return tickUntil(
@@ -316,7 +316,7 @@ TEST_F(AllianceTest, simulatedLeadersOfAHouseAcceptAPlayersAlliance)
     EXPECT_TRUE(isAccepted());
 }
 
-/// There are only some dozen citizens who can help new alliances to their first members.
+/// Only some dozen simulated citizens can become the first members of new alliances.
 TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
 {
     create(anna, "Friends of Vesta");
@@ -331,7 +331,7 @@ TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
     EXPECT_FALSE(world.alliances.appliedTo(*applicant));
 }
 
-/// The players who found the first alliances would otherwise keep all of them, even long after they have given up.
+/// Otherwise the players who found the first alliances would keep all simulated citizens, even long after giving up.
 TEST_F(AllianceTest, citizensLeaveADesertedAllianceWhenTheyAreNeeded)
 {
     create(bruno, "Friends of Vesta");

@@ -244,14 +244,14 @@ TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
     world.places.at(town).captureIPs = 9;
     standBefore(bruno, town, /*hostile=*/true);
     for (const int32_t points : {7, 3, 1, 1}) {  // loses 2, then 4, and never the last one
-        wearDownBesieged(world);
+        wearDownBesiegedPlaces(world);
         EXPECT_EQ(world.places.at(town).captureIPs, points);
     }
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Place_Besieged)), 3)
         << "one report for each loss";
     world.places.at(town).captureIPs = 9;
     standBefore(anna, town, /*hostile=*/false);
-    wearDownBesieged(world);
+    wearDownBesiegedPlaces(world);
     EXPECT_EQ(world.places.at(town).captureIPs, 9);
     EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "the count starts anew";
 }

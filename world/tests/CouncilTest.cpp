@@ -181,7 +181,7 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
     const int annasSeat = seatInRow(10);
     senate.takeSeat(rivalID, seatInRow(kLowestRow));
     senate.takeSeat(anna.userID, annasSeat);
-    updateFromSenate(senate, senator, /*currentEpoch=*/1);
+    copyFromSenate(senate, senator, /*currentEpoch=*/1);
     const double income = senator.senateImperialPointsCap;  // of a day
     senator.pointsSince = world.now() - 12h;
     senate.takeSeat(rivalID, annasSeat);

@@ -203,7 +203,7 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
     weakenInvasion(world, ben, army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
-    const ReportTypes placeHeld = reportOfClaim(ownPlace, /*isAttacker=*/false, /*isTaken=*/false);
+    const ReportTypes placeHeld = claimReportType(ownPlace, /*isAttacker=*/false, /*isTaken=*/false);
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
     const Report report = newestReport(world, anna.userID);
     EXPECT_EQ(std::tie(report.otherUsername, report.reportData1, report.reportData2), std::tuple("Ben", 6, 8))

@@ -32,7 +32,7 @@ struct SimulatedCitizensTest : testing::Test {
     /// Reads a file with the complete empire, as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
-        world.empireNews.forget();  // makes the next file a complete one
+        world.empireNews.forgetCompleteFile();  // makes the next file a complete one
         publishEmpire(world);
         const int64_t newest = world.updateID() - 1;  // the empire's files are one update behind those of the cities
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, newest));

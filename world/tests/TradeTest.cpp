@@ -260,7 +260,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
     // After a change of the owner the capital is open again.
     world.places.at(farCapital).ownerShardID = -1;
     world.markets.updateOwners(world.places, world.alliances, world.now());
-    world.markets.clearFormerOwners();
+    world.markets.liftFormerRestrictions();
     EXPECT_EQ(world.markets.find(farCapital)->stateOf(goods), TradeNodeAccessStates::Public);
 }
 

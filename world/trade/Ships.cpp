@@ -63,7 +63,7 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& departu
     const Commodities commodity = departure.goods.commodity;
     const int units = departure.goods.numCargos * getCargoSizes(commodity);
     if (!market || market->shardID == 0) return;  // 0 = the standard market of cities without a capital
-    market->change(commodity, units, world.now());
+    market->changeStock(commodity, units, world.now());
 
     const auto dock = getDockOfTarget(city, departure.dockTarget);
     const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city.gameTick())) : 0;

@@ -169,7 +169,7 @@ void reportDefended(World& world, const Place& place, int lostPoints, const std:
     for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
         if (std::ranges::find(informed, userID) == informed.end())
             reportToResident(world, *world.citizens.find(userID), place.ownerShardID,
-                             reportOfClaim(place.shardID, /*isAttacker=*/false, /*isTaken=*/false), place.shardID,
+                             claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false), place.shardID,
                              facts);
 }
 

@@ -12,7 +12,8 @@ ENUM(BuildMenuCategories,
     gardens_large, vault_gardens, vault_gardens_small, vault_gardens_medium, vault_gardens_large, vault_resources,
     vault_production, vault_services, vault_military, vault_housing, vault_captured_buildings)
 
-/// Why an entry of the build menu can't be placed. `GoToVault`: the limit is reached, but the vault holds one.
+/// Why an entry of the build menu can't be placed. `GoToVault`: the limit is reached, but the vault holds such a
+/// building.
 ENUM(PlacementState,
     DefaultCanBePlaced = 0, RankTooLow, ResearchRequired, ResourcesRequired, CommandPointsRequired,
     MaxQuantityPlaced, CantPlaceInResourceShardNotOwner, NoBuildTeamsAvailable, GoToVault,

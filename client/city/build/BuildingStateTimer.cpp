@@ -9,7 +9,7 @@
 
 constexpr double kNoBar = -1;  // for `fill`: the total duration is unknown
 
-/// For the delivery of glory to the houses.
+/// Returns the countdown of the delivery of glory to the houses; an empty one if none is under way.
 static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
 {
     const int64_t remaining = city.VAR5_GloryDonationEndTime() - gameTick;

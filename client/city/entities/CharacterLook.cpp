@@ -7,7 +7,7 @@
 
 int getStrengthBandForArmy(bool isLegion, int size)
 {
-    // The sizes from which on the next figurine is shown
+    // The smallest size for each further figurine
     constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15};
     constexpr std::array<int, 5> kLevels = {10, 16, 21, 36, 48};
     const auto& thresholds = isLegion ? kCohorts : kLevels;

@@ -27,7 +27,7 @@ constexpr Waterway kWaterways[] = {
     {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
 constexpr int kNumDocks = int(std::size(kWaterways));
 
-/// Searches the shortest route over tiles whose ground is passable.
+/// Searches for the shortest route over passable ground. The result is in `data`.
 template <class IsPassable>
 void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsPassable isPassable)
 {
@@ -58,7 +58,7 @@ bool ClientTraders::exists(entityType type, int tradeID, Commodities commodity) 
 void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool isAfterUpdate, LayerData& data)
 {
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
-    // Called in every frame, but a look every two seconds is enough.
+    // Called in every frame, but a check every two seconds is enough.
     if (!isAfterUpdate && now < m_lastTimeTradersTest + 2 * kSecond) return;
     m_lastTimeTradersTest = now;
     addCarts(shard, now, data);

@@ -74,15 +74,15 @@ public:
 
     std::vector<BuildingStat> stats()
     {
-        if (isForum(m_type)) forum();
-        else if (isHouse(m_type)) house();
-        else if (isPlayerServiceBuilding(m_type) || isWorkerlessServiceBuilding(m_type)) service();
-        else if (isWharf(m_type)) wharf();
-        else if (isCentreServiceBuilding(m_type)) centreService();
+        if (isForum(m_type)) readForum();
+        else if (isHouse(m_type)) readHouse();
+        else if (isPlayerServiceBuilding(m_type) || isWorkerlessServiceBuilding(m_type)) readService();
+        else if (isWharf(m_type)) readWharf();
+        else if (isCentreServiceBuilding(m_type)) readCentreService();
         else if (isProductionBuilding(m_type) || isPrimaryResourceBuilding(m_type) ||
                  isBuildingResourceShardProductionBuilding(m_type) || m_type == buildingTypes::Cistern ||
                  m_type == buildingTypes::Colony)
-            producer();
+            readProducer();
         if (doesBuildingNeedAWorker(m_type) && !ShardIdentifier::isResourceShard(m_shard.ShardID))
             add(kWorkPermitIcon, key_WorkPermits(),
                 {statRow(key_InUse(), number(hasWorker() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
@@ -101,12 +101,12 @@ private:
         if (name.empty()) name = getCommodityNameLocalized(commodity);
         add(GetCommodityImageSpriteString(commodity), std::move(name), std::move(rows));
     }
-    void forum();
-    void house();
-    void service();
-    void wharf();
-    void centreService();
-    void producer();
+    void readForum();
+    void readHouse();
+    void readService();
+    void readWharf();
+    void readCentreService();
+    void readProducer();
     bool hasRoad() const;
     /// A recently built building counts as having a worker until the city's next update tells whether it has one.
     bool hasWorker() const
@@ -123,7 +123,7 @@ private:
     std::vector<BuildingStat> m_stats;
 };
 
-void PageReader::forum()
+void PageReader::readForum()
 {
     const buildingTypes type = getEffectiveForumType(m_building, m_shard.gameTick());
     const buildingTypes next = getUpgradedType(type);
@@ -149,7 +149,7 @@ void PageReader::forum()
         key_Coin());
 }
 
-void PageReader::house()
+void PageReader::readHouse()
 {
     const int rank = std::max(1, m_building.getEffectiveHouseUpgradeRank(m_shard.gameTick()));
     const auto type = buildingTypes(rank);  // a house's rank is the number of its type
@@ -161,16 +161,16 @@ void PageReader::house()
                                     [](const HouseService& service) { return service.level < service.needed; }));
     }
     const bool hasNext = isHouse(getUpgradedType(type));
-    const bool earns = m_building.B1_GotRoadRoute();
+    const bool hasRoadRoute = m_building.B1_GotRoadRoute();
     const auto coins = [&](buildingTypes houseType) {
         constexpr int kSecondsPerDay = 24 * 60 * 60;
-        if (!earns) return number(0);
+        if (!hasRoadRoute) return number(0);
         return number(adjustDenariiProducedByMissingServices(getHouseCoinIncome(houseType) * kSecondsPerDay, missing));
     };
     add(Commodities::fakeCoin,
         {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())}, key_Coin());
 
-    const auto points = [&](Commodities commodity, auto produced, float multiplier) {
+    const auto addPoints = [&](Commodities commodity, auto produced, float multiplier) {
         constexpr int kThisLevel = 0;
         constexpr int kNextLevel = 1;
         const ProductionPerHourAndCap now = produced(type, missing, shardID, kThisLevel);
@@ -178,12 +178,12 @@ void PageReader::house()
         const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, kNextLevel) : now;
         const auto perHour = [&](float value) {
             const int decimals = commodity == Commodities::SenatePoints && value < .1f ? 2 : 1;
-            return number(earns ? value : 0, decimals);
+            return number(hasRoadRoute ? value : 0, decimals);
         };
-        const auto cap = [&](float value) { return number(earns ? value : 0); };
+        const auto cap = [&](float value) { return number(hasRoadRoute ? value : 0); };
         std::vector<Row> rows{statRow(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
                               statRow(key_Capacity(), cap(now.cap), cap(next.cap))};
-        if (earns && multiplier > 1) {  // houses in outer provinces produce more
+        if (hasRoadRoute && multiplier > 1) {  // houses in outer provinces produce more
             std::string region;
             switch (ShardIdentifier::getType(shardID)) {
             case ShardType::PLAYER_LEVEL_2_INNER: region = Loc::RegionNames::key_Region2Name(); break;
@@ -197,12 +197,13 @@ void PageReader::house()
         }
         add(commodity, std::move(rows));
     };
-    points(Commodities::Prestige, GetPrestigeProductionPerHourAndCapForHouse, getHousePrestigeAreaMultiplier(shardID));
-    points(Commodities::SenatePoints, GetSenatePointProductionPerHourAndCapForHouse,
-           float(getHouseSenatePointAreaMultiplier(shardID)));
+    addPoints(Commodities::Prestige, GetPrestigeProductionPerHourAndCapForHouse,
+              getHousePrestigeAreaMultiplier(shardID));
+    addPoints(Commodities::SenatePoints, GetSenatePointProductionPerHourAndCapForHouse,
+              float(getHouseSenatePointAreaMultiplier(shardID)));
 }
 
-void PageReader::service()
+void PageReader::readService()
 {
     const ServiceValues values = m_isOwn ? getLocalPlayerServiceValues(m_shard, m_type, m_player.researches)
                                          : getOtherPlayerServiceValues(m_shard, m_building);
@@ -214,7 +215,7 @@ void PageReader::service()
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
 
-void PageReader::wharf()
+void PageReader::readWharf()
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(m_type);
     if (commodity == Commodities::nothing) return;
@@ -231,7 +232,7 @@ void PageReader::wharf()
                     statRow(key_Cargos(), number(capacity / size), number(next / size))});
 }
 
-void PageReader::centreService()
+void PageReader::readCentreService()
 {
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
@@ -241,7 +242,7 @@ void PageReader::centreService()
     add(service, {statRow(key_Bonus(), percent(bonus), percent(nextBonus))});
 }
 
-void PageReader::producer()
+void PageReader::readProducer()
 {
     const bool isColony = m_type == buildingTypes::Colony;
     const bool isCistern = m_type == buildingTypes::Cistern;
@@ -265,9 +266,9 @@ void PageReader::producer()
                     statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
     }
     const std::vector<Cards> cards = getCardsInPlay(m_shard, m_player.userID);
-    const auto valuesOf = [&](int rankAbove) {
-        if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
-        return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
+    const auto valuesOf = [&](int ranksAbove) {
+        if (isColony) return getColonyValues(m_shard, m_building, ranksAbove, m_player.currentEpoch);
+        return getBuildingProductionValues(m_shard, m_type, rank, ranksAbove, cards, m_player.currentEpoch);
     };
     const buildingResourceValues now = valuesOf(kNoUpgrade);
     const buildingResourceValues next = valuesOf(ranksToPreview);

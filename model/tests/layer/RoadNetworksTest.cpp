@@ -87,7 +87,7 @@ TEST(RoadNetworks, protectTheForumsRoads)
         bool isDeletable;
     } cases[] = {
         {108, 44, false, false},   // the road from the city centre to an eastern forum
-        {111, 44, false, true},    // behind its end
+        {111, 44, false, true},    // beyond the end of this road
         {108, 44, true, true},     // Rome has no forum there
         {81, 109, true, false},    // but one in the south
         {141, 107, false, false},  // the road to a southern forum

@@ -1,4 +1,4 @@
-#include "world/citizens/NamesAndSeals.h"
+#include "world/citizens/NamesAndShields.h"
 
 #include "model/records/ShieldBytes.h"
 #include "model/rules/ShieldUnlocks.h"
@@ -34,7 +34,7 @@ std::string nameOfCitizen(int number)
     return number % 2 ? combine(kWomen, kWomensSecondNames, pair) : combine(kMen, kMensSecondNames, pair);
 }
 
-Bytes sealOfCitizen(int number)
+Bytes shieldOfCitizen(int number)
 {
     static const auto kSurrounds = GetAvailableShieldSurrounds();
     static const auto kCharges = GetAvailableShieldCharges();
@@ -45,10 +45,10 @@ Bytes sealOfCitizen(int number)
 
     // The steps between the three colours are no multiples of the number of colours, so that the charge always differs
     // from its background.
-    ShieldDefinition seal{.surround = uint8_t(pick(kSurrounds, number)),
-                          .surroundColour = pick(kColours, number * 3 + 4),
-                          .backgroundColour = pick(kColours, number * 3)};
-    seal.charges.push_back(
+    ShieldDefinition shield{.surround = uint8_t(pick(kSurrounds, number)),
+                            .surroundColour = pick(kColours, number * 3 + 4),
+                            .backgroundColour = pick(kColours, number * 3)};
+    shield.charges.push_back(
         {.chargeID = pick(kCharges, number * 7 + number / 20), .colour = pick(kColours, number * 3 + 7)});
-    return exportToBytes(seal);
+    return exportToBytes(shield);
 }

@@ -4,9 +4,9 @@
 
 #include <string>
 
-// Names and seals of the simulated citizens. Both follow from the citizen's number, from 0.
+// Names and shields of the simulated citizens. Both follow from the citizen's number, from 0.
 
 constexpr int kNumSimulatedCitizens = 160;
 
 std::string nameOfCitizen(int number);
-Bytes sealOfCitizen(int number);
+Bytes shieldOfCitizen(int number);
