@@ -106,7 +106,7 @@ PanelFrame {
             anchors { left: parent.left; right: parent.right; top: tierDescription.bottom; topMargin: 20 }
             size: Math.min(540, parent.height - 250)
             items: panel.bundles
-            face: stillLife
+            face: bundlePicture
         }
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
@@ -138,7 +138,7 @@ PanelFrame {
         }
     }
     Component {  // the picture of a bundle: packs behind, cards in the middle, small things in front
-        id: stillLife
+        id: bundlePicture
         Item {
             id: scene
             readonly property var record: parent.record

@@ -116,7 +116,7 @@ void EmpireGround::drawDusk()
 }
 
 /// Draws the borders between the zones of a province.
-void EmpireGround::drawZonesOf(int provinceID)
+void EmpireGround::drawZoneLines(int provinceID)
 {
     constexpr double kLineWidth = 1.5;  // pixels
     m_zoneLines.clear();
@@ -157,7 +157,7 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     const int province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     if (province >= 0 && province != m_province) {
         m_province = province;
-        drawZonesOf(province);
+        drawZoneLines(province);
     }
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
     const auto shownLevel = size_t(detail - std::begin(kDetails));
