@@ -69,7 +69,7 @@ private:
     void addLeaveButtons(std::vector<FootButton>& buttons);
     std::string leaveWarning() const;
 
-    // draw() calls one of these to fill the view with data.
+    // updateView() calls one of these to fill the view with data.
     void ShowAllAlliancesPanel();
     void ShowAllianceOf(const Alliance* alliance);
     void ShowHouseDetailsPanel(SenateGods house);
