@@ -199,7 +199,7 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
     const QPointF start(withinWindow(m_map, aboveBubble.x()), std::max(aboveBubble.y(), m_map.height() * .3));
     m_message = m_map.pin(m_map.camera().toGround(start));
     const ui::WorldSpaceLabel message(m_message);
-    message.SetWidest(kWidestText);
+    message.SetMaxWidth(kWidestText);
     message.SetText(text);
     // It rises for four seconds and fades in the last two.
     for (QQuickItem* child : m_message->childItems()) {
@@ -231,7 +231,7 @@ void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint ti
     const QPointF aboveBubble = m_map.bubblePixel(tile) - QPointF(0, 20);
     const double x = note.empty() ? aboveBubble.x() : withinWindow(m_map, aboveBubble.x());
     m_price = m_map.pin(m_map.camera().toGround({x, aboveBubble.y()}));
-    labelOfCost(m_price, commandPoints, note).SetWidest(kWidestText);
+    labelOfCost(m_price, commandPoints, note).SetMaxWidth(kWidestText);
 }
 
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)

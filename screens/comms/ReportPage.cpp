@@ -500,6 +500,9 @@ void PageWriter::writeCity()
             add(key_IPDefenderLost(), m_report.reportData2);
         }
         m_page.text = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shardID)});
+    } else if (type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp)) {
+        addPlace();
+        m_page.text = description("SacredSpace_TimeIsUp");
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
         constexpr int kLeader = 1;
         m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
@@ -644,7 +647,8 @@ ReportPlace placeOf(const Report& report)
     case ReportSections::City:
         if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) setTile();
         else if (isClaim(type) || isReclaim(type) || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
-                 type == typeOf(MoreReportTypes::Place_Besieged) || type == ImportRequested || type == ExportSent)
+                 type == typeOf(MoreReportTypes::Place_Besieged) ||
+                 type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp) || type == ImportRequested || type == ExportSent)
             place.kind = Kind::Empire;
         break;
     case ReportSections::Alliances: place.kind = Kind::Alliance; break;

@@ -71,7 +71,7 @@ IPoint tileOf(QPointF world)
 
 CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t(kTiles) * kTiles)
 {
-    m_sheets.load(engine::SpriteSheets::packed("city"));
+    m_sheets.load(engine::SpriteSheets::indexFile("city"));
     m_meadow = &addLayer(std::make_shared<const engine::Textures>(1, std::make_shared<engine::Texture>()));
     layMeadow(*m_meadow);
     showMeadow("meadow_city");

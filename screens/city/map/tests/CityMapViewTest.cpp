@@ -172,7 +172,7 @@ TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
 TEST_F(CityMapViewTest, walkersStayOnRoads)
 {
     engine::SpriteSheets sheets;
-    sheets.load(engine::SpriteSheets::packed("city"));
+    sheets.load(engine::SpriteSheets::indexFile("city"));
     engine::MapScene things(sheets);
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (Building house = *shard.getBuildingPtr(id); isHouse(house.Type()))
