@@ -187,7 +187,8 @@ class Figure(kit.Sprite):
             self.pole((-0.15, -0.20, 0.80), (-0.15, 0.20, 0.84), 0.035, 'timber', sides=8)
 
     def blade(self, middle, along, reach, out, surface='steel'):
-        """An axe's blade on a shaft that points `along`; seen from both sides."""
+        """An axe's blade on a shaft that points `along`, seen from both sides. `reach`: half the length of its edge;
+        `out`: how far the edge lies beside the shaft."""
         side = Vector((along.z, 0, -along.x))
         corners = [
             middle - along * reach * 0.5,

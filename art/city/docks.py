@@ -34,7 +34,7 @@ def base(model):
         model.mark('Crane_' + letter, x * 3.05, y * 3.05, 0.20)
     for letters, (x, y) in SIDES.items():
         model.mark('Edge_' + letters, x * 3.28, y * 3.28, 0.06)
-    # Clear of the piles of goods
+    # The warehouses leave room for the piles of goods
     warehouses = {'N': (-1.60, 1.65), 'E': (1.55, 1.65), 'S': (1.55, -1.50), 'W': (-1.55, -1.50)}
     for letter, (x, y) in warehouses.items():
         model.mark('Building_' + letter, x, y, 0.07)

@@ -279,7 +279,7 @@ def neighbours(places, zones):
     return lengths, beside
 
 
-def round_off(places, zones):
+def join_surrounding_provinces(places, zones):
     """Places without a history join the province that surrounds them; others only when they are cut off from their own."""
     lengths, _ = neighbours(places, zones)
     around = defaultdict(list)
@@ -298,7 +298,7 @@ def round_off(places, zones):
                     place.province = longest
 
 
-def take_middle(places, zones):
+def move_inside_zones(places, zones):
     """Moves each place to a whole unit well inside its zone."""
     for k, place in enumerate(places):
         zone = Polygon(max(zones[k], key=lambda ring: -area(ring)))
