@@ -233,7 +233,7 @@ class Figure(kit.Sprite):
             self.pole(hand - along * 0.03, hand + along * (0.30 if kind == 'sword' else 0.20), 0.017, 'steel')
             self.ball(*hand, 0.034, 'gold' if kind == 'sword' else 'leather')
 
-    def guard(self, pose, look):
+    def shield_arm(self, pose, look):
         """The left arm with its shield, before the body or held up against arrows."""
         up = pose.cover
         grip = self.limb(
@@ -302,7 +302,7 @@ class Figure(kit.Sprite):
         elif not (pose.thrown and missile == look['weapon']):
             self.weapon(look['weapon'], hand, Vector((math.sin(angle), 0, -math.cos(angle))))
         if look.get('shield'):
-            self.guard(pose, look)
+            self.shield_arm(pose, look)
         else:
             self.limb((0, 0.15, 0.78), pose.shield, 40, 0.14, 0.038, sleeve, skin)
 

@@ -71,7 +71,7 @@ def relief(ridges, places, ground, provinces, owner):
         """Adds a thing unless another one stands within `room` of it."""
         column, row = int(x // square), int(y // square)
         around = [(column + dx, row + dy) for dx in (-1, 0, 1) for dy in (-1, 0, 1)]
-        if ground.on(x, y) and all(
+        if ground.piece_at(x, y) and all(
             math.dist((x, y), (px, py)) > radius + room for key in around for px, py, radius in taken.get(key, ())
         ):
             taken[column, row].append((x, y, room))
