@@ -556,9 +556,10 @@ void PnlEmpireLegion::confirmMarch(const std::string& doubt, const Action& start
                              .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), startMarch}, {key_Cancel()}}});
 }
 
-void PnlEmpireLegion::march(const MoveLegionParams& request) const
+void PnlEmpireLegion::march(const MoveLegionParams& request)
 {
     if (!findMover()) return;
+    m_hasMarched = true;
     client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
         const bool hasEntered = reply.entityID > 0;

@@ -50,7 +50,7 @@ PanelFrame {
                 z: isChosen ? 1 : 0
                 width: 112
                 height: 112
-                transform: Touched { button: flag }
+                transform: ButtonScale { button: flag }
                 onClicked: panel.picked(index)
                 background: Item {
                     Rectangle {

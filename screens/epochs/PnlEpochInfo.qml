@@ -48,7 +48,7 @@ PanelFrame {
         Button {
             id: race
             objectName: "btnRace"
-            readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+            readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
             anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom }
             face: Style.stone
             sprite: "IcnGlory"

@@ -153,7 +153,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
     if (index >= bundles.size()) return;
     const ZelcorEpochRewardBundle& bundle = bundles[index];
     heading.setText(ui::escaped(bundle.bundleName));
-    root.set("contents", contentsOf(ui::rewardOf(bundle), client.user.researches));
+    root.set("contents", bundlePrizesOf(ui::rewardOf(bundle), client.user.researches));
     m_claim.setText(isEarned(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
     m_claim.enable(isEarned(m_tier));
     m_claim.onClick([this, bundle] { askToClaim(bundle); });

@@ -60,7 +60,7 @@ Item {
             objectName: "GodsAlbumFlow"
             readonly property real godHeight: height - 24
             anchors { fill: parent; bottomMargin: 18 }
-            readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+            readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
             model: panel.houses.length
             pathItemCount: 5
             activeFocusOnTab: true
@@ -107,7 +107,7 @@ Item {
         spacing: 24
         Arrow {
             objectName: "btnBefore"
-            turn: 180
+            iconAngle: 180
             size: 64
             anchors.verticalCenter: parent.verticalCenter
             onClicked: album.decrementCurrentIndex()

@@ -207,7 +207,7 @@ PanelFrame {
                 { title: panel.texts.player, kind: "person", cell: "person" },
                 { title: panel.texts.activity, cell: "activity", width: 180 },
                 { title: panel.texts.rank, cell: "rank", width: 130, right: true },
-                { cell: "eviction", width: 520, face: evictionCell },
+                { cell: "eviction", width: 520, drawing: evictionCell },
                 { kind: "segments", cell: "buttons", width: 300 }
             ]
         }

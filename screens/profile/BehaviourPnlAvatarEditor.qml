@@ -68,7 +68,7 @@ PanelFrame {
             readonly property var record: panel.choices[index] ?? {}
             width: 184
             height: 184
-            transform: Touched { button: choice }
+            transform: ButtonScale { button: choice }
             onClicked: panel.picked(index)
             background: Rectangle {
                 radius: 5

@@ -33,7 +33,7 @@ Item {
             width: GridView.view.cellWidth - 12
             height: 78
             enabled: vote.mayVote
-            transform: Touched { button: ware }
+            transform: ButtonScale { button: ware }
             onClicked: GridView.view.tap(index)
             background: Rectangle {
                 radius: 5

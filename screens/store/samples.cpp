@@ -67,7 +67,7 @@ void fillCollection(ui::UICanvasManager& canvas)
 
 void playSomeCards(Client& client)
 {
-    constexpr int kWaitsForUse = 1480;  // only works when it is used; until then its end is far away
+    constexpr int kWaitsForUse = 1480;  // this card only works when it is used; until then its end is far away
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.user.accountCards.clear();
     for (const int type : {1262, 1321, 1452, kWaitsForUse, 1672}) {

@@ -201,7 +201,7 @@ Fader {
             return hasPrice ? 168 : 76
         }
         height: isHere ? Math.min(108, panel.rowHeight - 4) : Math.min(76, panel.rowHeight - 12)
-        transform: Touched { button: field }
+        transform: ButtonScale { button: field }
         Bubble { text: field.record.bubble }
         onClicked: {
             panel.cityIndex = cityIndex
