@@ -341,7 +341,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
         m_now = (m_now + cycles * kCycle).startOf(kCycle);
         m_machineNow = machineNow;
         m_updateID += cycles;
-        if (cycles > kMaxCyclesInARow) clock.calendar.runsSince = m_now;
+        if (wasAbsent) clock.calendar.runsSince = m_now;
         updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;

@@ -162,7 +162,8 @@ void wearDownBesiegedPlaces(World& world)
 void extendPlacesProtection(World& world, int64_t seconds)
 {
     for (Place& place : world.places.places)
-        if (place.captureProtectionExpiry > world.now()) place.captureProtectionExpiry += seconds * 1s;
+        if (place.captureProtectionExpiry > world.now() && !listPersonsIn(world, place.ownerShardID).empty())
+            place.captureProtectionExpiry += seconds * 1s;
 }
 
 void giveFirstPlaces(World& world, int64_t cityShardID)

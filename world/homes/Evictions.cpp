@@ -141,8 +141,11 @@ void delayEvictions(World& world, int64_t seconds)
 {
     const auto hasAnyNotice = [](const Citizen& citizen) { return std::ranges::any_of(citizen.cityData, hasNotice); };
     for (Citizen* citizen : world.citizens.findAll(hasAnyNotice))
-        for (PlayerCityData& entry : citizen->cityData)
-            if (hasNotice(entry)) entry.evictionNoticeTime += seconds * 1s;
+        for (PlayerCityData& entry : citizen->cityData) {
+            // Simulated citizens who are absent for good don't return. The city does the same with its own deadlines.
+            const bool mayReturn = isPerson(*citizen) || entry.evictionNoticeReason != EvictionReasons::Inactivity;
+            if (hasNotice(entry) && mayReturn) entry.evictionNoticeTime += seconds * 1s;
+        }
 }
 
 void recordLastActivity(const World& world, Shard& city, const Citizen& resident)

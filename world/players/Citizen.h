@@ -37,6 +37,7 @@ RECORD(BattleLock, Record,
     (std::vector<InPlayAccountCard>, cards),
     (DateTime, heldUntil),  // until then no other player can attack the enemy
     (bool, isShared),       // neither side is locked: other players can attack both at the same time
+    (bool, isConfirmed),    // the client has received the battle, so the player can fight it
     // The guide's lessons have no time limit and cost nothing when they are broken off.
     (DateTime, ends, DateTime::maximum()))
 

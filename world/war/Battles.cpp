@@ -410,6 +410,11 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     return kAccepted;
 }
 
+void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request)
+{
+    if (citizen.battleLock && citizen.battleLock->number == request.attackerUID) citizen.battleLock->isConfirmed = true;
+}
+
 static int64_t countFallen(const ShardArmy_Army& army)
 {
     constexpr uint8_t kFallen = 100;  // percent of damage
@@ -564,9 +569,12 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     // A lesson that the player has left can begin again. When the guide ends, the lesson gets a time limit, after which
     // it is lost like any other battle.
     const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
-    const bool isFought = !canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted;
+    // The player couldn't fight a battle that the client hasn't received. Against another player it is lost all the
+    // same: otherwise a client that confirms nothing could lock that player's troops for free, again and again.
+    const bool isUnknownToPlayer = !lock.isConfirmed && lock.ownerID == 0;
+    const bool isFought = !canBeginAgain && !isUnknownToPlayer && doBattle(world, citizen, request, reply) == kAccepted;
     if (isFought) return;
-    // A lesson that was left, or a battle that can't be fought any more, costs nothing.
+    // A lesson that was left, or a battle that the player can't fight, costs nothing.
     citizen.coinBase += reservedCoins(lock);
     if (lock.legionID == kCityWatchLegionID) returnWatch(world, citizen, lock.shardID);
     citizen.battleLock.reset();
