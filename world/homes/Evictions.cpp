@@ -148,7 +148,7 @@ void delayEvictions(World& world, int64_t seconds)
         }
 }
 
-void recordLastActivity(const World& world, Shard& city, const Citizen& resident)
+void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = a simulated citizen who is absent for good
