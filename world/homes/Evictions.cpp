@@ -175,7 +175,7 @@ void recordActivity(World& world, Citizen& citizen)
 void clearAbsentNewcomers(World& island)
 {
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
-    for (const int64_t userID : std::vector(island.citizens.ids())) {
+    for (const int64_t userID : island.citizens.ids()) {
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
         if (!livesHere || island.secondsAway(*newcomer) < kLongestIdleness / 1s) continue;
