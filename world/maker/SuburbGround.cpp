@@ -90,7 +90,7 @@ void plant(Land& land, int plot)
             const int shiftedX = suburb.x + x * numSuburbs + land.random(3 * numSuburbs) - 1;
             const int shiftedY = y + land.random(5) - 2;
             const TileRect start = toMap({shiftedX, shiftedY, 2, 2});
-            land.addGrove({start.x, start.y}, kind, numDeposits, suburbOnMap);
+            land.addDeposits({start.x, start.y}, kind, numDeposits, suburbOnMap);
         }
     constexpr int kRocks = 4;
     constexpr int kLargestRock = 2;
