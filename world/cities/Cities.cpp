@@ -447,7 +447,7 @@ bool Cities::isBehind(int64_t shardID)
                .next();
 }
 
-void Cities::await(int64_t shardID)
+void Cities::addAwaited(int64_t shardID)
 {
     if (std::ranges::find(awaited, shardID) == awaited.end()) awaited.push_back(shardID);
 }
