@@ -87,7 +87,7 @@ public:
     /// Cities that a player waits for. Resting ones among them are simulated first, in this order, as many at once as
     /// the machine has cores to spare.
     std::deque<int64_t> awaited;
-    void await(int64_t shardID);
+    void addAwaited(int64_t shardID);
     /// The city to be simulated next when no player waits.
     int64_t nextToSimulate = 0;
 
