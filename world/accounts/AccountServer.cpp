@@ -317,7 +317,7 @@ void AccountServer::addErasureRoutes()
                         if (m_worlds.erasures.find(account.id))
                             return refuse(400, ErasureAsked, "You have asked for this already.");
                         m_worlds.erasures.request(account, request.language);
-                        return successWith("not_verified_with_login");  // until the letter's link is opened
+                        return successWith("not_verified_with_login");  // until the letter's page confirms it
                     });
     addAccountRoute("GET", "/api/player/zelcor/erase-request-resend",
                     [this, successWith](Account& account, const WebRequest& request) {
