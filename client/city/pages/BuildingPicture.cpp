@@ -22,6 +22,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
     if (isForum(type)) {
         pieces = forumPieces(getForumLevel(type));
     } else {
+        // `paxRomanaStatue` changes no other building's picture.
         SpriteCollectionStringData main = isWharf(type)
                                               ? GetWharfSprite(upgradeRank)
                                               : GetBuildingString(type, upgradeRank, {.paxRomanaStatue = state});
