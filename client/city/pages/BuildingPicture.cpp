@@ -22,7 +22,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
     if (isForum(type)) {
         pieces = forumPieces(getForumLevel(type));
     } else {
-        // `paxRomanaStatue` changes no other building's picture.
+        // Only the Pax Romana's picture depends on `paxRomanaStatue`.
         SpriteCollectionStringData main = isWharf(type)
                                               ? GetWharfSprite(upgradeRank)
                                               : GetBuildingString(type, upgradeRank, {.paxRomanaStatue = state});
