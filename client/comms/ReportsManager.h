@@ -78,7 +78,7 @@ private:
     };
     struct ReportSectionData {
         int32_t extra = 0;        // number of reports that only the server has
-        bool downloaded = false;  // they have been requested
+        bool downloaded = false;  // they have been requested, but may not have arrived yet
     };
     /// Asks for the section's reports that are older than `knownID`, or with ReportSections::None for all newer ones.
     void askForHeaders(ReportSections section, int64_t knownID);
