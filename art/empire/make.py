@@ -19,7 +19,7 @@ from gazetteer import ISLAND, islands_worth_drawing, newcomers_island, read_gaze
 from labels import bend, label_at_sea, label_sea, place_label
 from roles import assign_commodities, assign_kinds, link, opening_rank, supply_newcomers
 from shapes import area, outline, triangles
-from zones import divide, draw_zones, edges_of, owner_of_wild, round_off, take_middle
+from zones import divide, draw_zones, edges_of, join_surrounding_provinces, owner_of_wild, take_middle
 
 rng = random.Random(753)
 KINDS = {'city': 1, 'town': 3, 'stronghold': 4, 'capital': 7, 'sacred': 13}  # the game's numbers
@@ -86,7 +86,7 @@ def relief(ridges, places, ground, provinces, owner):
             put('mountain', x, y, rng.randrange(5), rng.uniform(0.8, 1.25), 2.4)
     cloud = cloud_field()
     for cell_number in range(COUNT):
-        if owner[cell_number] >= 0 and ground.dry[cell_number]:
+        if owner[cell_number] >= 0 and ground.land_under[cell_number]:
             x, y = middle(cell_number)
             province = provinces[places[owner[cell_number]].province]
             wooded = WOODED[province['culture']] - (0.2 if province['name'] in DESERTS else 0)
@@ -340,7 +340,7 @@ def main():
     wild = [(name, (x, y)) for name, (x, y) in wild if 0 < x < WIDTH and 0 < y < HEIGHT]
     owner = divide(places, provinces, ground, wild, land, rng)
     zones = draw_zones(places, owner, ground, land)
-    round_off(places, zones)
+    join_surrounding_provinces(places, zones)
     take_middle(places, zones)
     assign_kinds(places, provinces)
     assign_commodities(places, provinces)

@@ -190,7 +190,8 @@ void SenatePanel::reportSeatChange()
     ShowPanel(antechamber);
 }
 
-/// Tells whether the player has less power than before with the same god, who is still active.
+/// Tells whether others have taken power from the player. Power belongs to the god who rules today, GetActiveGod(). It
+/// only counts if that god is the same as before and the player has activated the god.
 bool SenatePanel::hasLostPower()
 {
     const SenateGods god = client.senate.GetActiveGod();
