@@ -111,7 +111,7 @@ private:
     {
         return request.sender.empty() || limiter.isAllowed(request.sender);
     }
-    static bool tryUse(RateLimiter& limiter, const WebRequest& request)
+    static bool countIfAllowed(RateLimiter& limiter, const WebRequest& request)
     {
         return request.sender.empty() || limiter.tryUse(request.sender);
     }
