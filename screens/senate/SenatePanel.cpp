@@ -190,8 +190,8 @@ void SenatePanel::reportSeatChange()
     ShowPanel(antechamber);
 }
 
-/// Tells whether others have taken power from the player. Power belongs to the god who rules today, GetActiveGod(). It
-/// only counts if that god is the same as before and the player has activated the god.
+/// Tells whether the player has less power than at the last call. Power belongs to the god who rules today,
+/// GetActiveGod(). It only counts if the same god ruled then and the player has activated the god.
 bool SenatePanel::hasLostPower()
 {
     const SenateGods god = client.senate.GetActiveGod();
