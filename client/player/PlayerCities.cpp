@@ -138,7 +138,7 @@ void PlayerCities::forget()
     freeMigrateUsed = movedFromProtectedZone = false;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {

@@ -63,7 +63,7 @@ void PlayerSkins::forget()
     m_favourites.clear();
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
 {

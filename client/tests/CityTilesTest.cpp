@@ -120,7 +120,7 @@ TEST_F(CityPicturesTest, existForAllBuildings)
         constexpr int kTopRank = 50;
         for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
             // Each rank also tries another viewer, place and stock, and whether the building is complete.
-            CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaStatue = rank / 5};
+            CityViewer viewer{.player = kPlayer, .isNewcomersIsland = rank > kTopRank, .paxRomanaStatue = rank / 5};
             viewer.isPirateArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;

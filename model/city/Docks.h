@@ -66,7 +66,7 @@ Bytes getDockExportSlotsData(const Shard& shard, int dockTarget);
 /// Data of another length is ignored.
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns the IDs of a dock and of the wharves in its quarter.
 std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock);

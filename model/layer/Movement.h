@@ -30,7 +30,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
 /// Returns the nearest other tile on which a legion's marker can stand.
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
 /// Returns whether the player owns a building near a square, in the same area.
