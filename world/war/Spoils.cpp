@@ -63,9 +63,11 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
         std::ranges::shuffle(available, random);
         auto chosen = std::ranges::max_element(
             available, {}, [&](Commodities goods) { return double(storedAmountOf(goods)) / fullAmountOf(goods); });
-        // New players need wood most, so it comes first until they can pay for a tavern.
+        // New players need wood most, so it comes first until they can pay for a tavern. A newcomer's store is too small
+        // for a tavern's wood: once it is nearly full, other goods are worth more.
         const auto wood = std::ranges::find(available, Commodities::Wood);
-        if (wood != available.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
+        if (wood != available.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna) &&
+            storedAmountOf(*wood) * 2 >= fullAmountOf(*wood))
             chosen = wood;
         const Commodities goods = *chosen;
         available.erase(chosen);
