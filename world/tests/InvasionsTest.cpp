@@ -190,8 +190,8 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
         << "although others have beaten the rest of the army meanwhile";
 
     // Only one kind of goods has room. The small store is full of wood, but holds less than a tavern costs.
-    putIntoVault(anna, ItemCategory::TYPE_BUILDING, toInt(buildingTypes::TimberYard), /*data=*/0, /*level=*/1)
-        .cityID = 0;
+    putIntoVault(anna, ItemCategory::TYPE_BUILDING, toInt(buildingTypes::TimberYard), /*data=*/0, /*level=*/1).cityID =
+        0;
     std::ranges::find(anna.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
     for (int i = 0; i < 5; ++i) {
         Shard& home = world.city(anna.legions.front().homeShard)->shard;

@@ -63,8 +63,8 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
         std::ranges::shuffle(available, random);
         auto chosen = std::ranges::max_element(
             available, {}, [&](Commodities goods) { return double(storedAmountOf(goods)) / fullAmountOf(goods); });
-        // New players need wood most, so it comes first until they can pay for a tavern. A newcomer's store is too small
-        // for a tavern's wood: once it is nearly full, other goods are worth more.
+        // New players need wood most, so it comes first until they can pay for a tavern. The smallest store can't hold
+        // that much, so wood has to have room, too.
         const auto wood = std::ranges::find(available, Commodities::Wood);
         if (wood != available.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna) &&
             storedAmountOf(*wood) * 2 >= fullAmountOf(*wood))
