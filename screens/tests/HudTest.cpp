@@ -4,6 +4,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/Quests.h"
+#include "model/actions/Warehouse.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/Messages.h"
@@ -183,6 +184,20 @@ TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
         EXPECT_EQ(question != nullptr, isAsked) << nameOf(quest);
         if (question) question->DestroyPanel();
     }
+}
+
+TEST_F(HudDisplay, AsksAboutACardAfterTheLossOfGoods)
+{
+    const ui::Item next(&desk->canvas.find<PnlQuests>()->fader(), "nextQuest");
+    const Shard& city = *client.shards.playingShard();
+    ShardResources store = *city.getUserShardResources(client.user.userID);
+    store.setCommodity(Commodities::Water, GetCommodityStorageCap(city, client.user, Commodities::Water));
+    client.user.quests = {};
+    client.user.quests.branchCombat = {{.stageName = Quest_Stage_Name::Destroy_Barb_Huts_2, .data = 2}};
+    ASSERT_TRUE(QTest::qWaitFor([&] { return next.isShown() && next.value("quest").toMap()["isDone"].toBool(); }));
+    desk->tap(next);
+    pressAnswer(desk->canvas);
+    EXPECT_TRUE(desk->canvas.find("BehaviourQuestionPanel")) << "the prize also plays a card";
 }
 
 TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)

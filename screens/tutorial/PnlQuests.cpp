@@ -223,21 +223,21 @@ static std::string listCardsPlayedAtOnce(const QuestItem& quest)
     return list;
 }
 
-/// Asks first if a part of the prize would be lost for lack of room, or if the time of a card would begin.
+/// Asks first if a part of the prize would be lost for lack of room, then if the time of a card would begin.
 void PnlQuests::claim(const QuestItem& quest)
 {
     const ui::Action complete = [this, &quest] { CompleteQuest(quest); };
-    const auto losses = client.quests.lossesOf(quest);
-    const std::string playedCards = listCardsPlayedAtOnce(quest);
-    if (!losses.empty())
-        ui::CreateQuestionPanel(*this,
-                                ui::questionAboutLostGoods(key_WarningAboutLossOfQuestRewards(), losses, complete));
-    else if (!playedCards.empty())
+    const ui::Action askAboutCards = [this, complete, playedCards = listCardsPlayedAtOnce(quest)] {
+        if (playedCards.empty()) return complete();
         ui::CreateQuestionPanel(*this, {.heading = key_ClaimPrize(),
                                         .message = Loc::Quests::key_PrizePlaysCard() + "\n" + playedCards,
                                         .answers = {{key_ClaimPrize(), complete}, {key_Cancel()}},
                                         .advisor = AdvType::sntr});
-    else complete();
+    };
+    const auto losses = client.quests.lossesOf(quest);
+    if (losses.empty()) return askAboutCards();
+    ui::CreateQuestionPanel(*this,
+                            ui::questionAboutLostGoods(key_WarningAboutLossOfQuestRewards(), losses, askAboutCards));
 }
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)

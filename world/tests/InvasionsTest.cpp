@@ -1,5 +1,6 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/MilitaryEnums.h"
@@ -188,7 +189,10 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     EXPECT_EQ(winBattle().prestigeReward, reply.prestigeReward)
         << "although others have beaten the rest of the army meanwhile";
 
-    // Only one kind of goods has room.
+    // Only one kind of goods has room. The small store is full of wood, but holds less than a tavern costs.
+    putIntoVault(anna, ItemCategory::TYPE_BUILDING, toInt(buildingTypes::TimberYard), /*data=*/0, /*level=*/1).cityID =
+        0;
+    std::ranges::find(anna.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;
     for (int i = 0; i < 5; ++i) {
         Shard& home = world.city(anna.legions.front().homeShard)->shard;
         ShardResources store = *home.getUserShardResources(anna.userID);
