@@ -16,7 +16,7 @@
 
 namespace {
 
-/// A simple window, since the files of the game's own controls may be missing, or OpenGL.
+/// A plain window that needs neither the game's own files nor OpenGL, since they may be missing.
 class Message : public QRasterWindow {
 public:
     explicit Message(const QString& sentence) : m_sentence(sentence) { resize(620, 240); }

@@ -135,8 +135,9 @@ void watchDrawing(QQuickWindow& window, std::chrono::steady_clock::time_point st
         Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
 }
 
-/// Updates the client with a timer of its own, since Qt doesn't draw a window in which nothing moves.
-void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window,
+/// Starts the timers that update the client and free memory. Drawn frames can't be used for that, since Qt doesn't draw
+/// a window in which nothing moves.
+void startTimers(Client& client, ui::UICanvasManager& canvas, QQuickView& window,
                  engine::CredentialsWithGuestKey& credentials)
 {
     const auto every = [&window](std::chrono::milliseconds interval, auto work) {
@@ -153,13 +154,13 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
         for (const auto delay : {2s, 65s}) QTimer::singleShot(delay, &window, release);
     });
     every(1min, release);
-    every(10s, [&credentials] { credentials.tryAgain(); });  // to store the key, if that has failed
+    every(10s, [&credentials] { credentials.writeUnwrittenKey(); });
     // Frees the memory of closed panels after a pause, not while the player opens others.
-    auto* pause = new QTimer(&window);
-    pause->setSingleShot(true);
-    pause->setInterval(3s);
-    QObject::connect(pause, &QTimer::timeout, &window, release);
-    QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, pause, qOverload<>(&QTimer::start));
+    auto* releaseTimer = new QTimer(&window);
+    releaseTimer->setSingleShot(true);
+    releaseTimer->setInterval(3s);
+    QObject::connect(releaseTimer, &QTimer::timeout, &window, release);
+    QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, releaseTimer, qOverload<>(&QTimer::start));
 }
 
 /// A world on this machine stops while its disk is full. Tells the player so, once in each scene.
@@ -250,7 +251,7 @@ int main(int argc, char** argv)
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *credentials, audio, &windowManager});
     ui::registerFamilies(canvas);
-    keepRunning(client, canvas, window, *credentials);
+    startTimers(client, canvas, window, *credentials);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);

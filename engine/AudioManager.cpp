@@ -91,7 +91,7 @@ AudioManager::AudioManager(const Resources& resources, Settings& settings)
 
 AudioManager::~AudioManager() = default;
 
-double AudioManager::level(double volume)
+double AudioManager::toDecibels(double volume)
 {
     if (volume == 0) return kSilence;
     return kQuietest * (1 - std::clamp(volume, 0.0, 1.0));
@@ -108,7 +108,7 @@ void AudioManager::setVolume(const char* key, double volume)
 void AudioManager::applyVolumes()
 {
     const auto gain = [this](double volume) {
-        const double decibels = level(GetMasterVolume()) + level(volume);
+        const double decibels = toDecibels(GetMasterVolume()) + toDecibels(volume);
         return float(decibels <= kSilence ? 0 : std::pow(10, decibels / 20));
     };
     if (m_music.output) m_music.output->setVolume(gain(GetMusicVolume()));

@@ -44,7 +44,7 @@ public:
     double GetSoundEffectsVolume() const { return volume("SoundEffectsVol"); }
 
     /// Returns the gain in decibels for a volume from 0 to 1. Loudness is perceived on that scale.
-    static double level(double volume);
+    static double toDecibels(double volume);
 
     // Not used by the game:
     bool IsPlayingCityMusic() const { return m_cityClip >= 0; }

@@ -49,11 +49,11 @@ void CredentialsWithGuestKey::write(const std::string& name, const std::string& 
 {
     if (!isInFile(name)) return m_keyring.write(keyringName(name), secret);
     m_unwritten = secret;
-    tryAgain();
+    writeUnwrittenKey();
     if (!m_unwritten.empty()) logError("The guest's key can't be written to " + m_file.string() + ".");
 }
 
-void CredentialsWithGuestKey::tryAgain()
+void CredentialsWithGuestKey::writeUnwrittenKey()
 {
     if (m_unwritten.empty()) return;
     QSaveFile file(QString::fromStdString(m_file.string()));

@@ -26,8 +26,8 @@ public:
     void write(const std::string& name, const std::string& secret) override;
     void remove(const std::string& name) override;
 
-    /// Writes the key if it couldn't be written before.
-    void tryAgain();
+    /// Writes the guest's key if it couldn't be written before, for example because the disk was full.
+    void writeUnwrittenKey();
 
 private:
     bool isInFile(const std::string& name) const;

@@ -16,7 +16,7 @@ bool isKeyringMissing(const QKeychain::Job* job)
 
 }
 
-template <class Job> Job* StoredCredentials::job(const std::string& key)
+template <class Job> Job* StoredCredentials::makeJob(const std::string& key)
 {
     auto* job = new Job(m_service, this);  // deletes itself
     job->setKey(QString::fromStdString(key));
@@ -28,7 +28,7 @@ StoredCredentials::StoredCredentials(const QString& installation)
     : m_service(installation.isEmpty() ? "Pomerium" : "Pomerium " + installation)
 {
     // Reads any entry, even one that doesn't exist: only the kind of error matters.
-    auto* probe = job<QKeychain::ReadPasswordJob>("UserName");
+    auto* probe = makeJob<QKeychain::ReadPasswordJob>("UserName");
     connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
         m_areKept = !isKeyringMissing(finished);
         if (!m_areKept) logInfo("There is no keyring: passwords are not remembered.");
@@ -40,7 +40,7 @@ void StoredCredentials::read(const std::string& key, Found found)
 {
     if (const auto entry = m_secrets.find(key); entry != m_secrets.end())
         return found(entry->second.empty() ? std::nullopt : std::optional(entry->second));
-    auto* reading = job<QKeychain::ReadPasswordJob>(key);
+    auto* reading = makeJob<QKeychain::ReadPasswordJob>(key);
     connect(reading, &QKeychain::Job::finished, this,
             [this, key, found = std::move(found)](const QKeychain::Job* finished) {
                 const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(finished)->textData().toStdString();
@@ -59,7 +59,7 @@ void StoredCredentials::read(const std::string& key, Found found)
 void StoredCredentials::write(const std::string& key, const std::string& secret)
 {
     m_secrets[key] = secret;
-    auto* writing = job<QKeychain::WritePasswordJob>(key);
+    auto* writing = makeJob<QKeychain::WritePasswordJob>(key);
     writing->setTextData(QString::fromStdString(secret));
     connect(writing, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
         if (m_areKept && finished->error())
@@ -71,7 +71,7 @@ void StoredCredentials::write(const std::string& key, const std::string& secret)
 void StoredCredentials::remove(const std::string& key)
 {
     m_secrets[key] = {};
-    job<QKeychain::DeletePasswordJob>(key)->start();
+    makeJob<QKeychain::DeletePasswordJob>(key)->start();
 }
 
 }

@@ -23,7 +23,7 @@ public:
     void remove(const std::string& key) override;
 
 private:
-    template <class Job> Job* job(const std::string& key);
+    template <class Job> Job* makeJob(const std::string& key);
 
     const QString m_service;
     bool m_areKept = false;

@@ -26,8 +26,8 @@ std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
     std::vector<QSize> sizes;
     for (const QSize size : kCommonSizes)
         if (size.width() <= screen.width() && size.height() <= screen.height()) sizes.push_back(size);
-    const bool isUsable = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
-    if (isUsable && sizes.back() != screen) sizes.push_back(screen);
+    const bool isLargeEnough = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
+    if (isLargeEnough && sizes.back() != screen) sizes.push_back(screen);
     if (sizes.empty()) sizes.emplace_back(kMinWidth, kMinHeight);
     return sizes;
 }
@@ -40,8 +40,8 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
     m_mode = Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
     m_appliedResolution = m_resolution;
     m_appliedMode = m_mode;
-    QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this](QScreen* screen) { follow(screen); });
-    follow(window.screen());
+    QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this](QScreen* screen) { watchScreen(screen); });
+    watchScreen(window.screen());
 }
 
 QSize WindowManager::ScreenSize() const
@@ -71,7 +71,7 @@ void WindowManager::ApplyChanges()
 
 void WindowManager::show() { applyMode(); }
 
-void WindowManager::follow(QScreen* screen)
+void WindowManager::watchScreen(QScreen* screen)
 {
     QObject::disconnect(m_screenSizeConnection);
     if (screen)

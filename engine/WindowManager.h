@@ -54,7 +54,7 @@ private:
     void applyMode();
     void fitToScreen();
     /// Keeps the window's size within this screen, also when the screen changes.
-    void follow(QScreen* screen);
+    void watchScreen(QScreen* screen);
 
     QWindow& m_window;
     Settings& m_settings;

@@ -40,8 +40,9 @@ std::string FormatNumberToStringWithCommas(int64_t value)
 
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
 {
-    value = float(value);                                    // same precision as the server
-    std::string text = std::to_string(std::llround(value));  // rounds decimals; below, digits are only cut off
+    value = float(value);  // same precision as the server
+    // Only decimals are rounded. Digits that a suffix replaces are cut off.
+    std::string text = std::to_string(std::llround(value));
     if (value < 1e3) return text;
     size_t exponent = 3;
     const char* suffix = "K";

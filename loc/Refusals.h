@@ -20,9 +20,8 @@ std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double pri
 /// Like explainRefusal, but with figures if there is a text that contains them: "It arrives in 4h 12m."
 std::string explain(ErrorCodes code, const Figures& figures);
 
-/// A refusal of the account server, without the number of its code, in the chosen language, or the server's own
-/// sentence if there is no translation. If a form was filled in incorrectly, this is the server's sentence about the
-/// field.
+/// Explains a refusal of the account server in the chosen language, without the number of its code. If there is no
+/// translation, this is the server's own sentence; if a form was filled in incorrectly, its sentence about the field.
 std::string explainWithoutCode(const ProfileResponse& answer);
 
 /// The code of the refusal, followed by the same text, for message boxes.

@@ -17,5 +17,5 @@ std::string explainNoStorage(Commodities commodity);
 std::string explainSmallStore(Commodities commodity, double cap);
 /// The effect of the research that unlocks a god in the senate: "Lets you call on Mars". Empty for SenateGods::none.
 std::string GetUnlockSenateGodResearchString(SenateGods god);
-/// The untranslated name of the image.
+/// The name of the research's image, which is the same in all languages.
 std::string GetResearchNameForResearchImage(Researches researchType);

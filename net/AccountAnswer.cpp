@@ -114,9 +114,9 @@ bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
 bool readOwnMembers(const std::string& body, AccountAnswer& answer)
 {
     answer.vavurod = -1;  // stays if the answer doesn't contain the balance
-    const bool isGood = fromJson<ProfileResponse>(body, answer);
+    const bool isReadable = fromJson<ProfileResponse>(body, answer);
     answer.success = true;  // decided by the HTTP status, not by the body's `success`
-    return isGood;
+    return isReadable;
 }
 
 /// Reads the answers about cards, worlds and other parts of the game.
@@ -194,16 +194,16 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
     case GetSaleInfo: return read(body, answer.schedule_sale, kMayBeMissing);
     case CheckUserName: {
         UsernameCheckResponse reply;
-        const bool isGood = fromJson(body, reply);
+        const bool isReadable = fromJson(body, reply);
         answer.nameexists = reply.isExist;
-        return isGood;
+        return isReadable;
     }
     case CheckEmail: {
         EmailCheckResponse reply;
-        const bool isGood = fromJson(body, reply);
+        const bool isReadable = fromJson(body, reply);
         answer.emailExists = reply.isExist;
         answer.emailTemp = reply.isTempEmail;
-        return isGood;
+        return isReadable;
     }
     case RedeemCode:
         if (!read(body, answer.codeRedemptionResponse)) return false;
@@ -240,7 +240,7 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
 }
 
 /// Reads a successful answer. Returns false if it is unreadable.
-bool readGood(const AccountCommand& info, const std::string& body, AccountAnswer& answer)
+bool readSuccess(const AccountCommand& info, const std::string& body, AccountAnswer& answer)
 {
     answer.success = true;
     return info.server == AccountServers::Account ? readFromAccountServer(info.command, body, answer)
@@ -277,7 +277,7 @@ AccountAnswer readAnswer(const AccountCommand& info, const HttpAnswer& http)
     AccountAnswer answer;
     if (!http.isGood()) {
         readFailure(info, http, answer);
-    } else if (!readGood(info, http.body, answer)) {
+    } else if (!readSuccess(info, http.body, answer)) {
         answer = {};  // the record may be half read
         answer.error_code = toInt(AccountError::UnreadableReply);
         answer.httpStatusCode = answer.error_code;  // not the server's 200, which would look like a success

@@ -11,7 +11,8 @@ namespace {
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;  // for an answer, with all attempts
 // The second attempt follows at once, unless a busy server has refused a question. Before each further one there is a
-// pause, which doubles every time, up to eight seconds: a player's orders shouldn't wait long for a line that is back.
+// pause, which doubles every time. It is never longer than eight seconds, so that a player's orders are sent soon after
+// the connection works again.
 constexpr int64_t kFirstPause = 1'000;
 constexpr int kMaxDoublingsOfPause = 3;
 // After this time without data an attempt fails, as the connection may be dead. The time doubles with each attempt,
@@ -80,7 +81,7 @@ bool Networking::shouldRepeat(const Pending& call) const
     if (call.kind == CallKind::Question)
         return call.answer->isBusy() ? call.attempts < kMaxAttemptsIfBusy
                                      : call.attempts < kMaxAttempts && call.answer->status == 0;
-    return m_clock.machineMilliseconds() - call.sentAt < patience;
+    return m_clock.machineMilliseconds() - call.sentAt < repeatTime;
 }
 
 void Networking::repeat(int32_t number, Pending call)

@@ -24,7 +24,7 @@ public:
     std::string mainWorldAddress;  // set while a newcomer plays on the island; otherwise empty
     std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, sent as "name#suffix"
 
-    int64_t patience = 45'000;  // milliseconds during which a deed without an answer is repeated
+    int64_t repeatTime = 45'000;  // milliseconds during which a deed without an answer is repeated
 
     // Written into each request that has members for them.
     int64_t userID = 0;

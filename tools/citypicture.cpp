@@ -76,7 +76,8 @@ void layStreets(Land& land)
                 if (land.isOpen(tile)) land.layRoad(tile);
 }
 
-/// Picks a building at random: near the centre richer houses, gardens and shrines. `distance` from it is in tiles.
+/// Picks a building at random: near the city's centre richer houses, gardens and shrines. `distance` is the number of
+/// tiles from the centre.
 buildingTypes chooseBuilding(Land& land, int distance)
 {
     static constexpr buildingTypes kInner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,

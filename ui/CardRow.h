@@ -25,7 +25,7 @@ RECORD(CardRow, Record,
     (std::string, cost),     // in card points
     (std::string, reason),   // the reason why it can't be played
     (bool, isChosen),
-    (std::string, hint))     // its effect
+    (std::string, hint))     // describes the effect in a sentence or two
 
 // clang-format on
 

@@ -18,8 +18,8 @@ inline constexpr const char* kLeaf = "#49602f";
 
 /// Returns the god's colour; sand for none.
 QColor GetGodColor(SenateGods god);
-/// Returns a stronger colour, for small signs on marble. Alliances without a house have cream; -1, which means no
-/// alliance, has a dark colour.
+/// Returns the colour of the house's god in a stronger shade, for small signs on marble. SenateGods::none gives cream,
+/// for alliances without a house; -1, which means no alliance, gives a dark colour.
 QColor GetHouseDye(SenateGods house);
 /// Returns the region's colour; white for none.
 QColor GetProvinceZoneColor(ProvinceZones zone);

@@ -8,7 +8,7 @@
 namespace ui {
 
 /// Shows goods and points that fly from the place of collection to their counter. This is only an animation; the
-/// amounts come from the server. All maps use the canvas's instance; points are in window coordinates.
+/// amounts come from the server. All maps use the canvas's instance; positions are in window coordinates.
 class CommodityParticleManager {
 public:
     explicit CommodityParticleManager(const Group& flights) : m_flights(flights) {}

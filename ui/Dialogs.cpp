@@ -64,14 +64,14 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
     using namespace Loc::General;
     const Client& client = canvas.client;
     const Action end = [] { QCoreApplication::exit(); };
-    const auto questionAboutLoss = [&end](const Text& message) {
+    const auto questionWhetherToEnd = [&end](const Text& message) {
         return Question{.heading = key_Confirmation(),
                         .message = message,
                         .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}};
     };
     if (client.battles.isAtStake()) return questionOfBattle(end);
     // The click tracker knows about unsaved work: a player who has some never counts as away.
-    if (client.session.clicks.hasUnsavedWork()) return questionAboutLoss(key_YouHaveUnsavedFortChangesAreYouSure());
+    if (client.session.clicks.hasUnsavedWork()) return questionWhetherToEnd(key_YouHaveUnsavedFortChangesAreYouSure());
     // Guests whose key can't be stored lose their city when the program ends.
     if (!client.scenes.IsInLoginScene() && client.session.isCityLostAtExit()) {
         const Text close = Loc::Settings::key_ExitGame();
@@ -80,7 +80,7 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
                         .answers = {{.text = close, .action = end, .isDangerous = true}, {key_Stay()}}};
     }
     if (holdsInput(canvas.mapArea()->window()->contentItem()))
-        return questionAboutLoss(Loc::Extras::key_InputWillBeLost());
+        return questionWhetherToEnd(Loc::Extras::key_InputWillBeLost());
     return {};
 }
 

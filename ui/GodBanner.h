@@ -13,7 +13,7 @@ namespace ui {
 /// The banner of a house: `GodBanner { objectName: "godBanner" }`.
 struct GodBanner : Kind<"god"> {
     using Kind::Kind;
-    /// The banner can't be tapped until UpdateListener allows it.
+    /// The banner can't be tapped until UpdateListener allows it. `showFrill`: with its golden rod and hem.
     void SetGod(SenateGods god, bool showGodImg = true, bool showFrill = true) const
     {
         set("pressable", false);

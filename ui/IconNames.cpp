@@ -12,7 +12,7 @@ namespace {
 // Returns the sprite of an enumeration's value. `names` are in the order of the enumeration, from 0 on; `fallback` is
 // used for values without an entry.
 template <size_t N>
-std::string pick(const char* sheet, const std::array<const char*, N>& names, int value, const char* fallback = "")
+std::string spriteAt(const char* sheet, const std::array<const char*, N>& names, int value, const char* fallback = "")
 {
     const char* name = value >= 0 && size_t(value) < N ? names[size_t(value)] : fallback;
     return *name ? std::string(sheet) + "/" + name : std::string();
@@ -33,10 +33,10 @@ std::string GetComIcon(Commodities commodity)
 
 std::string GetExtraIcon(ExtraIconSprites icon)
 {
-    return pick("ResourceIconsSheet",
-                std::array{"imgBoat", "imgCoverage", "imgExports", "imgFire", "imgWorkPermit", "IcnCargo", "IcnGlory",
-                           "roadPermitIcon"},
-                toInt(icon));
+    return spriteAt("ResourceIconsSheet",
+                    std::array{"imgBoat", "imgCoverage", "imgExports", "imgFire", "imgWorkPermit", "IcnCargo",
+                               "IcnGlory", "roadPermitIcon"},
+                    toInt(icon));
 }
 
 std::string GetResearchImage(Researches research, int researchLevel)
@@ -101,13 +101,14 @@ std::string GetQuestImage(Quest_Type type)
                                        "City_Watch",
                                        "icnQuest",
                                        "Use_Tactic_Sabotage"};
-    return pick("QuestIconsSheet", kNames, toInt(type), "icnQuest");
+    return spriteAt("QuestIconsSheet", kNames, toInt(type), "icnQuest");
 }
 
 std::string GetAdvisorSprite(AdvType advisor)
 {
-    return pick("AdvisorsSheet", std::array{"", "SoldierAdvisor", "BuilderAdvisor", "SenatorAdvisor", "WomanAdvisor"},
-                toInt(advisor));
+    return spriteAt("AdvisorsSheet",
+                    std::array{"", "SoldierAdvisor", "BuilderAdvisor", "SenatorAdvisor", "WomanAdvisor"},
+                    toInt(advisor));
 }
 
 std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
@@ -136,25 +137,26 @@ std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
 
 std::string GetTroopStatTypeSprite(TroopStatTypes type)
 {
-    return pick("UISheet",
-                std::array{"IcnMilitary", "imgDamageTower", "imgHealth", "icnTrebuchet", "imgDefence", "icnMinus",
-                           "IcnCross", "IcnSpeed", "icnMinus", "imgShieldRanged"},
-                toInt(type));
+    return spriteAt("UISheet",
+                    std::array{"IcnMilitary", "imgDamageTower", "imgHealth", "icnTrebuchet", "imgDefence", "icnMinus",
+                               "IcnCross", "IcnSpeed", "icnMinus", "imgShieldRanged"},
+                    toInt(type));
 }
 
 std::string GetTroopEntTypeSprite(eEntType type)
 {
-    return pick("UISheet", std::array{"", "", "icnArmourNew", "imgDefence", "imgArmourCavalry", "imgAxe"}, toInt(type));
+    return spriteAt("UISheet", std::array{"", "", "icnArmourNew", "imgDefence", "imgArmourCavalry", "imgAxe"},
+                    toInt(type));
 }
 
 std::string GetLegionIcon(int legionNum)
 {
-    return pick("UISheet",
-                std::array{"Legion Icons-icnBoar", "Legion Icons-icnRam", "Legion Icons-icnViper",
-                           "Legion Icons-icnBull", "Legion Icons-icnWolf", "Legion Icons-icnScorpion",
-                           "Legion Icons-icnElephant", "Legion Icons-icnStag", "Legion Icons-icnFalcon",
-                           "Legion Icons-icnLion"},
-                std::max(legionNum, 1) - 1);
+    return spriteAt("UISheet",
+                    std::array{"Legion Icons-icnBoar", "Legion Icons-icnRam", "Legion Icons-icnViper",
+                               "Legion Icons-icnBull", "Legion Icons-icnWolf", "Legion Icons-icnScorpion",
+                               "Legion Icons-icnElephant", "Legion Icons-icnStag", "Legion Icons-icnFalcon",
+                               "Legion Icons-icnLion"},
+                    std::max(legionNum, 1) - 1);
 }
 
 std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)
@@ -166,24 +168,24 @@ std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)
 
 std::string GetTacticalPowerSprite(eTacticalPowers power)
 {
-    return pick("BattleTacticalPowers",
-                std::array{"circleIconW", "troopDeploymentIcon2", "MissileDeploymentIcon", "arrowVolleyIconW",
-                           "barrageIconW", "sabotageIcon", "CavalryDeploymentIcon", "SapperDeploymentIcon",
-                           "rallyIconW", "DeployAll", "healthIconW"},
-                toInt(power), "circleIconW");
+    return spriteAt("BattleTacticalPowers",
+                    std::array{"circleIconW", "troopDeploymentIcon2", "MissileDeploymentIcon", "arrowVolleyIconW",
+                               "barrageIconW", "sabotageIcon", "CavalryDeploymentIcon", "SapperDeploymentIcon",
+                               "rallyIconW", "DeployAll", "healthIconW"},
+                    toInt(power), "circleIconW");
 }
 
 std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category)
 {
-    return pick("BattleTacticalPowers", std::array{"circleIconW", "DeployAll", "BoostIcon", "ArtilleryIcon"},
-                toInt(category), "circleIconW");
+    return spriteAt("BattleTacticalPowers", std::array{"circleIconW", "DeployAll", "BoostIcon", "ArtilleryIcon"},
+                    toInt(category), "circleIconW");
 }
 
 std::string GetVerticalGodImage(SenateGods god)
 {
-    return pick("GodsVertical",
-                std::array{"Ceres", "Mercury", "Vulcan", "Venus", "Mars", "Neptune", "Jupiter", "Houseless"},
-                toInt(god));
+    return spriteAt("GodsVertical",
+                    std::array{"Ceres", "Mercury", "Vulcan", "Venus", "Mars", "Neptune", "Jupiter", "Houseless"},
+                    toInt(god));
 }
 
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
@@ -246,12 +248,12 @@ std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type)
 
 std::string GetTroopProfileImage(eTroopType type)
 {
-    return pick("TroopProfileImages",
-                std::array{"", "RabbleProfileImage", "AuxiliaryProfileImage", "LegionaryProfileImage",
-                           "LightCavalryProfileImage", "HeavyCavalryProfileImage", "ArcherProfileImage", "",
-                           "LegateProfileImage", "VeliteProfileImage", "", "", "PraetorianProfileImage",
-                           "SapperProfileImage"},
-                toInt(type));
+    return spriteAt("TroopProfileImages",
+                    std::array{"", "RabbleProfileImage", "AuxiliaryProfileImage", "LegionaryProfileImage",
+                               "LightCavalryProfileImage", "HeavyCavalryProfileImage", "ArcherProfileImage", "",
+                               "LegateProfileImage", "VeliteProfileImage", "", "", "PraetorianProfileImage",
+                               "SapperProfileImage"},
+                    toInt(type));
 }
 
 std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour)
@@ -262,7 +264,7 @@ std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour)
 
 std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader)
 {
-    return pick("UISheet", std::array{"Leader32", "Deputy32"}, toInt(leader));
+    return spriteAt("UISheet", std::array{"Leader32", "Deputy32"}, toInt(leader));
 }
 
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)

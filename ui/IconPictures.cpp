@@ -51,8 +51,8 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
     }
     // Goods and honours are drawn as outlines where they are small, and painted where there is room. Columns: files of
     // the outline and of the painted picture.
-    if (QFile large(folder + "/near.tsv"); large.open(QIODevice::ReadOnly | QIODevice::Text))
-        for (const auto& line : QString::fromUtf8(large.readAll()).split('\n', Qt::SkipEmptyParts))
+    if (QFile largeVersions(folder + "/near.tsv"); largeVersions.open(QIODevice::ReadOnly | QIODevice::Text))
+        for (const auto& line : QString::fromUtf8(largeVersions.readAll()).split('\n', Qt::SkipEmptyParts))
             m_largeVersions[(folder + "/" + line.section('\t', 0, 0)).toStdString()] =
                 folder + "/" + line.section('\t', 1);
     // Names that share another name's picture; columns: sheet, name, file.

@@ -19,10 +19,10 @@
 namespace ui {
 namespace {
 
-constexpr quint64 kShortTime = 500;  // milliseconds
-constexpr qint64 kToNotice = 400;    // milliseconds until a player can have reacted to an answer
-constexpr quint64 kTyping = 1'000;   // milliseconds between two letters of a text that is being typed
-constexpr double kSamePlace = 24;    // pixels between two taps that count as taps at the same place
+constexpr quint64 kShortTime = 500;      // milliseconds
+constexpr qint64 kReactionTime = 400;    // milliseconds until a player can have reacted to an answer
+constexpr quint64 kTypingPause = 1'000;  // milliseconds between two letters of a text that is being typed
+constexpr double kSamePlace = 24;        // pixels between two taps that count as taps at the same place
 
 /// Tells whether Return or Space types something into the item with the focus. Return does so only in texts with
 /// several lines.
@@ -92,7 +92,7 @@ void InputGuard::noteAnswer()
 /// Also returns true for a press that came before the answer but waited while the answer was handled.
 bool InputGuard::isAnsweredJustBefore(quint64 next) const
 {
-    return m_answerTime && std::abs(qint64(next - m_answerTime)) < kToNotice;
+    return m_answerTime && std::abs(qint64(next - m_answerTime)) < kReactionTime;
 }
 
 bool InputGuard::stops(const QEvent& event)
@@ -187,7 +187,7 @@ void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
 
 bool InputGuard::isTyping(const QKeyEvent& key) const
 {
-    return m_typed.time && key.timestamp() - m_typed.time < kTyping;
+    return m_typed.time && key.timestamp() - m_typed.time < kTypingPause;
 }
 
 /// Letters that a panel has caught by opening also count as typing.

@@ -36,7 +36,9 @@ private:
     UICanvasManager& m_canvas;
     std::deque<std::pair<Text, Text>> m_announcements;  // heading and message
     Text m_notes;                                       // each in a line of its own
-    std::map<Text, int64_t> m_citiesOfNotes;            // kept after a note was shown: the tooltip returns it if unread
+    // The city that each note is about. Kept after the note was shown, since the tooltip returns notes that weren't
+    // read.
+    std::map<Text, int64_t> m_citiesOfNotes;
 };
 
 }

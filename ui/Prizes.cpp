@@ -128,7 +128,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
 }
 
 // Returns the same prizes as prizesOf(), in another order and with hints about their use.
-QVariantList contentsOf(const Reward& reward, ResearchList researches)
+QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches)
 {
     using namespace Loc::General;
     const auto prizesOfMember = [&](auto member) {  // one kind of prizes: &Reward::cards

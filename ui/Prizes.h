@@ -17,7 +17,7 @@ std::string nameOfGood(Commodities commodity);
 QVariantList prizesOf(const Reward& reward, ResearchList researches);
 /// Returns the prizes in the order of an epoch's bundle: cards, packs, card points, toppers, aurei. Each has a hint
 /// about its use.
-QVariantList contentsOf(const Reward& reward, ResearchList researches);
+QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches);
 
 /// Converts a reward of the account server. Unknown things are left out and logged.
 Reward rewardOf(const ZelcorEpochRewardBundle& bundle);

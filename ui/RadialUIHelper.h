@@ -24,7 +24,7 @@ public:
         Action action{};
         bool isInteractable = true;
         Text nonInteractableMsg{};  // shown instead of running the action while the button is disabled
-        QColor face{kTyrian};
+        QColor face{kTyrian};       // the button's colour
     };
 
     RadialUIHelper(const Item& from, const char* path);

@@ -259,7 +259,7 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
     return true;
 }
 
-void Rich::point(QQuickItem* label, bool isAtLink) const
+void Rich::setPointer(QQuickItem* label, bool isAtLink) const
 {
     if (isAtLink) label->setCursor(Qt::PointingHandCursor);
     else label->unsetCursor();

@@ -53,7 +53,7 @@ public:
     /// has to handle.
     Q_INVOKABLE bool follow(QQuickItem* label, const QString& link) const;
     /// Sets the pointer to a hand over links.
-    Q_INVOKABLE void point(QQuickItem* label, bool isAtLink) const;
+    Q_INVOKABLE void setPointer(QQuickItem* label, bool isAtLink) const;
 };
 
 }

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// Positions of buttons around a middle, in units of the canvas: x to the right, y down.
+// Positions of buttons around a middle, in units of the canvas: x to the right, y down.
 
 /// A circle or an ellipse. Angles are in degrees, counterclockwise from the right.
 struct CustomRadialLayout {

@@ -31,8 +31,7 @@ void TutorialFakeButton::cover(const Item& target, Dircs pointsTo, bool staysEna
     set("angle", angleOf(pointsTo));
     set("target", QVariant::fromValue(target.get()));
     setExempt(target, true);
-    // "reached": the player has tapped the target
-    on("reached()", [target, staysEnabled] { setExempt(target, staysEnabled); });
+    on("targetTapped()", [target, staysEnabled] { setExempt(target, staysEnabled); });
 }
 
 void TutorialFakeButton::cover(const Item& pin, QSizeF size, Dircs pointsTo, Action action) const

@@ -73,7 +73,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       settings(services.settings),
       credentials(services.credentials),
       audio(services.audio),
-      screen(services.screen),
+      windowManager(services.windowManager),
       m_window(window),
       m_engine(engine),
       m_keyboard(window)
@@ -268,10 +268,10 @@ void UICanvasManager::onPanelsChanged()
 }
 
 // Returns the panels that the player can see and tap, the topmost first.
-std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
+std::vector<BehaviourPanel*> UICanvasManager::usablePanelsFromTop() const
 {
-    const auto height = [this](const BehaviourPanel* panel) {
-        // A part is as high as the panel that contains it.
+    const auto level = [this](const BehaviourPanel* panel) {
+        // A part has the level of the panel that contains it.
         const BehaviourPanel* outermost = panel;
         for (const BehaviourPanel* other : m_panels)
             if (other->fader().isAncestorOf(&outermost->fader())) outermost = other;
@@ -286,13 +286,13 @@ std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
         return !panel->fader().isVisible() || panel->isPanelClosing() ||
                !Fader::isInputAllowed(exit ? exit : &panel->fader());
     });
-    std::ranges::stable_sort(panels, std::greater(), height);
+    std::ranges::stable_sort(panels, std::greater(), level);
     return panels;
 }
 
 BehaviourPanel* UICanvasManager::topmost() const
 {
-    const auto panels = panelsByHeight();
+    const auto panels = usablePanelsFromTop();
     const auto top = std::ranges::find_if(panels, &BehaviourPanel::closesOnEscape);
     return top == panels.end() ? nullptr : *top;
 }
@@ -304,7 +304,7 @@ bool UICanvasManager::stepBack()
         return true;
     }
 
-    for (BehaviourPanel* panel : panelsByHeight()) {
+    for (BehaviourPanel* panel : usablePanelsFromTop()) {
         if (panel->ClosePopup()) return true;
         if (coversOthers(panel)) break;
     }
@@ -332,14 +332,14 @@ bool UICanvasManager::maySettingsOpen() const
 
 QQuickItem* UICanvasManager::unfolded() const
 {
-    return Item(m_stage, "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    return Item(m_stage, "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
 }
 
 bool UICanvasManager::isBeneathPanel(const QQuickItem& item) const
 {
     const auto containsItem = [&item](const BehaviourPanel* panel) { return panel->fader().isAncestorOf(&item); };
     if (std::ranges::none_of(m_panels, containsItem)) return false;
-    for (const BehaviourPanel* panel : panelsByHeight()) {
+    for (const BehaviourPanel* panel : usablePanelsFromTop()) {
         if (containsItem(panel)) return false;
         if (coversOthers(panel)) return true;
     }
@@ -455,7 +455,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
     const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
-        QMetaObject::invokeMethod(m_stage.get(), "stayAwake");
+        QMetaObject::invokeMethod(m_stage.get(), "noteInput");
     // Taps in the game are counted for statistics. Keys aren't, but also show that the player is there.
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
     if (event->type() == QEvent::KeyPress) client.session.clicks.pressKey();

@@ -31,14 +31,14 @@ struct Services {
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
-    engine::WindowManager* screen = nullptr;  // nullptr if the window isn't the game's own
+    engine::WindowManager* windowManager = nullptr;  // nullptr if the window isn't the game's own
 };
 
 /// Opens and stacks the panels of a window, blurs the map behind them, and keeps input from it.
 class UICanvasManager : public QObject {
     Q_OBJECT
 public:
-    /// `window` contains nothing but the map, which the scenes place behind the panels: see mapArea().
+    /// Fills `window`, which must be empty. Scenes place their maps behind the panels: see mapArea().
     UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const Services& services);
     ~UICanvasManager() override;
 
@@ -46,7 +46,7 @@ public:
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
-    engine::WindowManager* const screen;
+    engine::WindowManager* const windowManager;
 
     /// Returns the ways to another family's panels: to<ways::Profile>().OpenResearchPanel(). A way is empty if this
     /// build lacks the panel.
@@ -103,7 +103,8 @@ public:
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
     /// Closes these panels, to show a place on the map.
     void closePanelsOverMap();
-    /// Tells whether a panel is open for which news has to wait: see ui/News.h and `delaysNews` of PanelFrame.qml.
+    /// Tells whether a page is open: a panel for which news has to wait. See ui/News.h and `delaysNews` of
+    /// PanelFrame.qml.
     bool isPageOpen() const;
 
     /// Called when the player follows a link in this item to another panel. Closes the panel with the link if it would
@@ -138,7 +139,7 @@ public:
     /// Called when the cinematic mode begins or ends: the map hides or shows its signs.
     std::function<void(bool isOn)> onCinematicMode = [](bool) {};
 
-    /// Sets and stores the player's scale, from 1 to 1.3.
+    /// Sets and stores the scale of all panels, from 1 to 1.3.
     void SetUIScale(double scale);
     /// Tells the templates the player's language. Style.qml chooses a font for headings that has all its letters.
     void followLanguage();
@@ -150,7 +151,7 @@ public:
     static UICanvasManager* of(const QQuickItem* item);
 
 Q_SIGNALS:
-    /// A panel has opened, hidden, reappeared or begun to close.
+    /// A panel was opened, hidden or shown again, or has begun to close.
     void panelsChanged();
 
 private:
@@ -164,7 +165,7 @@ private:
     void onPanelsChanged();
     /// Tells whether this panel still exists. Closing a panel may close others.
     bool has(const BehaviourPanel* panel) const;
-    std::vector<BehaviourPanel*> panelsByHeight() const;
+    std::vector<BehaviourPanel*> usablePanelsFromTop() const;
     BehaviourPanel* topmost() const;  // the topmost panel that Escape can close, or nullptr
     bool maySettingsOpen() const;
     QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr

@@ -30,9 +30,9 @@ std::string sealOf(const Client& client, int64_t userID)
 {
     if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
     const auto& shields = client.empire.shields();
-    const auto shield = shields.find(userID);
-    ShieldDefinition seal;
-    if (shield != shields.end() && importFromBytes(shield->second, seal)) return designOf(seal).toStdString();
+    const auto found = shields.find(userID);
+    ShieldDefinition shield;
+    if (found != shields.end() && importFromBytes(found->second, shield)) return designOf(shield).toStdString();
     return designOf(client.user.names.getSeal(userID)).toStdString();
 }
 

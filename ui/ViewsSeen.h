@@ -8,9 +8,9 @@
 
 namespace ui {
 
-/// The history of a panel's views, for its back button and for Escape. A view isn't remembered twice in a row, and the
-/// button is hidden when the history is empty:
-///     ViewsSeen<View> m_views{*this, [this](View view) { draw(view); }};     // in the panel
+/// The history of a panel's views, for its back button and for Escape. The button is hidden while there is no earlier
+/// view. A panel has this member, and calls show() to change the view:
+///     ViewsSeen<View> m_views{*this, [this](View view) { draw(view); }};
 ///     m_views.show(View::Members);
 /// A view with parameters is a struct with `==`: { View::House, SenateGods::Mars }.
 template <class View> class ViewsSeen {

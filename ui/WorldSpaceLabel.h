@@ -18,7 +18,7 @@ public:
     /// Sets a bar below the text, from 0 to 1; values below 0 hide it.
     void SetFill(double fill) const { m_label.set("fill", fill); }
     /// Sets the greatest width; longer texts get more lines.
-    void SetWidest(double width) const { m_label.set("widest", width); }
+    void SetMaxWidth(double width) const { m_label.set("maxWidth", width); }
     void show(bool isShown) const { m_label.show(isShown); }
 
     void FadeInCanvasGroup(double seconds) const { m_label.tween("opacity", 1, seconds); }

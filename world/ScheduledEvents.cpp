@@ -52,6 +52,14 @@ void delayCards(World& world, int64_t seconds)
     }
 }
 
+/// Postpones the deletion of accounts. Nights don't count: a server that only runs for some hours a day keeps the
+/// promised time.
+void delayErasures(World& world, int64_t seconds)
+{
+    const bool isTimeOfAccounts = &world == world.worlds.all().front();  // see Worlds::now()
+    if (isTimeOfAccounts && seconds * 1s > 24h) world.worlds.erasures.delay(seconds);
+}
+
 /// Postpones the attacks of barbarians who have arrived at a place. Those on their way march on.
 void delayInvaders(World& world, int64_t seconds)
 {
@@ -106,6 +114,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(extendPlayersProtection);
     clock.afterAbsence(delayRaids);
     clock.afterAbsence(delayCards);
+    clock.afterAbsence(delayErasures);
     clock.afterAbsence(delaySacredSpaceVisits);
     clock.afterAbsence(extendPlacesProtection);
     clock.afterAbsence(delayCircles);

@@ -41,7 +41,10 @@ Worlds::Downtime Worlds::downtimeIn(const World& world) const
         if (time == DateTime::minimum()) return time;  // no downtime is planned
         return DateTime{world.now().ticks + (time.ticks - world.machineNow().ticks) * world.pace(), time.kind};
     };
-    return {toWorldTime(downtime.start), toWorldTime(downtime.end)};
+    const Downtime planned{toWorldTime(downtime.start), toWorldTime(downtime.end)};
+    // Servers often return earlier than planned. Clients would log their players out again until the planned end.
+    const bool isOver = planned.start <= world.clock.calendar.runsSince;
+    return isOver ? Downtime() : planned;
 }
 
 WebAnswer Worlds::refuseBusy(const WebRequest& request) const { return m_accountServer->refuseBusy(request); }

@@ -11,11 +11,11 @@ namespace battle {
 struct fly {
     bool isAlive = false;
     int unique = 0;                              // its ID; never reused, unlike its slot
-    eFlyType type = eFlyType::Undefined;         // behaviour: all arrows are `arrow`
-    eFlyType displayType = eFlyType::Undefined;  // kind for the display
+    eFlyType type = eFlyType::Undefined;         // determines how it moves: `arrow` for all kinds of arrows
+    eFlyType displayType = eFlyType::Undefined;  // determines how it looks: the exact kind
     eStates state = eStates::Undefined;
-    int stateStartTime = 0;
-    float lifeTime = 0;  // seconds
+    int stateStartTime = 0;  // tick
+    float lifeTime = 0;      // seconds
     float radius = 0;
 
     float x = 0;
@@ -27,8 +27,8 @@ struct fly {
     float targetInitialDistance = 0;
     int lastParabolicTravelled = 0;  // percentage of the arc
 
-    int targetEntity = 0;
-    int targetEntityID = 0;
+    int targetEntity = 0;    // slot; 0 = none
+    int targetEntityID = 0;  // of the troop that was in this slot when the missile was fired
     int targetBuilding = 0;
     int targetBuildingID = 0;
     float damage = 0;
@@ -64,6 +64,7 @@ public:
     void killFly(int uniqueID);
 
     void updateFlies();
+    /// `lastID` is the slot that the previous call returned, not a unique ID: see SBattles.
     int getNextFlyForDisplay(int lastID, FlyDisplay& shown) const;
 
     static constexpr int kMaxFlies = 2000;  // slots start at 1 and are reused

@@ -45,7 +45,8 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
                 if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
     }
 
-    // A flat edge, a rim, and a slight roughness that is the same on every battlefield. Heights are in tenths.
+    // The corners at the map's edge have the height 0, the next ones form a rim, and all others are slightly uneven, in
+    // the same way on every battlefield. Heights are in tenths of a cell.
     constexpr int kSeed = 983'475'982;
     CombatRand chance(kSeed);
     const auto onRing = [](int x, int y, int ring) {
@@ -123,21 +124,20 @@ void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius,
         }
 }
 
-// Attackers can't be placed where rock cuts them off from the defenders' chief, if there is one.
 void GameMap::generateNoGoZones(std::optional<Cell> chief)
 {
     std::array<bool, kMapCells> leadsToChief{};
     if (chief) {
-        std::vector<Cell> front{*chief};
+        std::vector<Cell> toVisit{*chief};
         leadsToChief[indexOf(*chief)] = true;
-        while (!front.empty()) {
-            const Cell cell = front.back();
-            front.pop_back();
+        while (!toVisit.empty()) {
+            const Cell cell = toVisit.back();
+            toVisit.pop_back();
             for (const Cell step : {Cell{0, -1}, Cell{1, 0}, Cell{0, 1}, Cell{-1, 0}}) {
                 const Cell next{cell.x + step.x, cell.y + step.y};
                 if (!onMap(next) || leadsToChief[indexOf(next)] || isRockLogic(next.x, next.y)) continue;
                 leadsToChief[indexOf(next)] = true;
-                front.push_back(next);
+                toVisit.push_back(next);
             }
         }
     }
@@ -154,8 +154,8 @@ bool GameMap::isFreeForAttackers(int xPos, int yPos, int width, int height) cons
 
 bool GameMap::isClaimed(const Claims& claims, Cell cell) const
 {
-    const int claimed = claims[indexOf(cell)];
-    return claimed == tick || claimed == tick - 1;
+    const int lastClaim = claims[indexOf(cell)];
+    return lastClaim == tick || lastClaim == tick - 1;
 }
 
 std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectWalls) const

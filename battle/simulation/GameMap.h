@@ -20,7 +20,7 @@ public:
     /// `rocks` are triples of x, y and eObstacle, ended by 255.
     void setupLayers(std::span<const uint8_t> rocks);
 
-    /// The height of the ground at a corner of a cell.
+    /// The height of the ground at a corner of a cell, in cells.
     float getMapHeight(int xPos, int yPos) const;
     /// The highest corner under a building.
     float getMapMaxHeight(int xPos, int yPos, int size) const;
@@ -40,15 +40,17 @@ public:
     void removeBuildingFromMap(int xPos, int yPos, int size);
     void sabotageAllBuildingsInRadius(float mapX, float mapY, float radius, int sabotageDuration);
 
-    /// Determines where attackers can be placed: on open ground that is connected to the chief. Call it once, when all
-    /// defenders stand. Later changes don't count, so that a placement is checked in the same way live and in a replay.
+    /// Determines where attackers can be placed: on open ground that no rock cuts off from the chief. Without a chief,
+    /// they can be placed on all open ground. Call it once, when all defenders stand. Later changes don't count, so
+    /// that a placement is checked in the same way live and in a replay.
     void generateNoGoZones(std::optional<Cell> chief);
     bool isFreeForAttackers(int xPos, int yPos, int width, int height) const;
 
     // A claim is valid in the tick in which it is made and in the next one. Troops renew it to keep their place.
     void setAttackerClaim(Cell cell) { claimAttackerLayer[indexOf(cell)] = tick; }
     void setDefenderClaim(Cell cell) { claimDefenderLayer[indexOf(cell)] = tick; }
-    /// Returns a cell beside the target that isn't claimed, without claiming it.
+    /// Returns a cell beside the target that isn't claimed, without claiming it. With `respectWalls`, it is on open
+    /// ground.
     std::optional<Cell> getFreeAttackerClaimSpot(Cell target, bool respectWalls) const;
     std::optional<Cell> getFreeDefenderClaimSpot(Cell target) const;
     std::optional<Cell> getFreeAttackerClaimSpotAroundBuilding(Cell anchor) const;
@@ -59,12 +61,12 @@ public:
     std::array<int16_t, kMapCells> buildingLayer{};
 
 private:
-    using Claims = std::array<int32_t, kMapCells>;
+    using Claims = std::array<int32_t, kMapCells>;  // the tick of each cell's last claim
     bool isClaimed(const Claims& claims, Cell cell) const;
 
     Simulation& battleParent;
     static constexpr int kCorners = kMapSize + 1;
-    std::array<uint8_t, kCorners * kCorners> heightLayer{};  // in tenths
+    std::array<uint8_t, kCorners * kCorners> heightLayer{};  // in tenths of a cell
     std::array<bool, kMapCells> m_placeable{};
     Claims claimAttackerLayer{};
     Claims claimDefenderLayer{};

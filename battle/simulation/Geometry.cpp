@@ -25,8 +25,8 @@ Direction getPointfromAngle(float angle)
     return {static_cast<float>(sine(radians)), -static_cast<float>(cosine(radians))};
 }
 
-// Turns the shorter way round, but not beyond `desiredFacing`. If this way leads past 0 degrees,
-// `desiredFacing` lies on the other side of 0.
+// Turns the shorter way round, but not beyond `desiredFacing`. If this way crosses 0 degrees, the turn can only reach
+// `desiredFacing` after it has crossed 0.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
 {
     const auto step = static_cast<float>(rotationAngle);

@@ -119,7 +119,7 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
 {
     snakepoints.assign(1, destination);
     Cell cell = destination;
-    Cell anchor = destination;
+    Cell lastPoint = destination;
     for (int value = spreadLayer[indexOf(destination)]; value >= 2; --value) {
         const auto isBefore = [&](Cell step) {
             const Cell next{cell.x + step.x, cell.y + step.y};
@@ -129,12 +129,12 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
         if (step == std::end(kSteps)) return false;
 
         const Cell next{cell.x + step->x, cell.y + step->y};
-        if (!testMoveLOS(next, anchor, rules)) {
+        if (!testMoveLOS(next, lastPoint, rules)) {
             if (snakepoints.size() >= kMaxSnakepoints - 1) return false;
             snakepoints.push_back(cell);
-            anchor = cell;
+            lastPoint = cell;
         }
-        if (testMoveLOS(anchor, start, rules)) break;
+        if (testMoveLOS(lastPoint, start, rules)) break;
         cell = next;
     }
     snakepoints.push_back(start);

@@ -64,7 +64,8 @@ private:
     std::array<int16_t, kMapCells> spreadLayer{};
     std::array<int32_t, kMapCells> spreadIDLayer{};
     int spreadID = 1;
-    std::array<Cell, kMapCells> nodeList;  // cells in the order of the search, which goes on at nodeStart
+    // The reached cells, up to nodeEnd. The neighbours of those from nodeStart on haven't been searched yet.
+    std::array<Cell, kMapCells> nodeList;
     int nodeStart = 0;
     int nodeEnd = 0;
 

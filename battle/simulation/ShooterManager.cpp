@@ -93,7 +93,7 @@ void ShooterManager::updateShooters()
 
 void ShooterManager::updateThisShooter(shooter& self)
 {
-    if (followOwner(self)) {
+    if (prepareToAim(self)) {
         switch (self.state) {
         case eShooterStates::Birth: enterState(self, eShooterStates::Waiting); break;
         case eShooterStates::noTargetFound:
@@ -111,7 +111,7 @@ void ShooterManager::updateThisShooter(shooter& self)
 }
 
 // Moves the weapon to its owner, the troop or building. Returns whether the weapon can aim now.
-bool ShooterManager::followOwner(shooter& self)
+bool ShooterManager::prepareToAim(shooter& self)
 {
     if (self.linkedBuilding > 0) {
         self.linkReadyToFire = true;

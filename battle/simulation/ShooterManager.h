@@ -72,7 +72,7 @@ private:
 
     int addShooter(eShooterType type, int level, int player, float damageBoost);
     void updateThisShooter(shooter& self);
-    bool followOwner(shooter& self);
+    bool prepareToAim(shooter& self);
     void startRecharge(shooter& self);
     void recharge(shooter& self);
     void aimAndFire(shooter& self);

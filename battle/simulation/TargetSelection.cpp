@@ -144,6 +144,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
     const auto engine = isCavalry ? buildings.findClosestBuildingTargetOBSCavalry(from, cachedReachableBuildings)
                                   : buildings.findClosestBuildingTargetOBS(from);
     if (engine.building > 0) {
+        // Cavalry compares the engine with the troops that it prefers, if there are any, and velites with the nearest.
         int troopDistance = std::min(missiles.distance(), others.distance());
         if (isHeavyCavalry && others.found()) troopDistance = others.distance();
         if (isCavalry && !isHeavyCavalry && missiles.found()) troopDistance = missiles.distance();

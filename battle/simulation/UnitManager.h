@@ -39,7 +39,7 @@ class UnitManager {
 public:
     explicit UnitManager(Simulation& battle) : battleParent(battle) {}
 
-    /// Returns 0 if the table is full; the troops then fight without a cohort.
+    /// Returns the cohort's slot, or 0 if all are used; its troops then fight without a cohort.
     int addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base);
     void registerAttackingCohortID(int thisBrain, int cohortID)
     {

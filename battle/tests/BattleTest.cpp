@@ -28,6 +28,7 @@ BattleSetup recording(const std::string& name)
     return setup;
 }
 
+/// `x` and `y` are in thousandths of a cell.
 TacticalSetup input(eTacticalPowers power, int x, int y)
 {
     TacticalSetup tactical;

@@ -105,12 +105,12 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     const std::vector<Cohort_FormationSetup> cohorts(
         3, {.troopType = TroopTypes::Legionary, .currentOccupancy = 4, .softCap = 4});
     Legion defender;
-    Legion earlier;
+    Legion withOldPlan;
     makeMissingFort(defender);
-    earlier.legionFortPlans.emplace().setupData =
+    withOldPlan.legionFortPlans.emplace().setupData =
         writeFortPlan(std::vector{makeFortItem(kLegateItem, kFortLegateDefault)});
-    makeMissingFort(earlier);
-    EXPECT_EQ(*earlier.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
+    makeMissingFort(withOldPlan);
+    EXPECT_EQ(*withOldPlan.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
 
     BattleSetup setup;
     setup.defenders = armyOfFort(*defender.legionFortPlans, kAllResearches, cohorts);
@@ -328,7 +328,7 @@ TEST(FortDeeds, partialRepairCostsItsShare)
     for (int percent = 1; percent <= 100; percent += 9) {
         const CityDefenseSetups_Forts before = fort;
         Store store = filledStore();
-        const double coins = player.coinBase;
+        const double coinsBefore = player.coinBase;
         RepairLegionDefenseSetupParams request;
         request.legionID = kLegionID;
         request.repairPercent = percent;
@@ -353,7 +353,7 @@ TEST(FortDeeds, partialRepairCostsItsShare)
         const double wood = kInStore - store.amountOf(Commodities::Wood);
         EXPECT_GT(wood, 0);
         EXPECT_EQ(wood, costBefore.wood - costAfter.wood) << percent;
-        EXPECT_EQ(coins - player.coinBase, costBefore.coin - costAfter.coin) << percent;
+        EXPECT_EQ(coinsBefore - player.coinBase, costBefore.coin - costAfter.coin) << percent;
         fort = before;
     }
 }

@@ -11,9 +11,9 @@ TEST(TestArmy, convertsToTextAndBack)
 {
     ASSERT_EQ(readyArmies().size(), 11u);
     for (const TestArmy& ready : readyArmies()) {
-        TestArmy read;
-        ASSERT_TRUE(read.importData(ready.exportData(), /*withMap=*/true));
-        EXPECT_EQ(read.exportData(), ready.exportData());
+        TestArmy copy;
+        ASSERT_TRUE(copy.importData(ready.exportData(), /*withMap=*/true));
+        EXPECT_EQ(copy.exportData(), ready.exportData());
         EXPECT_TRUE(ready.enemy()) << ready.exportData();
         EXPECT_FALSE(ready.createFormations().empty());
     }

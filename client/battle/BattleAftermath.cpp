@@ -55,7 +55,7 @@ bool isFault(int errorCode)
 bool ClientBattles::showsErrorsOf(std::string_view callName)
 {
     return callName == Call<PreBattleParams>::kName || callName == Call<LockBattleParams>::kName ||
-           callName == Call<DoBattleParams>::kName;
+           callName == Call<ConfirmBattleParams>::kName || callName == Call<DoBattleParams>::kName;
 }
 
 void ClientBattles::sendBattleToServer()

@@ -259,6 +259,10 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;
     m_attackingEntityID = m_legion.currentShardEntityID > 0 ? m_legion.currentShardEntityID : -1;
     m_tacticalPoints = int(m_client.user.TacticalPoints());
+    // The server takes an answer for lost that isn't confirmed. The player can then leave barbarians without paying.
+    m_client.calls.send(
+        ConfirmBattleParams{.attackerUID = m_attackerUID}, Lifetime::forever(), [](const ConfirmBattle_ReturnData&) {},
+        Networking::CallKind::Deed);
     beginCountdown();
 }
 

@@ -291,19 +291,20 @@ void FortPlans::removeStoredChanges()
     m_storedEdition = m_edition;  // storeChanges() only stores later changes
 }
 
-/// Returns false if no changes are stored, the fort is damaged, or the server's plan has changed since, for example
-/// from another machine.
+/// Returns false if no changes are stored or the fort is damaged.
 bool FortPlans::restoreChanges()
 {
     const auto* stored = fort();
     if (!stored || state() != FortPlanningState::editing) return false;
     const auto text = m_client.settings.read(m_setting);
     UnsavedPlan plan;
-    if (!text || !fromJson(*text, plan) || plan.former != stored->setupData.value_or(Bytes())) return false;
+    const Bytes saved = stored->setupData.value_or(Bytes());
+    if (!text || !fromJson(*text, plan) || plan.changed == saved) return false;
     CityDefenseSetups_Forts restored{.setupData = plan.changed};
     battle::generateItemList(restored);
     battle::DefenseMap map;
     if (restored.itemList->empty() || !battle::buildDefenseSetupMap(*restored.itemList, map)) return false;
     m_items = std::move(*restored.itemList);
+    m_isNewerPlanSaved = plan.former != saved;
     return true;
 }

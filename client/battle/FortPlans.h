@@ -71,6 +71,8 @@ public:
     void removeStoredChanges();
     /// Whether the plan has changes from an earlier time, and no new ones yet.
     bool hasRestoredChanges() const { return m_isAltered && m_restoredEdition == m_edition; }
+    /// Whether another plan has been saved since these changes were made, for example on another machine.
+    bool isNewerPlanSaved() const { return m_isNewerPlanSaved; }
 
 private:
     bool restoreChanges();
@@ -84,6 +86,7 @@ private:
     std::vector<CityDefenseItem> m_items;
     battle::DefenseMap m_map{};
     bool m_isAltered = false;
+    bool m_isNewerPlanSaved = false;
     int m_usedFortPoints = 0;
     int m_edition = 0;           // the number of changes so far
     int m_storedEdition = 0;     // the latest edition that is stored on this machine

@@ -30,6 +30,9 @@ constexpr int64_t kDelayBeforeReload = 5'000;
 constexpr auto kUpdateInterval = 12s;  // by then the next file has surely been published
 constexpr auto kLongestGap = 100s;     // beyond this, loading the whole city is quicker than its updates
 constexpr size_t kRememberedUpdates = 60;
+// How far the server can be ahead while the client waits for the next update. A reply from a slow connection may have
+// set the client's clock some seconds too late.
+constexpr int64_t kMostUpdatesAhead = 4;
 
 // Milliseconds without a file after which the connection counts as lost; less if a request has failed.
 constexpr int64_t kLongestSilence = 120'000;
@@ -119,6 +122,13 @@ void ShardHandling::writeUntilPublished(int64_t shardID, int64_t lastUpdateWitho
     // A player who leaves the city and returns at once must still see the change.
     if (lastUpdateWithoutChange >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithoutChange, change});
     if (!m_shard || m_shard->ShardID != shardID) return;
+    // If the server's clock is set forward a little, the client stays behind and shows the city as it was. The next
+    // updates would lack the change for too long, so the city and the time are loaded anew.
+    const bool isWaitingForUpdate = !m_isWaiting && m_context.clock.milliseconds() < m_nextRequest;
+    if (isWaitingForUpdate && lastUpdateWithoutChange > m_shard->updateID + kMostUpdatesAhead) {
+        m_isLoading = true;
+        m_nextRequest = 0;
+    }
     m_faking.addEarlyShardUpdateData(*m_shard, lastUpdateWithoutChange, std::move(change));
     m_context.notices.changed(Topic::City);
 }

@@ -318,6 +318,26 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
     }
 }
 
+// The player orders an attack, and leaves before the battle is fought. Only a battle that the client has received costs
+// something.
+TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
+{
+    for (const bool isAnswerLost : {true, false}) {
+        const double coins = citizen().coinBase = 1000;
+        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+        anna->update();
+        if (isAnswerLost) loseAnswers();
+        battles().DoBattle();
+        anna->update();
+        ASSERT_TRUE(citizen().battleLock) << "the order has reached the server";
+        battles().leave();
+        repairLine();
+        for (int seconds = 0; seconds <= kSecondsOfALock; seconds += 10) world.tick();
+        EXPECT_FALSE(citizen().battleLock);
+        EXPECT_EQ(citizen().coinBase == coins, isAnswerLost);
+    }
+}
+
 // Without a visible window and without answers the battle continues. The player's inputs are kept for the server.
 TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {

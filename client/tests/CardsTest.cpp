@@ -111,7 +111,7 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
 {
     using enum PlayCard::Lack;
     Shard& city = world.city(world.cityID())->shard;
-    const auto lackOf = [&](Cards card) { return PlayCard::findLack(city, client.user, card); };
+    const auto lackOf = [&](Cards card) { return PlayCard::findLack(city, client.user, client.deeds.moment(), card); };
     const auto buildings = city.getPlayerBuildings(city.findPlayer(client.user.userID));
     ASSERT_FALSE(buildings.empty());
     Building building = buildings.back();  // the forum; it stands for other buildings at first
@@ -126,6 +126,19 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), Collectors);
     client.user.explorerHomes = {city.ShardID};
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), None);
+    // The only collector is away for 90 minutes.
+    client.user.Player::explorers = {{.ShardID = city.ShardID,
+                                      .State = ExplorerStates::Return,
+                                      .NumExplorers = 1,
+                                      .EndDate = client.deeds.moment().now + 90min}};
+    EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), CollectorsInTime);
+    EXPECT_EQ(lackOf(Cards::Explorer_Collection_Boost_Level_2), None) << "lasts two hours";
+    client.user.Player::explorers.clear();
+    building.set_Type(buildingTypes::Docks);
+    building.set_buildingUpgradeRank(1);
+    EXPECT_EQ(lackOf(Cards::ImportExport_CargoCapacity_Boost_Level_1), None);
+    building.set_B5_Dock_NextImport_Available_Tick(city.gameTick() + 90min / 1ms);
+    EXPECT_EQ(lackOf(Cards::ImportExport_CargoCapacity_Boost_Level_1), BerthInTime);
     EXPECT_EQ(lackOf(Cards::Army_Speed_Boost_Level_1), None);
 
     EXPECT_EQ(lackOf(Cards::Fort_Onager_Fire_Rate_Boost_Level_1), Weapon);
@@ -150,7 +163,8 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
     const auto island = std::make_unique<Shard>(ShardIdentifier::createIdentifier(
         1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE));
-    EXPECT_EQ(PlayCard::findLack(*island, client.user, Cards::Army_Speed_Boost_Level_1), WayOffIsland);
+    EXPECT_EQ(PlayCard::findLack(*island, client.user, client.deeds.moment(), Cards::Army_Speed_Boost_Level_1),
+              WayOffIsland);
 }
 
 /// The player has more command points than the cap allows, as after the end of a card that raised it.
@@ -323,7 +337,7 @@ TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
     progress.stageName = Quest_Stage_Name::Destroy_Barb_Huts_4;
     progress.data = 4;
     for (Player* player : bothRecords(citizen(), client)) player->quests.branchCombat = {progress};
-    client.calls.patience = 0;  // the lost call isn't repeated
+    client.calls.repeatTime = 0;  // the lost call isn't repeated
     http.changeAnswer = [this](HttpAnswer& answer) {
         if (http.path == "/rpc") answer = {0, {}, "no line"};
     };

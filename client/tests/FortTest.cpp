@@ -153,6 +153,17 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     plans->storeChanges();
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
     EXPECT_TRUE(reopened().PlanHasBeenAltered());
+    EXPECT_FALSE(reopened().isNewerPlanSaved());
+
+    // Meanwhile the player saves another plan on another machine.
+    const auto formerPlan = fort().setupData;
+    fort().setupData = battle::writeFortPlan(
+        std::vector{battle::makeFortItem(battle::kLegateItem, {34, 17}), battle::makeFortItem(kWall, {20, 20})});
+    fetchFort();
+    EXPECT_EQ(reopened().CountItemType(kTower), 1);
+    EXPECT_TRUE(reopened().isNewerPlanSaved());
+    fort().setupData = formerPlan;
+    fetchFort();
 
     damageFort();
     fetchFort();

@@ -135,14 +135,15 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
             if (then) then();
         };
         player->http.answerToCalls = {500, "fault", {}};
-        const int64_t patience = std::exchange(player->client.calls.patience, 0);  // so that the call isn't repeated
+        // 0, so that the call isn't repeated
+        const int64_t repeatTime = std::exchange(player->client.calls.repeatTime, 0);
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->frames();
         EXPECT_EQ(loadingScreens, (std::vector{true, false})) << "the move has failed";
 
         player->http.answerToCalls.reset();
-        player->client.calls.patience = patience;
+        player->client.calls.repeatTime = repeatTime;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         EXPECT_EQ(loadingScreens, (std::vector{true, false, true}));
         player->frames();

@@ -170,7 +170,7 @@ TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
     SetShieldParams request;
     request.shieldDef = exportToBytes(ShieldDefinition{});
     anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    client.calls.patience = 0;
+    client.calls.repeatTime = 0;
     EXPECT_TRUE(client.act<SetShield>(request));
     EXPECT_EQ(client.user.shield, request.shieldDef);
     anna.update();
@@ -319,7 +319,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     };
     BuildingsDeleteParams putAway;
     putAway.atX = putAway.atY = 10;
-    client.calls.patience = 0;
+    client.calls.repeatTime = 0;
     ASSERT_TRUE(client.act<BuildingsDelete>(putAway));
     anna.update();
     ASSERT_FALSE(anna.errors.empty());

@@ -283,7 +283,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int mostVotes = *std::ranges::max_element(votes);
     int numLostAnswers = 0;
-    anna.client.calls.patience = 0;  // lost calls aren't repeated, so the client must ask anew
+    anna.client.calls.repeatTime = 0;  // lost calls aren't repeated, so the client must ask anew
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
         if (numLostAnswers > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
         answer = {0, {}, "no line"};

@@ -51,7 +51,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     std::unique_ptr<LocalClient> anna;  // the player's client, which starts at the login screen
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
-    std::mt19937 random{2};
+    std::mt19937 random{1};
     Researches startedResearch{};
 
     void SetUp() override
@@ -316,7 +316,8 @@ void StoryTest::fightCamp()
 
     ClientBattles& battles = anna->client.battles;
     until(
-        "the camp is beaten", [&] { return battles.result() && !getMapBuildingPtrXY(serversCity(), camp.x, camp.y); },
+        "the camp is beaten",
+        [&] { return !battles.isWaitingForResult() && !getMapBuildingPtrXY(serversCity(), camp.x, camp.y); },
         [&] {
             if (battles.isWaitingForResult()) return;
             battles.PreBattle(clientsCity().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);

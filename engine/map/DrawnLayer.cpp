@@ -31,7 +31,7 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
     m_textures.clear();
     if (layer.textures)
         for (const auto& texture : *layer.textures) {
-            if (m_textures.size() == MapBrushes::kMaxTextures) break;
+            if (m_textures.size() == MapShaders::kMaxTextures) break;
             m_textures.push_back(&textures.upload(texture));
             fingerprint.add(texture->edition);
         }
@@ -74,18 +74,18 @@ void DrawnLayer::addTo(std::vector<Fingerprint>& fingerprints) const
     }
 }
 
-QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
+QOpenGLShaderProgram& DrawnLayer::prepare(MapShaders& shaders)
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
     if (m_isOpaque) gl.glDisable(GL_BLEND);
     else gl.glEnable(GL_BLEND);
     m_corners.bind();
-    MapBrushes::describeCorners();
+    MapShaders::describeCorners();
     const GpuTexture* palette = m_textures.empty() ? nullptr : m_textures[0]->palette.get();
-    QOpenGLShaderProgram& brush = brushes.bind(palette ? MapBrushes::kWithPalette : int(m_textures.size()));
-    brush.setUniformValue("right", m_right);
-    brush.setUniformValue("up", m_up);
-    brush.setUniformValue("opacity", m_opacity);
+    QOpenGLShaderProgram& shader = shaders.bind(palette ? MapShaders::kWithPalette : int(m_textures.size()));
+    shader.setUniformValue("right", m_right);
+    shader.setUniformValue("up", m_up);
+    shader.setUniformValue("opacity", m_opacity);
     std::vector<GLfloat> stretches;  // height of each whole texture, relative to its loaded part
     for (size_t i = 0; i < m_textures.size(); ++i) {
         gl.glActiveTexture(GLenum(GL_TEXTURE0 + i));
@@ -96,27 +96,27 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
         gl.glActiveTexture(GL_TEXTURE1);
         gl.glBindTexture(GL_TEXTURE_2D, palette->number());
         const QSizeF size = m_textures[0]->texture->size();
-        brush.setUniformValue("size", size);
-        brush.setUniformValue("pixel", QSizeF(1 / size.width(), 1 / size.height()));
-        brush.setUniformValue("row", 1 / float(palette->size().height()));
+        shader.setUniformValue("size", size);
+        shader.setUniformValue("pixel", QSizeF(1 / size.width(), 1 / size.height()));
+        shader.setUniformValue("row", 1 / float(palette->size().height()));
     } else if (!stretches.empty()) {
-        brush.setUniformValueArray("stretch", stretches.data(), int(stretches.size()), 1);
+        shader.setUniformValueArray("stretch", stretches.data(), int(stretches.size()), 1);
     }
-    return brush;
+    return shader;
 }
 
 void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture,
-                      MapBrushes& brushes)
+                      MapShaders& shaders)
 {
     if (!m_isShown) return;
-    QOpenGLShaderProgram* brush = nullptr;
+    QOpenGLShaderProgram* shader = nullptr;
     for (const QRect& part : parts) {
         const std::vector<quint32> withinPart =
             m_isStatic ? std::vector<quint32>() : m_trianglesBySquare.within(part, m_triangles);
         const std::vector<quint32>& triangles = m_isStatic ? m_triangles : withinPart;
         if (triangles.empty()) continue;
-        if (!brush) brush = &prepare(brushes);
-        brush->setUniformValue("matrix", picture.select(part) * sight.matrix);
+        if (!shader) shader = &prepare(shaders);
+        shader->setUniformValue("matrix", picture.select(part) * sight.matrix);
         QOpenGLContext::currentContext()->functions()->glDrawElements(GL_TRIANGLES, GLsizei(triangles.size()),
                                                                       GL_UNSIGNED_INT, triangles.data());
     }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/map/LayerSquares.h"
-#include "engine/map/MapBrushes.h"
+#include "engine/map/MapShaders.h"
 #include "engine/map/MapSight.h"
 #include "engine/map/MapTextures.h"
 
@@ -23,17 +23,17 @@ public:
     /// drawn.
     void addTo(std::vector<Fingerprint>& fingerprints) const;
     /// Draws the layer in these parts of the picture, which are measured in squares.
-    void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapBrushes& brushes);
+    void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapShaders& shaders);
 
 private:
     void upload(MapLayer& layer);
-    QOpenGLShaderProgram& prepare(MapBrushes& brushes);
+    QOpenGLShaderProgram& prepare(MapShaders& shaders);
 
     bool m_isShown = false;
     bool m_isOpaque = false;
     bool m_isStatic = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
-    // what the offsets right = 1 and up = 1 of a corner mean in the world
+    // what a unit of Corner::right and Corner::up adds to a position in the world
     QVector3D m_right;
     QVector3D m_up;
     float m_opacity = 1;

@@ -32,6 +32,7 @@ public:
     double nearest = 100;
     std::function<double(double zoom)> tiltFor;  // returns the tilt for a zoom; empty: the tilt is free
 
+    /// `size` is in Qt's pixels. On screens with a high resolution, one of them consists of several dots.
     void setScreen(QSizeF size, double dotsPerPixel = 1);
     QSizeF screen() const { return m_screen; }
     const Pose& pose() const { return m_now; }

@@ -38,7 +38,7 @@ void MapPainter::prepare()
     const std::vector<QRect> parts = std::exchange(m_outdated, {});
     if (parts.empty()) return;
     m_picture->begin(m_sight, parts);
-    for (DrawnLayer& layer : m_layers) layer.draw(parts, m_sight, *m_picture, m_brushes);
+    for (DrawnLayer& layer : m_layers) layer.draw(parts, m_sight, *m_picture, m_shaders);
     m_picture->end(m_sight, m_fingerprints);
 }
 

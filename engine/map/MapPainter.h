@@ -28,7 +28,7 @@ private:
 
     std::unique_ptr<MapPicture> m_picture;
     MapTextures m_textures;
-    MapBrushes m_brushes;
+    MapShaders m_shaders;
     std::vector<DrawnLayer> m_layers;
     MapSight m_sight;
     QSizeF m_size;                            // of the map, in units of Qt's scene

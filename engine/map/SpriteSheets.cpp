@@ -40,7 +40,7 @@ int largestTexture()
 QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
 
 /// Draws a diamond, the shape of a tile, with the name of the missing picture.
-void drawStandIn(QImage& page, const QRectF& area, const QString& name)
+void drawPlaceholder(QImage& page, const QRectF& area, const QString& name)
 {
     QPainter painter(&page);
     painter.setRenderHint(QPainter::Antialiasing);
@@ -61,7 +61,7 @@ void drawStandIn(QImage& page, const QRectF& area, const QString& name)
 
 SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_shared(m_textures) {}
 
-QString SpriteSheets::packed(const QString& name)
+QString SpriteSheets::indexFile(const QString& name)
 {
     const QDir program(QCoreApplication::applicationDirPath());
     const QString installed = program.filePath("../share/pomerium/sprites/" + name + ".json");
@@ -163,10 +163,10 @@ PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
 {
     const QString key = collection + '/' + name;
     if (PicturePtr found = picture(key)) return found;
-    PicturePtr& picture = m_standIns[key];
+    PicturePtr& picture = m_placeholders[key];
     if (!picture) {
         qCWarning(sprites, "no sprite %s", qPrintable(key));
-        picture = standIn(name);
+        picture = makePlaceholder(name);
     }
     return picture;
 }
@@ -188,29 +188,30 @@ std::vector<PicturePtr> SpriteSheets::sides(const QString& collection, const QSt
     return found.empty() ? std::vector{find(collection, name)} : found;
 }
 
-PicturePtr SpriteSheets::standIn(const QString& name)
+PicturePtr SpriteSheets::makePlaceholder(const QString& name)
 {
     // the page for placeholders and its cells, in pixels
     constexpr int kPageSize = 1024;
     constexpr int kCellWidth = 128;
     constexpr int kCellHeight = 64;
     constexpr int kColumns = kPageSize / kCellWidth;
-    if (!m_standInPage) {
-        m_standInPage = std::make_shared<QImage>(kPageSize, kPageSize, QImage::Format_RGBA8888_Premultiplied);
-        m_standInPage->fill(Qt::transparent);
-        m_standInTexture = quint32(m_textures->size());
-        m_textures->push_back(std::make_shared<Texture>(Texture{[page = m_standInPage] { return page->copy(); }}));
+    if (!m_placeholderPage) {
+        m_placeholderPage = std::make_shared<QImage>(kPageSize, kPageSize, QImage::Format_RGBA8888_Premultiplied);
+        m_placeholderPage->fill(Qt::transparent);
+        m_placeholderTexture = quint32(m_textures->size());
+        m_textures->push_back(std::make_shared<Texture>(Texture{[page = m_placeholderPage] { return page->copy(); }}));
     }
-    const int index = int(m_standIns.size()) - 1;  // find() has already added an entry for this name
+    const int index = int(m_placeholders.size()) - 1;  // find() has already added an entry for this name
     // if the page is full, further names share the last cell
     const int cell = std::min(index, kColumns * kPageSize / kCellHeight - 1);
     const QRectF area(cell % kColumns * kCellWidth, cell / kColumns * kCellHeight, kCellWidth, kCellHeight);
-    drawStandIn(*m_standInPage, area.adjusted(2, 2, -2, -2), name);
-    ++(*m_textures)[m_standInTexture]->edition;
+    drawPlaceholder(*m_placeholderPage, area.adjusted(2, 2, -2, -2), name);
+    ++(*m_textures)[m_placeholderTexture]->edition;
 
     const auto size = QRegularExpression("(\\d)x\\d").match(name);  // "temple_4x4"
-    Picture picture{
-        .name = name, .texture = m_standInTexture, .ground = footprint(size.hasMatch() ? size.captured(1).toInt() : 1)};
+    Picture picture{.name = name,
+                    .texture = m_placeholderTexture,
+                    .ground = footprint(size.hasMatch() ? size.captured(1).toInt() : 1)};
     picture.box = picture.ground.boundingRect();
     const QRectF& box = picture.box;
     const QRectF uv(area.topLeft() / kPageSize, area.size() / kPageSize);

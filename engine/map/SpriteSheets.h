@@ -18,7 +18,7 @@ public:
     SpriteSheets();
 
     /// Returns the path of an index that the build has made. `name` is for example "city".
-    static QString packed(const QString& name);
+    static QString indexFile(const QString& name);
 
     /// `index` is the packer's .json file. If it can't be read, this logs an error and returns false.
     bool load(const QString& index);
@@ -59,7 +59,7 @@ private:
     static Picture pictureOf(const QString& name, const Entry& entry, const Block& block);
     const Block& loadBlock(int block);
     PicturePtr picture(const QString& key);
-    PicturePtr standIn(const QString& name);
+    PicturePtr makePlaceholder(const QString& name);
 
     std::shared_ptr<QFile> m_packed;  // the file that contains the blocks
     std::vector<Block> m_blocks;
@@ -68,11 +68,11 @@ private:
     QHash<QString, Entry> m_entries;    // by "collection/name"
     // the pictures requested so far, and the placeholders for missing ones, also by "collection/name"
     QHash<QString, PicturePtr> m_pictures;
-    QHash<QString, PicturePtr> m_standIns;
+    QHash<QString, PicturePtr> m_placeholders;
     std::shared_ptr<Textures> m_textures;
     TexturesPtr m_shared;  // the same list for layers, which can't change it
-    std::shared_ptr<QImage> m_standInPage;
-    quint32 m_standInTexture = 0;
+    std::shared_ptr<QImage> m_placeholderPage;
+    quint32 m_placeholderTexture = 0;
 };
 
 }

@@ -74,9 +74,9 @@ std::unique_ptr<QTemporaryDir> MapTest::folder;
 
 TEST_F(MapTest, createsOnePlaceholderForEachMissingPicture)
 {
-    const PicturePtr standIn = sheets.find("Town", "temple_4x4");
-    EXPECT_EQ(standIn->box.size(), QSizeF(256, 128));
-    EXPECT_EQ(sheets.find("Town", "temple_4x4"), standIn);
+    const PicturePtr placeholder = sheets.find("Town", "temple_4x4");
+    EXPECT_EQ(placeholder->box.size(), QSizeF(256, 128));
+    EXPECT_EQ(sheets.find("Town", "temple_4x4"), placeholder);
     EXPECT_EQ(sheets.find("Town", "house")->points["SmokePoint"], QPointF(88, 79));
 }
 

@@ -41,7 +41,7 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
     });
 
     std::filesystem::create_directory(fullDisk);
-    credentials.tryAgain();
+    credentials.writeUnwrittenKey();
     EXPECT_TRUE(credentials.isKept(name));
     engine::CredentialsWithGuestKey(keyring, fullDisk / "guest.txt").read(name, [](const StoredSecret& secret) {
         EXPECT_EQ(secret, "first");
@@ -55,7 +55,7 @@ TEST(Audio, convertsVolumesToDecibels)
         double volume;
         double level;
     } cases[] = {{0, -80}, {0.01, -39.6}, {0.5, -20}, {1, 0}, {3, 0}, {-1, -40}};
-    for (const auto& c : cases) EXPECT_DOUBLE_EQ(engine::AudioManager::level(c.volume), c.level);
+    for (const auto& c : cases) EXPECT_DOUBLE_EQ(engine::AudioManager::toDecibels(c.volume), c.level);
 }
 
 TEST(Audio, keepsItsSettingsAndPlaysCityMusic)

@@ -132,7 +132,7 @@ void expectValidTexts(const Translation& translation)
         if (text.empty() && !isEnglish) continue;  // not translated yet
         EXPECT_FALSE(text.empty()) << language << ": no text: " << key;
         EXPECT_EQ(findMistake(text), "") << language << ": " << key << ": " << text;
-        // Players write the same everyday words.
+        // The filter is for the messages of players, which contain the same everyday words.
         EXPECT_EQ(CensorString(text), text) << language << ": word-filter.txt hides a word of " << key;
         if (!english.contains(key)) {
             ADD_FAILURE() << language << ": English lacks " << key;

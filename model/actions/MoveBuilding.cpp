@@ -60,10 +60,14 @@ ErrorCodes refusalOf(PlacementErrors fault)
 }
 
 /// The urban points that an upgrade of the building to its next level earns.
-int urbanPointsFor(const Building& building, const Player& player)
+int urbanPointsFor(const Building& building, int epoch)
 {
-    return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);
+    return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), epoch);
 }
+
+/// The epoch in which a building's last upgrade began; 0 = unknown. It is stored in the last byte of the building's
+/// record, which has no other use.
+uint8_t& epochOfUpgrade(Bytes& record) { return record.back(); }
 
 /// The urban points that the present upgrade has earned.
 int urbanPointsEarned(const Building& building, const Player& player)
@@ -71,7 +75,8 @@ int urbanPointsEarned(const Building& building, const Player& player)
     Bytes record = building.getAsByteArray();  // a copy, so that the building itself stays as it is
     Building previousVersion(record);          // a view of the copy
     revertUpgrade(previousVersion);
-    return urbanPointsFor(previousVersion, player);
+    const int epoch = epochOfUpgrade(record);
+    return urbanPointsFor(previousVersion, epoch > 0 ? epoch : player.currentEpoch);
 }
 
 std::vector<double> goodsOf(const ShardResources& resources)
@@ -151,8 +156,8 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
     Building changed(reply.buildingData.emplace(building.getAsByteArray()));  // changes are written into the reply
 
     if (change == Change::Cancel) {
+        player.relocationPoints -= urbanPointsEarned(building, player);
         revertUpgrade(changed);
-        player.relocationPoints -= urbanPointsFor(changed, player);
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : getUpgradeCosts(changed, shard.ShardID)) {
             const double returned = amount * double(GameSettings::UPGRADE_CANCEL_RETURN_PERCENT) / 100;
@@ -162,7 +167,8 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
     } else if (change == Change::Upgrade) {
         const std::vector<BuildingCost> costs = getUpgradePrice(shard, player, building);
         player.coinBase -= coinsOf(costs);
-        player.relocationPoints += urbanPointsFor(building, player);
+        player.relocationPoints += urbanPointsFor(building, player.currentEpoch);
+        epochOfUpgrade(*reply.buildingData) = uint8_t(player.currentEpoch);
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;

@@ -1,10 +1,12 @@
 #include "model/actions/PlayCard.h"
 
 #include "model/actions/BuildingDonations.h"
+#include "model/actions/ImportExport.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
+#include "model/city/Docks.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
@@ -302,6 +304,33 @@ bool canBuildMeanwhile(const Shard& city, const Player& player, const CardDefini
                             numAllowedBuildTeams(AccountCardList(player.accountCards));
 }
 
+PlayCard::Lack lackOfCollectors(const Player& player, DateTime cardEnd)
+{
+    if (player.explorerHomes.empty()) return PlayCard::Lack::Collectors;
+    size_t numAway = 0;
+    for (const Explorer& party : player.explorers) {
+        // The card also affects the loading at the destination and the way home.
+        if (party.EndDate < cardEnd) return PlayCard::Lack::None;
+        numAway += size_t(party.NumExplorers);
+    }
+    return numAway < player.explorerHomes.size() ? PlayCard::Lack::None : PlayCard::Lack::CollectorsInTime;
+}
+
+/// Returns whether an import can be ordered before the card ends. The docks of the player's other cities count as free.
+bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& moment, const CardDefinitionData& card)
+{
+    const bool isOnlyCity = std::ranges::count_if(player.cityData, isFounded) == 1;
+    if (!isOnlyCity || !hasCityAt(player.cityData, city.ShardID)) return true;
+    const int64_t cardEnd = city.gameTick() + card.durationSecs * 1s / 1ms;
+    for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget)
+        for (const int subDock : {0, 1}) {
+            const auto berth =
+                ImportExport::berthAt(city, player, moment, /*capitalShardID=*/city.ShardID, dockTarget, subDock);
+            if (berth.isOpen && berth.freeAt < cardEnd) return true;
+        }
+    return false;
+}
+
 /// Returns the research that opens the weapon or trap of a card for the defence of forts; NONE for other cards.
 Researches weaponOf(CardEffectType effect)
 {
@@ -381,7 +410,7 @@ std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, con
     return Filling{gain->commodity, gain->held, after, gain->cap};
 }
 
-PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards type)
+PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, const Moment& moment, Cards type)
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return Lack::None;
@@ -395,8 +424,11 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
     case CardEffectType::Production_Rate_Boost:
         return isProducedHere(city, player, card->commodity) ? Lack::None : Lack::Producers;
     case CardEffectType::Explorer_Speed_Boost:
-    case CardEffectType::Explorer_Collection_Boost: return player.explorerHomes.empty() ? Lack::Collectors : Lack::None;
+    case CardEffectType::Explorer_Collection_Boost:
+        return lackOfCollectors(player, moment.now + card->durationSecs * 1s);
     case CardEffectType::ImportExport_CargoCapacity_Boost:
+        if (ShardIdentifier::isFeedInShard(city.ShardID)) return Lack::WayOffIsland;
+        return canImportMeanwhile(city, player, moment, *card) ? Lack::None : Lack::BerthInTime;
     case CardEffectType::Army_Speed_Boost:
         return ShardIdentifier::isFeedInShard(city.ShardID) ? Lack::WayOffIsland : Lack::None;
     case CardEffectType::Building_Construction_Speed_Boost:

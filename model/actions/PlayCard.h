@@ -43,13 +43,15 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
         Store,
         Producers,
         Collectors,
+        CollectorsInTime,  // none can begin a journey, or the way home, before the card has ended
+        BerthInTime,       // for imports: none is free before the card has ended
         WayOffIsland,
         BuildTeams,       // all are at work until the card has ended
         ResearchPoints,   // to begin a research with
         Weapon,           // isn't researched yet
         UnlockedBuilding  // of the city centre
     };
-    static Lack findLack(const Shard& city, const Player& player, Cards card);
+    static Lack findLack(const Shard& city, const Player& player, const Moment& moment, Cards card);
 
     /// The amount that would be lost because the player's store or purse is full.
     static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);

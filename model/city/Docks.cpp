@@ -7,6 +7,8 @@
 
 #include <algorithm>
 
+// Each wharf keeps the game time at which a ship last brought its goods, in a field that is unused otherwise.
+
 namespace {
 
 constexpr int kSlotsPerDock = ShardVariables::VAR_Dock_ExportSlot_Count;
@@ -67,6 +69,8 @@ void storeLastDockTrade(Shard& shard, TradeDirection direction, Commodities comm
     if (direction == TradeDirection::Import) {
         variables.set_VAR4_DockImportAmount(dockTarget - 1, amount);
         variables.set_VAR1_DockImportCommodity(dockTarget - 1, commodity);
+        for (Building wharf : getWharfBuildings(shard, commodity))
+            wharf.set_B5_Dock_NextExport_Available_Tick(shard.gameTick());
     } else {
         variables.set_VAR4_DockExportAmount(dockTarget - 1, amount);
         variables.set_VAR1_DockExportCommodity(dockTarget - 1, commodity);
@@ -93,14 +97,16 @@ void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time)
 bool hasFreshImport(const Shard& shard, Commodities commodity)
 {
     constexpr int64_t kTimeToFetch = 24h / 1ms;
-    return std::ranges::any_of(findByBuildingTypeList(shard, buildingTypes::Docks), [&](const Building& dock) {
-        // The building stores the time of its first berth for imports, the city that of the second.
-        const int64_t firstBerthArrival = dock.B5_Dock_NextImport_Available_Tick();
-        const int64_t secondBerthArrival = getDockImportNextTime(shard, getDockTarget(dock));
-        const int64_t lastArrival = std::max(firstBerthArrival, secondBerthArrival);  // can lie in the future
-        return getDocksInfo(shard, dock).lastImportCommodity == commodity &&
-               shard.gameTick() - lastArrival < kTimeToFetch;
+    return std::ranges::any_of(getWharfBuildings(shard, commodity), [&](const Building& wharf) {
+        const int64_t lastImport = wharf.B5_Dock_NextExport_Available_Tick();
+        return lastImport > 0 && shard.gameTick() - lastImport < kTimeToFetch;
     });
+}
+void postponeImports(Shard& shard, int64_t milliseconds, int64_t now)
+{
+    for (Building wharf : findAllWharfBuildings(shard, EmptyWharves::Skip))
+        if (const int64_t lastImport = wharf.B5_Dock_NextExport_Available_Tick(); lastImport > 0)
+            wharf.set_B5_Dock_NextExport_Available_Tick(std::min(lastImport + milliseconds, now));
 }
 int64_t getDockExportNextTime(const Shard& shard, int dockTarget)
 {

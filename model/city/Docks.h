@@ -26,9 +26,11 @@ DockTrades getDocksInfo(const Shard& shard, const Building& dock);
 /// The game time from which the dock's second berth for imports is free. The building stores that of the first.
 int64_t getDockImportNextTime(const Shard& shard, int dockTarget);
 void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time);
-/// Returns whether a dock's last import was of this commodity and arrived within a day. Such goods are left to the
-/// players: neither merchants nor simulated citizens carry them off.
+/// Returns whether an import of this commodity arrived within a day. Such goods are left to the players: neither
+/// merchants nor simulated citizens carry them off.
 bool hasFreshImport(const Shard& shard, Commodities commodity);
+/// Lets past imports count as later ones, but not later than `now`, a game time.
+void postponeImports(Shard& shard, int64_t milliseconds, int64_t now);
 
 struct WaitingGoods {
     Commodities commodity = Commodities::nothing;

@@ -12,6 +12,7 @@ ENUM(MoreReportTypes,
     Stronghold_Lawless = 5019,
     City_OfficeGained = 5030, City_OfficeLost, City_DonationUsed,
     Capital_Claim_Attack_Fail = 5053, Capital_Claim_Defend_Success, Place_Has_Barbs, Place_Besieged,
+    SacredSpace_TimeIsUp,
     Alliance_ApplicationRefused = 6011,
     House_ApplicationRefused = 6104)
 

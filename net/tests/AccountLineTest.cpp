@@ -189,7 +189,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
 }
 
 /// The player would otherwise be told that a purchase has failed, and pay for it again.
-TEST_F(AccountLineTest, repeatsAPurchaseForAsLongAsATunnelLasts)
+TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
 {
     int64_t now = 0;
     line.milliseconds = [&] { return now; };

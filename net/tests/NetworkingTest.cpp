@@ -267,7 +267,7 @@ TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
     }
 }
 
-/// A player who has left a battle must not begin it when the line is back.
+/// A player who has left a battle must not begin it when the connection works again.
 TEST_F(NetworkingTest, aDeedWithoutItsOwnerIsntRepeated)
 {
     Lifetime panel;

@@ -27,7 +27,7 @@ Tappable {
 
     background: CardGround {
         card: card
-        rim: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
+        rimColour: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
         from: {
             if (card.isLocked) return "#d9cdb6"
             return card.down ? Style.paperDown : Style.paper

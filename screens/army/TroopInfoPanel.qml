@@ -114,7 +114,7 @@ PanelFrame {
     Arrow {
         objectName: "btnLeft"
         size: 84
-        turn: 180
+        iconAngle: 180
         x: 60
         anchors.bottom: parent.bottom
     }

@@ -81,7 +81,6 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
 {
     using namespace Loc::Battles;
     const DoBattle_ReturnData& result = *m_battles.result();
-    const battle::SBattles& battle = *m_battles.currentBattle();
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
@@ -95,8 +94,17 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const bool paysCoins = isVictory && (wasInvasion || wasHut);
     if (paysCoins && !isReplay() && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
-    // The reasons above are also given when there are some rewards, those below only when there are none.
-    if (!rewards.items.empty()) return {};
+    return rewards.items.empty() ? explainNoRewards(isVictory, hasDefeatedTroops) : std::string();
+}
+
+std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroops) const
+{
+    using namespace Loc::Battles;
+    const DoBattle_ReturnData& result = *m_battles.result();
+    const battle::SBattles& battle = *m_battles.currentBattle();
+    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
+    const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
+    const bool wasHut = enemy == BattleCostTypes::BarbHut;
     const auto& armies = client.things.places.invasions;
     const auto army =
         std::ranges::find(armies, m_battles.currentSetupLegion().destShard, &ClientInvasionData::DestShard);
@@ -199,6 +207,7 @@ void PnlBattleMap::ShowBattleResult()
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the player is the defender
     noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
     fallenPanel.set("isEmpty", fallen.empty());
+    defeatedPanel.set("isEmpty", defeated.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool hasPlacedTroops = !wasAway && m_battles.currentBattle()->firstTroopPlaced();
     // An attack on another player counts even if no troops were placed, as it kept the legion or fort locked.
@@ -206,7 +215,6 @@ void PnlBattleMap::ShowBattleResult()
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
-    defeatedPanel.set("isEmpty", defeated.empty());
 
     const double rewardsDelay = isVictory ? 1.1 : 0;
     if (isVictory) animateVictory(m_end, rewardsDelay);

@@ -63,8 +63,8 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     const QPoint cell = cellOf(point);
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
     if (!allowedPlace) return client.guide().refuse();
-    const bool hasGuideMovedIt = *allowedPlace != IPoint(cell.x(), cell.y());
-    if (hasGuideMovedIt) point = QPointF(allowedPlace->x, allowedPlace->y);
+    const bool hasGuideMovedPlace = *allowedPlace != IPoint(cell.x(), cell.y());
+    if (hasGuideMovedPlace) point = QPointF(allowedPlace->x, allowedPlace->y);
     constexpr int kNoCohort = -1;
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(point, kNoCohort, power, wasOnEnemy))) {
         const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();

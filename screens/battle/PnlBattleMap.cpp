@@ -59,7 +59,7 @@ void PnlBattleMap::setUpField()
         m_powers.DeselectTacticalPowers();
         onSelectionChanged();
     };
-    connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
+    connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF pixel) { m_pointer = pixel; });
     onClose([this] {
@@ -120,11 +120,11 @@ void PnlBattleMap::Init()
     applySettings();
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
-    frame();
+    onFrame();
     every(.5, [this] { updateControls(); });  // also while no frames are drawn
 }
 
-void PnlBattleMap::frame()
+void PnlBattleMap::onFrame()
 {
     const double seconds = std::min(1., double(m_clock.nsecsElapsed()) / 1e9);
     m_clock.restart();
@@ -350,17 +350,8 @@ void PnlBattleMap::UpdateTimer()
 std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
-    if (const BattlePrice price = m_battles.price();
-        m_state == PreSetupScout && client.user.Coins() < price.max && !m_battles.isLesson()) {
-        const int priceWithoutDefeats = reduceBattleCost(
-            GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
-            client.user.AccountCardsActive());
-        const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both are prices of the legate alone
-        const std::string adviceOnLimit =
-            adviseToRaiseLimit(ErrorCodes::ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, client.user, price.max);
-        return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") +
-               (adviceOnLimit.empty() ? key_WhereDenariiComeFrom() : adviceOnLimit);
-    }
+    const bool lacksCoins = client.user.Coins() < m_battles.price().max && !m_battles.isLesson();
+    if (m_state == PreSetupScout && lacksCoins) return adviceOnPrice();
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // Barbarians may have struck since the legion was sent; a victory then brings less.
         return describeSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
@@ -378,7 +369,22 @@ std::string PnlBattleMap::advice() const
     return isLegateAlone ? key_PlaceYourCohorts() : std::string();
 }
 
-/// While the player studies a resident's defences, the time to attack them goes on.
+/// Tells a player who lacks denarii for the battle how to get them, and whether defeats have raised the price.
+std::string PnlBattleMap::adviceOnPrice() const
+{
+    using namespace Loc::Battles;
+    const BattlePrice price = m_battles.price();
+    const int priceWithoutDefeats = reduceBattleCost(
+        GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
+        client.user.AccountCardsActive());
+    const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both are prices of the legate alone
+    const std::string adviceOnLimit =
+        adviseToRaiseLimit(ErrorCodes::ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, client.user, price.max);
+    return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") +
+           (adviceOnLimit.empty() ? key_WhereDenariiComeFrom() : adviceOnLimit);
+}
+
+/// Describes how long the player can still attack the resident whose defences are scouted. Empty in other battles.
 std::string PnlBattleMap::timeToAttack() const
 {
     const Shard* city = client.shards.playingShard();

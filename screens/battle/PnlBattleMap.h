@@ -27,7 +27,7 @@ public:
 private:
     void setUpField();
     void setUpControls();
-    void frame();
+    void onFrame();
     void updateControls();
     void onStateChanged(BattleMapState state);
     void updateAttackButtons();
@@ -35,6 +35,7 @@ private:
     void SetCurrentBattleCostText();
     void UpdateTimer();
     std::string advice() const;
+    std::string adviceOnPrice() const;
     std::string timeToAttack() const;
     void updateNote();
     void UpdateRetreatButton();
@@ -68,6 +69,7 @@ private:
     std::string priceOfBattle() const;
     void setUpResultButtons();
     std::string explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasDefeatedTroops) const;
+    std::string explainNoRewards(bool isVictory, bool hasDefeatedTroops) const;
 
     ClientBattles& m_battles;
     QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel

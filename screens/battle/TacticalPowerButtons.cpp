@@ -56,13 +56,14 @@ void TacticalPowerButtons::AddPowerButtons()
 {
     fold();
     m_row.clear();
-    m_powers.clear();
+    m_rowButtons.clear();
     std::vector<eTroopType> troops;
     for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) troops.push_back(group.troopType);
-    for (const Entry& entry : entriesFor(m_battles.attackersResearch(), troops)) m_powers.push_back(make(m_row, entry));
+    for (const Entry& entry : entriesFor(m_battles.attackersResearch(), troops))
+        m_rowButtons.push_back(makeButton(m_row, entry));
 }
 
-TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, const Entry& entry)
+TacticalPowerButtons::PowerButton TacticalPowerButtons::makeButton(const ui::Group& parent, const Entry& entry)
 {
     const ui::Button button(parent.add());
     const PowerTexts texts =
@@ -109,7 +110,7 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     bool isSecondPress = m_selected == power;
     if (power == none) isSecondPress = m_selected == none && m_open == entry && !wasOpenedByHover;
     const bool isInMenu =
-        std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
+        std::ranges::any_of(m_menuButtons, [&](const PowerButton& menuButton) { return menuButton.entry == entry; });
     if (isSecondPress) {
         DeselectTacticalPowers();
     } else {
@@ -124,9 +125,9 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
 {
     m_open = entry;
     m_menu.clear();
-    m_unfolded.clear();
+    m_menuButtons.clear();
     for (const eTacticalPowers power : entry.powers)
-        m_unfolded.push_back(make(m_menu, {TacticalPowerCategories::none, {power}}));
+        m_menuButtons.push_back(makeButton(m_menu, {TacticalPowerCategories::none, {power}}));
     const QPointF middle =
         m_panel.get()->mapFromItem(opener.get(), QPointF(opener.get()->width() / 2, opener.get()->height() / 2));
     m_menu.set("middle", middle);
@@ -140,10 +141,10 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     const double span = angleStep * (double(entry.powers.size()) - 1);
     constexpr double kMiddleAngle = M_PI * .54;  // slightly left of the vertical
     const double firstAngle = std::max(kMiddleAngle - span / 2, std::acos(std::clamp(freeWidth / distance, 0., 1.)));
-    for (size_t i = 0; i < m_unfolded.size(); ++i) {
+    for (size_t i = 0; i < m_menuButtons.size(); ++i) {
         const double angle = firstAngle + angleStep * double(i);
-        m_unfolded[i].button.set("x", distance * std::cos(angle) - kHalfButton);
-        m_unfolded[i].button.set("y", -distance * std::sin(angle) - kHalfButton);
+        m_menuButtons[i].item.set("x", distance * std::cos(angle) - kHalfButton);
+        m_menuButtons[i].item.set("y", -distance * std::sin(angle) - kHalfButton);
     }
     m_menu.tween("opacity", 1, .25);
 }
@@ -168,23 +169,23 @@ bool TacticalPowerButtons::canPay(const Entry& entry) const
            });
 }
 
-void TacticalPowerButtons::refresh(Power& power) const
+void TacticalPowerButtons::refresh(PowerButton& button) const
 {
-    const bool isEnabled = canPay(power.entry);
-    const TacticalPowerCategories category = power.entry.category;
-    const bool isOpen = category != TacticalPowerCategories::none && m_open == power.entry;
+    const bool isEnabled = canPay(button.entry);
+    const TacticalPowerCategories category = button.entry.category;
+    const bool isOpen = category != TacticalPowerCategories::none && m_open == button.entry;
     bool isSelected = false;
-    if (category == TacticalPowerCategories::none) isSelected = m_selected == power.entry.powers[0];
+    if (category == TacticalPowerCategories::none) isSelected = m_selected == button.entry.powers[0];
     else if (category == TacticalPowerCategories::deploy) isSelected = m_selected == deployAll;
     else isSelected = isOpen && m_selected == none;
     const bool isChosen = isEnabled && isSelected;
-    if (setIfDifferent(power.isOpen, isOpen)) {  // an open menu needs no hint
+    if (setIfDifferent(button.isOpen, isOpen)) {  // an open menu needs no hint
         const PowerTexts texts = textsOf(category);
-        if (isOpen) power.button.set("hint", QString());
-        else power.button.setHint(texts.title, texts.body);
+        if (isOpen) button.item.set("hint", QString());
+        else button.item.setHint(texts.title, texts.body);
     }
-    if (setIfDifferent(power.isEnabled, isEnabled)) power.button.enable(isEnabled);
-    if (setIfDifferent(power.isChosen, isChosen)) power.button.set("chosen", isChosen);
+    if (setIfDifferent(button.isEnabled, isEnabled)) button.item.enable(isEnabled);
+    if (setIfDifferent(button.isChosen, isChosen)) button.item.set("chosen", isChosen);
 }
 
 void TacticalPowerButtons::update(QPointF pointer)
@@ -193,9 +194,9 @@ void TacticalPowerButtons::update(QPointF pointer)
         DeselectTacticalPowers();
         onSelect();
     }
-    for (Power& power : m_powers) refresh(power);
+    for (PowerButton& button : m_rowButtons) refresh(button);
     if (m_open.powers.empty()) return;
-    for (Power& power : m_unfolded) refresh(power);
+    for (PowerButton& button : m_menuButtons) refresh(button);
     constexpr double kReach = 300;  // pixels from the menu's middle, enough for the row of buttons
     const QPointF distance = pointer - m_menu.value("middle").toPointF();
     if (m_selected == none && std::hypot(distance.x(), distance.y()) > kReach) fold();

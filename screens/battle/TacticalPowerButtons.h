@@ -33,26 +33,26 @@ public:
 
 private:
     /// A button of the row or of the menu, and what it shows at present.
-    struct Power {
-        ui::Button button;
+    struct PowerButton {
+        ui::Button item;
         Entry entry;
         bool isEnabled = true;
         bool isChosen = false;
         bool isOpen = false;
     };
-    Power make(const ui::Group& parent, const Entry& entry);
+    PowerButton makeButton(const ui::Group& parent, const Entry& entry);
     void press(const Entry& entry, const ui::Item& button);
     void unfold(const Entry& entry, const ui::Item& opener);
     void fold();
     bool canPay(const Entry& entry) const;
-    void refresh(Power& power) const;
+    void refresh(PowerButton& button) const;
 
     const ClientBattles& m_battles;
     ui::Item m_panel;
     ui::Group m_row{m_panel, "TacticalPowerButtons"};
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
-    std::vector<Power> m_powers;      // the buttons of the row
-    std::vector<Power> m_unfolded;    // the buttons of the menu
+    std::vector<PowerButton> m_rowButtons;
+    std::vector<PowerButton> m_menuButtons;
     Entry m_open;                     // the category whose menu is open; it has no powers if none is
     bool m_wasOpenedByHover = false;  // the menu was opened by the pointer, without a tap
     eTacticalPowers m_selected = eTacticalPowers::none;

@@ -63,7 +63,10 @@ Legion legionOf(const battle::TestArmy& army)
     return legion;
 }
 
-std::vector<int32_t> levelsOf(const battle::TestArmy& army) { return {army.researches.begin(), army.researches.end()}; }
+std::vector<int32_t> researchesOf(const battle::TestArmy& army)
+{
+    return {army.researches.begin(), army.researches.end()};
+}
 
 /// Fights a battle and opens its report.
 void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const std::optional<ShardArmy_Army>& enemy)
@@ -71,7 +74,7 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
     battle::BattleSetup setup;
     setup.defenders = enemy.value_or(ShardArmy_Army());
     setup.formations = army.createFormations();
-    setup.attackersResearch = levelsOf(army);
+    setup.attackersResearch = researchesOf(army);
     setup.countdownTicks = 0;
     constexpr double kTacticalPoints = 100;  // enough for all cohorts
     const auto battle = battle::setUpBattle(setup).battle;
@@ -112,7 +115,7 @@ void samples_battle(ui::Samples& samples)
     for (const size_t index : {0, 4, 9, 10}) {  // from the first camp to the last, and an army of velites only
         const battle::TestArmy& army = battle::readyArmies()[index];
         samples.add("PnlBattleMap, army " + std::to_string(index + 1), [&army](ui::UICanvasManager& canvas) {
-            canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), levelsOf(army),
+            canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), researchesOf(army),
                                            /*tacticalPoints=*/20);
         });
     }

@@ -70,8 +70,8 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
     return price;
 }
 
-/// Orders the building into the vault. The map hides it until the server has answered.
-void putAway(ui::UICanvasManager& canvas, int buildingID)
+/// Orders the move into the vault. The map hides it until the server has answered.
+void moveToVault(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
@@ -138,7 +138,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     ui::CreateQuestionPanel(
         canvas, {.heading = key_Confirmation(),
                  .message = message,
-                 .answers = {{key_Yes(), [&canvas, buildingID] { putAway(canvas, buildingID); }}, {key_No()}}});
+                 .answers = {{key_Yes(), [&canvas, buildingID] { moveToVault(canvas, buildingID); }}, {key_No()}}});
 }
 
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)
@@ -195,7 +195,8 @@ void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
     const int y = wharves.front().Y();
     const ui::ways::City& city = canvas.to<ui::ways::City>();
     city.LookAt(x, y);
-    if (auto* page = canvas.findOpen<PnlBuildingSelectOptions>()) page->openLinked(x, y, BuildingPanelFunctions::trade);
+    if (auto* panel = canvas.findOpen<PnlBuildingSelectOptions>())
+        panel->openLinked(x, y, BuildingPanelFunctions::trade);
     else city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
 }
 

@@ -20,7 +20,7 @@ public:
 private:
     struct Part {
         QImage image;
-        QPointF pivot;                   // from its top left
+        QPointF pivot;                   // from the image's top left
         QHash<QString, QPointF> points;  // where other parts are attached, from the pivot, y up
     };
     Part loadPart(const SpritePiece& piece);

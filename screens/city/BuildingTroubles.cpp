@@ -12,7 +12,8 @@
 
 namespace {
 
-std::string idlenessOf(const TileSpriteData& tile)
+/// Returns why the building stands idle; empty while it works.
+std::string explainIdleness(const TileSpriteData& tile)
 {
     using namespace Loc::Tooltips;
     using enum BuildingOverlayType;
@@ -34,7 +35,7 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
                                     const Player& player)
 {
     std::vector<std::string> troubles;
-    if (std::string idleness = idlenessOf(tile); !idleness.empty()) troubles.push_back(std::move(idleness));
+    if (std::string reason = explainIdleness(tile); !reason.empty()) troubles.push_back(std::move(reason));
     if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !isPlayersBuilding(building, shard, player))
         return troubles;
     for (const HouseService& service : readHouseServices(building, shard))  // "<icon> Religion 2/5"

@@ -84,8 +84,8 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     m_labels.removePrice();
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
-    fly(*shard, tile, request.commodity, yield.amount);
-    m_view.bubbles().take(tile);
+    showFlight(*shard, tile, request.commodity, yield.amount);
+    m_view.bubbles().hideCollected(tile);
 }
 
 /// Shows the result of a collection. A refused one is taken back: the goods return to their bubble.
@@ -139,7 +139,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     const CreateWorkerCommandParams request = requestFor(*building, tile, Commodities::nothing);
     const Collecting yield = previewCollecting(*shard, m_canvas.client.user, request);
     std::string note;
-    if (yield.amount < building->storedCommodities() / Building::kThousandths)  // a nearly full store
+    if (yield.amount < building->storedCommodities() / Building::kThousandths)  // the store has no room for all
         note = "+" + std::to_string(yield.amount) + ui::GetRichTextCommodityString(request.commodity);
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
     if (!owner.empty()) note += (note.empty() ? "" : "\n") + fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner});
@@ -155,7 +155,7 @@ void CityCollector::collectSenatePoints()
 }
 
 /// Lets sprites fly: points to their counter, goods to the player's forum and to that of the ground's owner.
-void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, int amount)
+void CityCollector::showFlight(const Shard& shard, IPoint tile, Commodities commodity, int amount)
 {
     const QPointF from = m_view.mapToScene(m_view.bubblePixel(tile));
     if (goesToTopBar(commodity)) return m_canvas.flights().GoToUIAnimation(commodity, amount, from);
@@ -211,7 +211,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
             m_labels.PlayCPCostAnimation(clearable.commandPoints, tile);
             for (const auto& [goods, amount] :
                  {std::pair(Commodities::Wood, gain.wood), std::pair(Commodities::Stone, gain.stone)})
-                if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
+                if (amount > 0 && shard()) showFlight(*shard(), tile, goods, amount);
             if (replacement) m_canvas.client.act<PlaceBuilding>(*replacement, m_lifetime);
         });
 }

@@ -56,7 +56,7 @@ private:
     void collectSenatePoints();
     void orderClearing(IPoint tile, const ClearableTile& clearable,
                        const std::optional<PlaceBuildingParams>& replacement);
-    void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
+    void showFlight(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     const Shard* shard() const;
 
     ui::UICanvasManager& m_canvas;

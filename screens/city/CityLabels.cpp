@@ -28,7 +28,7 @@
 /// Shows the owner's seal, rank, name and house banner over each forum.
 void CityLabels::showOwners(const Shard& shard)
 {
-    std::map<int, Owner> owners;
+    std::map<int, NamePlate> namePlates;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto forum = shard.getBuildingPtr(id);
         const auto owner = forum && isForum(forum->Type()) ? shard.getShardResourcePtr(id) : std::nullopt;
@@ -40,15 +40,15 @@ void CityLabels::showOwners(const Shard& shard)
         const bool isMine = owner->SR8_UserID() == m_client.user.userID;
         if (rank < 1) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
-        Owner& shown = owners[id];
-        if (const auto previous = m_owners.extract(id)) shown = previous.mapped();
+        NamePlate& plate = namePlates[id];
+        if (const auto previous = m_namePlates.extract(id)) plate = previous.mapped();
         const int size = getBuildingSize(forum->Type());
         const QPointF position = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
-        if (!shown.pin) {
-            shown.pin = m_map.pin(position);
-            shown.canvas = ui::ForumSealCanvas(shown.pin);
-        } else shown.pin->moveTo(position);
-        const auto& seal = shown.canvas.userSeal();
+        if (!plate.pin) {
+            plate.pin = m_map.pin(position);
+            plate.canvas = ui::ForumSealCanvas(plate.pin);
+        } else plate.pin->moveTo(position);
+        const auto& seal = plate.canvas.userSeal();
         const Alliance* alliance =
             isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
@@ -62,26 +62,26 @@ void CityLabels::showOwners(const Shard& shard)
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(*owner));
         seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     }
-    for (auto& [id, gone] : m_owners) gone.pin->remove();  // all others were moved to `owners`
-    m_owners = std::move(owners);
+    for (auto& [id, gone] : m_namePlates) gone.pin->remove();  // all others were moved to `namePlates`
+    m_namePlates = std::move(namePlates);
 }
 
 void CityLabels::fadeNames(bool areShown, int hiddenForum)
 {
     const bool isFar = m_map.isFarAway();
-    for (auto& [id, owner] : m_owners) {
-        if (setIfDifferent(owner.isFar, isFar)) owner.canvas.setFar(isFar);
-        const bool isShown = areShown && id != hiddenForum && !owner.isInTheWay;
-        if (!setIfDifferent(owner.isShown, isShown)) continue;
-        isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
+    for (auto& [id, plate] : m_namePlates) {
+        if (setIfDifferent(plate.isFar, isFar)) plate.canvas.setFar(isFar);
+        const bool isShown = areShown && id != hiddenForum && !plate.isInTheWay;
+        if (!setIfDifferent(plate.isShown, isShown)) continue;
+        isShown ? plate.canvas.FadeInCanvasGroup(.5) : plate.canvas.FadeOutCanvasGroup(.25);
     }
 }
 
 int CityLabels::forumNamedAt(QPointF pixel) const
 {
-    for (const auto& [id, owner] : m_owners) {
-        const QQuickItem* plate = owner.canvas.userSeal().get();
-        if (owner.isShown && plate && plate->contains(plate->mapFromItem(&m_map, pixel))) return id;
+    for (const auto& [id, plate] : m_namePlates) {
+        const QQuickItem* item = plate.canvas.userSeal().get();
+        if (plate.isShown && item && item->contains(item->mapFromItem(&m_map, pixel))) return id;
     }
     return 0;
 }
@@ -103,7 +103,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
 
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
 {
-    for (auto& [id, owner] : m_owners) owner.isInTheWay = isInTheWay(owner.canvas);
+    for (auto& [id, plate] : m_namePlates) plate.isInTheWay = isInTheWay(plate.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;  // unless it is shown again below
     for (IPoint tile : m_map.buildingSites()) {
         const int64_t endOfWork = m_map.tile(tile).completionTime - kScaffoldingDelay;
@@ -199,7 +199,7 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
     const QPointF start(withinWindow(m_map, aboveBubble.x()), std::max(aboveBubble.y(), m_map.height() * .3));
     m_message = m_map.pin(m_map.camera().toGround(start));
     const ui::WorldSpaceLabel message(m_message);
-    message.SetWidest(kWidestText);
+    message.SetMaxWidth(kWidestText);
     message.SetText(text);
     // It rises for four seconds and fades in the last two.
     for (QQuickItem* child : m_message->childItems()) {
@@ -231,7 +231,7 @@ void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint ti
     const QPointF aboveBubble = m_map.bubblePixel(tile) - QPointF(0, 20);
     const double x = note.empty() ? aboveBubble.x() : withinWindow(m_map, aboveBubble.x());
     m_price = m_map.pin(m_map.camera().toGround({x, aboveBubble.y()}));
-    labelOfCost(m_price, commandPoints, note).SetWidest(kWidestText);
+    labelOfCost(m_price, commandPoints, note).SetMaxWidth(kWidestText);
 }
 
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)

@@ -61,14 +61,14 @@ private:
         bool isOver = false;
     };
     std::vector<Countdown> m_countdowns;
-    struct Owner {
+    struct NamePlate {
         engine::MapPin* pin = nullptr;
         ui::ForumSealCanvas canvas;
         bool isShown = true;
         bool isInTheWay = false;
         bool isFar = false;
     };
-    std::map<int, Owner> m_owners;       // by building ID of the forum
-    QPointer<engine::MapPin> m_message;  // the message on show
+    std::map<int, NamePlate> m_namePlates;  // by building ID of the forum
+    QPointer<engine::MapPin> m_message;     // the message on show
     QPointer<engine::MapPin> m_price;
 };

@@ -272,8 +272,8 @@ void CityLegions::RemoveCharacterControls()
     m_canvas.modes.end(m_canvas.modes.as<ChooseTargetMode>());
 }
 
-/// Called when the player drags a selected legion or taps a goal for it. A legion that can move would be in
-/// SendLegionMode instead.
+/// Called when the player drags a selected legion or taps a tile to send it there. For a legion that can
+/// move, SendLegionMode handles both.
 void CityLegions::explainWhyLegionStays() const
 {
     ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
@@ -329,8 +329,8 @@ void CityLegions::watchMarch()
     if (const auto army = shard()->getEPtr(arrived))
         m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
     const AttackableItems targets = targetsOf(arrived);
-    const bool isBusy = m_selected || m_canvas.modes.current();
-    if (!isBusy && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
+    const bool isPlayerBusy = m_selected || m_canvas.modes.current();
+    if (!isPlayerBusy && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
         OpenLegionMarkerSelectOptions(arrived);
 }
 

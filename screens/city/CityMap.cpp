@@ -165,14 +165,14 @@ void CityMap::open()
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
         // While the player carries a building, the ring stays open: closing it would cancel the placement.
         if (ring && ring->selectedBuilding()) ring->TryToDestroy();
-        if (!CenterCamera()) leadHome();
+        if (!CenterCamera()) openHomeCity();
     };
     map.locateTexts = "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
 /// Opens the player's first city, unless the map already shows a city of the player.
-void CityMap::leadHome()
+void CityMap::openHomeCity()
 {
     const Client& client = m_canvas.client;
     const std::vector<int64_t> homes = client.user.cities.getUserShardIDs();
@@ -467,12 +467,12 @@ void CityMap::select(QPointF pixel)
     // A tap beside small scrub, or between the stones of a circle, hits no picture but is still meant for them.
     if (hits.empty() && isTaken) hits.push_back(ground);
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuildInTown);
-    if (tap.target == MapTap::Nothing && !hits.empty()) explainIdleTap(hits.front(), canBuildInTown);
+    if (tap.target == MapTap::Nothing && !hits.empty()) explainTapWithoutEffect(hits.front(), canBuildInTown);
     respondTo(tap);
 }
 
 /// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed.
-void CityMap::explainIdleTap(IPoint hit, bool canBuildInTown)
+void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
 {
     if (isGuest(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());

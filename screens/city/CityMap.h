@@ -64,7 +64,7 @@ Q_SIGNALS:
 
 private:
     void createView();
-    void leadHome();
+    void openHomeCity();
     void refresh();
     void updateViewer(const Shard& shard);
     void greyOutBubbles();
@@ -79,7 +79,7 @@ private:
     void select(QPointF pixel);
     void select(const Guide::Mark& mark);
     void respondTo(const MapTap& tap);
-    void explainIdleTap(IPoint hit, bool canBuildInTown);
+    void explainTapWithoutEffect(IPoint hit, bool canBuildInTown);
     bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
 

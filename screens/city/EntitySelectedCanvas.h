@@ -36,7 +36,7 @@ private:
     void SetupButtons();
     enum class Side { Above, Below };  // of the army
     bool wouldCoverHut(Side side) const;
-    void follow();
+    void follow();  // moves the ring to where the map shows the army now
 
     /// Returns true, and tells the player, while a battle keeps the legion from doing anything else.
     bool ShouldAndTryToDisplayFortErrorMessage();

@@ -151,7 +151,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     client.guide().happened(GuideEvent::BuildingSelected, m_tile, toInt(building->Type()));
 }
 
-/// An update of the city may have finished or removed the building.
+/// Shows what an update of the city has changed; it may have finished or removed the building.
 void PnlBuildingRadialUI::update()
 {
     if (m_purpose == Purpose::placement) return updatePlacement();
@@ -418,7 +418,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
     m_ring.button(kAccept).focus(Qt::TabFocusReason);
 }
 
-/// The tick can still be tapped when the place is refused: it shows the reason.
+/// Shows whether the place is possible. If it isn't, the tick can still be tapped: it points out the reason.
 void PnlBuildingRadialUI::updatePlacement()
 {
     const HandMode* hand = this->hand();

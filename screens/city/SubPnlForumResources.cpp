@@ -26,12 +26,12 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
 {
     // The capacity of other players' forums isn't known.
     const bool isOwn = isPlayersBuilding(forum, shard, client.user);
-    for (Shelf& shelf : m_shelves) {
-        const auto store = readForumStore(shelf.section, forum, shard, client.user);
-        if (shelf.shown == store) continue;
-        shelf.shown = store;
-        for (int i = shelf.tiles.count(); i < int(store.size()); ++i) shelf.tiles.add();
-        const auto tiles = shelf.tiles.get() ? shelf.tiles.get()->childItems() : QList<QQuickItem*>();
+    for (Section& section : m_sections) {
+        const auto store = readForumStore(section.kind, forum, shard, client.user);
+        if (section.shown == store) continue;
+        section.shown = store;
+        for (int i = section.tiles.count(); i < int(store.size()); ++i) section.tiles.add();
+        const auto tiles = section.tiles.get() ? section.tiles.get()->childItems() : QList<QQuickItem*>();
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
             const StoredCommodity& goods = store[size_t(i)];
             const ui::GoodsTile tile{Item(tiles[i])};

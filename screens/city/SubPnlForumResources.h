@@ -14,12 +14,12 @@ public:
     void updateLocalInfo(const Building& forum, const Shard& shard);
 
 private:
-    struct Shelf {
-        StoreSection section;
+    struct Section {
+        StoreSection kind;
         Group tiles;
         std::vector<StoredCommodity> shown{};
     };
-    Shelf m_shelves[3]{{StoreSection::RawMaterials, Group(root, "pnlExtractor/pnlScrollItemsExtractor")},
-                       {StoreSection::Products, Group(root, "pnlResources/pnlScrollItemsResources")},
-                       {StoreSection::Exotic, Group(root, "pnlExotic/pnlScrollItemsExotic")}};
+    Section m_sections[3]{{StoreSection::RawMaterials, Group(root, "pnlExtractor/pnlScrollItemsExtractor")},
+                          {StoreSection::Products, Group(root, "pnlResources/pnlScrollItemsResources")},
+                          {StoreSection::Exotic, Group(root, "pnlExotic/pnlScrollItemsExotic")}};
 };

@@ -7,13 +7,12 @@ Fader {
 
     component Goods: Column {
         property string name
-        property string shelfName
+        property string gridName
         width: parent ? parent.width : 0
         spacing: 10
         Strong { markup: parent.name; color: Style.tyrian; font.pixelSize: 28 }
         Grid {
-            id: shelf
-            objectName: parent.shelfName
+            objectName: parent.gridName
             property Component entry: GoodsTile { pressable: false }
             columns: 8
             rowSpacing: 7; columnSpacing: 5  // eight fit beside the scroll bar
@@ -22,8 +21,8 @@ Fader {
     Scroll {
         anchors.fill: parent
         spacing: 20
-        Goods { objectName: "pnlExtractor"; shelfName: "pnlScrollItemsExtractor" }
-        Goods { objectName: "pnlResources"; shelfName: "pnlScrollItemsResources" }
-        Goods { objectName: "pnlExotic"; shelfName: "pnlScrollItemsExotic" }
+        Goods { objectName: "pnlExtractor"; gridName: "pnlScrollItemsExtractor" }
+        Goods { objectName: "pnlResources"; gridName: "pnlScrollItemsResources" }
+        Goods { objectName: "pnlExotic"; gridName: "pnlScrollItemsExotic" }
     }
 }

@@ -65,7 +65,7 @@ bool BehaviourSubPnlReportView::isInShownCity() const
 }
 
 /// Tells whether the button can show the report's place. It can't if the place is on the screen already, if this
-/// program lacks the scene, or if the player has left the newcomers' island, which old reports still name.
+/// build lacks the scene, or if the player has left the newcomers' island, which old reports still name.
 bool BehaviourSubPnlReportView::canShowPlace() const
 {
     const auto& scenes = canvas.to<ui::ways::Scenes>();

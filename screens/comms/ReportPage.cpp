@@ -64,7 +64,7 @@ bool isForwarded(const ReportHeader& report) { return report.reportForwarderUser
 bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }
 
 /// Tells whether the battle was about a building that defends itself.
-bool isOnBuilding(ReportTypes type)
+bool isAboutBuilding(ReportTypes type)
 {
     return isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
@@ -149,7 +149,7 @@ private:
     {
         if (!name.empty()) m_page.facts.push_back({{}, label, withoutMarkup(name), name});
     }
-    void addComing(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
+    void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
     void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
@@ -285,7 +285,7 @@ void PageWriter::writeBattle()
     const auto prependEnemy = [this](const std::string& enemy) {
         m_page.about = enemy + (m_page.about.empty() ? "" : ", ") + m_page.about;
     };
-    if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
+    if (isAboutBuilding(m_report.reportType) && m_report.reportData1 > 0)
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
     const bool isDamaged =  // reportData2 is the damage of a building that was held
         m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion ||
@@ -377,7 +377,7 @@ void PageWriter::writeCard()
     int seconds = 0;  // how long the card works
     if (m_report.reportData2 > 0) seconds = m_report.reportData2;
     else if (card) seconds = card->durationSecs;
-    if (seconds >= 1 && !isOver) addComing(key_DateExpires(), m_report.reportGeneratedDate + seconds * 1s);
+    if (seconds >= 1 && !isOver) addFutureTime(key_DateExpires(), m_report.reportGeneratedDate + seconds * 1s);
 }
 
 // ---- Cities
@@ -460,7 +460,7 @@ void PageWriter::writeTrade()
                                                   withColon(Loc::EmpireMap::key_CapitalOf()) + " " +
                                                   (province ? province->regionName : std::string()));
     }
-    if (isImport) addComing(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
+    if (isImport) addFutureTime(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }
 
 void PageWriter::writeCity()
@@ -500,6 +500,9 @@ void PageWriter::writeCity()
             add(key_IPDefenderLost(), m_report.reportData2);
         }
         m_page.text = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shardID)});
+    } else if (type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp)) {
+        addPlace();
+        m_page.text = description("SacredSpace_TimeIsUp");
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
         constexpr int kLeader = 1;
         m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
@@ -644,7 +647,8 @@ ReportPlace placeOf(const Report& report)
     case ReportSections::City:
         if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) setTile();
         else if (isClaim(type) || isReclaim(type) || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
-                 type == typeOf(MoreReportTypes::Place_Besieged) || type == ImportRequested || type == ExportSent)
+                 type == typeOf(MoreReportTypes::Place_Besieged) ||
+                 type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp) || type == ImportRequested || type == ExportSent)
             place.kind = Kind::Empire;
         break;
     case ReportSections::Alliances: place.kind = Kind::Alliance; break;

@@ -29,7 +29,8 @@ constexpr int kLongestLine = GameSettings::MAX_CHAT_LENGTH - 1;  // characters
 
 }
 
-/// Returns the length of the first line that can be sent of a text: all of it, or as many whole words as fit.
+/// Returns how many characters of a text fit into one line of the chat: all of them, or as many whole words as
+/// possible.
 static qsizetype lengthOfLine(const ui::Text& text)
 {
     if (text.size() <= kLongestLine) return text.size();
@@ -81,8 +82,8 @@ ui::Text& SubPnlChat::unsentLine() const { return canvas.to<UnsentLines>().lines
 
 void SubPnlChat::showUnsentLine()
 {
-    // After a refusal the field can hold two lines. It would cut them, so its limit grows, and leaves room for another
-    // line.
+    // After a refusal the field can hold the refused line and the next one. Its limit grows then, so that it doesn't
+    // cut them and has room for another line.
     const int length = int(unsentLine().size());
     m_input.set("maximumLength", length > kLongestLine ? length + kLongestLine : kLongestLine);
     m_input.setText(unsentLine());

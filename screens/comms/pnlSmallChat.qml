@@ -7,7 +7,7 @@ Fader {
 
     property var entries: []
     property bool shown
-    property bool isRaised          // makes room for the plate of the chosen legion
+    property bool isRaised          // makes room for the banner of the selected army
     property bool hidesForRing      // a building's ring is open, and the building's name may stand there
     blocksInput: false
     anchors.fill: parent

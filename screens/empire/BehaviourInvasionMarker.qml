@@ -19,7 +19,7 @@ Fader {
             y: position.y - height
             width: 84
             height: 140
-            transform: Touched { button: marker }
+            transform: ButtonScale { button: marker }
             background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
             contentItem: Item {
                 InvasionPieChart {

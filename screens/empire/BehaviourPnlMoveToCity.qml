@@ -58,7 +58,7 @@ PanelFrame {
                 objectName: record.name
                 width: (choices.width - choices.spacing) / 2
                 height: choices.height
-                transform: Touched { button: choice }
+                transform: ButtonScale { button: choice }
                 reasonInHint: record.reason
                 onClicked: record.reason ? Refusal.show(choice, record.reason) : panel.chosen(index)
                 background: Rectangle {

@@ -10,7 +10,7 @@ Item {
     readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none
     readonly property bool hasHouse: !isLocked && god < Gods.none
-    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     signal copied  // the player has tapped to copy the place's number
 
     implicitHeight: 172

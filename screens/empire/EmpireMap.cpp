@@ -267,6 +267,15 @@ const Legion* EmpireMap::legionOfSelectedCity() const
                : client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
 }
 
+/// Leads a legion into its barracks if it waits before its own city.
+static void leadBackIn(Client& client, int32_t legionID)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    const bool waitsBeforeHome = legion && legion->currentShard <= 0 && legion->startShard == legion->destShard &&
+                                 legion->destShard == legion->homeShard;
+    if (waitsBeforeHome) client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
+}
+
 void EmpireMap::sendLegion(int64_t target)
 {
     Client& client = m_canvas.client;
@@ -289,9 +298,17 @@ void EmpireMap::sendLegion(int64_t target)
     if (refusal.empty() && isInShownHomeCity) {
         const auto onReply = [this, target, id = legion->legionID](const SetEntityUnitTarget_ReturnData& reply) {
             m_isLegionLeaving = false;
+            if (!reply.Success) return;
             // Meanwhile the player may have closed the map or selected another city.
             const Legion* current = legionOfSelectedCity();
-            if (reply.Success && m_isOpen && current && current->legionID == id) sendLegion(target);
+            if (!m_isOpen || !current || current->legionID != id) return leadBackIn(m_canvas.client, id);
+            sendLegion(target);
+            // The player can still give up the march. The legion must not stay outside then, where others can attack
+            // it.
+            if (auto* ring = m_canvas.find<PnlEmpireLegion>())
+                ring->onClose([this, ring, id] {
+                    if (!ring->hasMarched()) leadBackIn(m_canvas.client, id);
+                });
         };
         m_isLegionLeaving =
             client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime, onReply);

@@ -112,7 +112,7 @@ void writeStronghold(PlacePage& page, const EmpireVillages& empire, const Villag
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
     if (page.isPacified) state = pacified;
     constexpr bool kColoured = false;
-    page.standing = GetStrongholdStateNOSTATUSString(state, kColoured);
+    page.strongholdState = GetStrongholdStateNOSTATUSString(state, kColoured);
     page.nextRaid = place.status().strongholdNextInvasion;
     if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
     else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
@@ -287,8 +287,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     if (claim != status.claims.end()) page.claimed = claim->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
-        page.shelter = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
-                                             {.numSignificantvalues = 2, .spaceAroundColons = true});
+        page.protectionLeft = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
+                                                    {.numSignificantvalues = 2, .spaceAroundColons = true});
     const LegionsOutside legionsThere = describeLegionsOutside(client.things.places, client.user.userID,
                                                                client.user.Player::legions, place.shardID, now);
     if (page.isMine && legionsThere.hasAttackers)

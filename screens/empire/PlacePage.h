@@ -48,13 +48,13 @@ RECORD(PlacePage, Record,
     (bool, isLegionThere),  // the selected city's legion is there and can enter
     (int32_t, defence),  // points that a claim has to exceed
     (int32_t, claimed),  // points claimed by the selected city
-    (std::string, shelter),  // the time left in which the place can't be captured
+    (std::string, protectionLeft),  // the time left in which the place can't be captured
 
     // By kind
     (std::vector<PlaceYield>, yields), (int32_t, cargoes),  // `cargoes`: for collectors; below 0 = the town makes none
     (std::vector<PlotResident>, residents), (int32_t, ownPlot, -1),  // `ownPlot`: index of the player's; -1 = none
     (bool, isRome), (std::string, emptyText),  // `emptyText` stands on free plots
-    (std::string, standing), (bool, isPacified), (DateTime, nextRaid),  // `standing`: a stronghold's state
+    (std::string, strongholdState), (bool, isPacified), (DateTime, nextRaid),
     (int32_t, freeLanes), (std::string, lanesText),  // a sacred space has a lane for each legion
     (DateTime, opens))  // when legions can enter the sacred space again
 

@@ -341,8 +341,8 @@ void PnlEmpireCity::updateClaim()
     else m_sendPoints.setReason(noPointsYet);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
-    const bool mustWait = missing <= 0 && !m_page.shelter.empty();
-    m_capture.setText(mustWait ? key_LocationInCooldown() + " (" + m_page.shelter + ")" : key_Capture());
+    const bool mustWait = missing <= 0 && !m_page.protectionLeft.empty();
+    m_capture.setText(mustWait ? key_LocationInCooldown() + " (" + m_page.protectionLeft + ")" : key_Capture());
     AttemptTownCaptureParams capture;
     capture.currentShardID = request.currentShardID;
     capture.targetShardID = m_shardID;

@@ -155,7 +155,7 @@ PanelFrame {
         Button {
             id: enter
             objectName: "btnView"
-            readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+            readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
             visible: !!panel.page.enter
             width: buttons.isEnterMainButton ? buttons.wideButton : parent.width - buttons.narrowButton - 16
             height: 80

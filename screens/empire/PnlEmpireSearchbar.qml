@@ -12,7 +12,7 @@ Fader {
     Tappable {
         id: closedButton
         objectName: "btnSearch"
-        readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
         anchors.fill: parent
         visible: !search.visible
         onClicked: search.open()

@@ -63,7 +63,7 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     if (!legion) return DestroyPanel();
     const PlacePage page = readPlace(client, legion->destShard);
     heading.setText(page.title);
-    root.set("placeText", page.standing.empty() ? page.name : page.standing);
+    root.set("placeText", page.strongholdState.empty() ? page.name : page.strongholdState);
     root.set("placePicture", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
                                                                                  : "CityEntryPointBGs/BarbStronghold");
     m_entrances = entrancesOf(legion->destShard);

@@ -19,7 +19,7 @@ Item {
         spacing: 6
         Strong {
             anchors.horizontalCenter: parent.horizontalCenter
-            markup: stronghold.page.standing ?? ""
+            markup: stronghold.page.strongholdState ?? ""
             color: Style.tyrian
         }
         Label {

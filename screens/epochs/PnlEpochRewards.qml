@@ -61,7 +61,8 @@ PanelFrame {
                         }
                     }
                     Button {
-                        readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+                        // Fader.cpp: can be tapped after the world's end
+                        readonly property bool worksAfterWorldEnd: true
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             verticalCenter: pillar.capital.top
@@ -106,7 +107,7 @@ PanelFrame {
             anchors { left: parent.left; right: parent.right; top: tierDescription.bottom; topMargin: 20 }
             size: Math.min(540, parent.height - 250)
             items: panel.bundles
-            face: stillLife
+            drawing: bundlePicture
         }
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
@@ -138,7 +139,7 @@ PanelFrame {
         }
     }
     Component {  // the picture of a bundle: packs behind, cards in the middle, small things in front
-        id: stillLife
+        id: bundlePicture
         Item {
             id: scene
             readonly property var record: parent.record

@@ -176,7 +176,7 @@ Fader {
     }
     Row {
         id: buttons
-        readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
         scale: facts.scale

@@ -122,7 +122,7 @@ Item {
         property bool isRankUpDue  // the next rank can be taken
         width: 132
         height: 132
-        transform: Touched { button: seal }
+        transform: ButtonScale { button: seal }
         background: Plate {
             radius: 66
             rim: 6

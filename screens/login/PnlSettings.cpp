@@ -94,29 +94,29 @@ void PnlSettings::setUpWindow()
 {
     const Item mode(content, "rowScreenMode");
     const Item resolution(content, "rowResolution");
-    const bool isGameWindow = canvas.screen != nullptr;  // false in the gallery and in tests
+    const bool isGameWindow = canvas.windowManager != nullptr;  // false in the gallery and in tests
     mode.show(isGameWindow);
     resolution.show(isGameWindow);
     if (!isGameWindow) return;
-    engine::WindowManager& screen = *canvas.screen;
+    engine::WindowManager& windowManager = *canvas.windowManager;
 
     mode.set("name", key_ScreenMode());
     m_screenMode.setOptions({Text(key_ExclusiveFullscreen()), Text(key_FullscreenWindowed()),
                              Text(key_MaximizedWindowed()), Text(key_Windowed())});
-    m_screenMode.select(screen.currentFullScreenMode());
-    m_screenMode.onChoose([this, &screen](int index) {
-        screen.SetFullscreenMode(engine::WindowManager::Mode(index));
-        screen.ApplyChanges();
+    m_screenMode.select(windowManager.currentFullScreenMode());
+    m_screenMode.onChoose([this, &windowManager](int index) {
+        windowManager.SetFullscreenMode(engine::WindowManager::Mode(index));
+        windowManager.ApplyChanges();
         showResolutions();
     });
 
     resolution.set("name", key_Resolution());
     showResolutions();
-    m_resolution.onChoose([&screen](int index) {
+    m_resolution.onChoose([&windowManager](int index) {
         // The player may have left the maximised mode by a button of the window's frame.
-        screen.SetFullscreenMode(engine::WindowManager::Windowed);
-        screen.SetResolution(index);
-        screen.ApplyChanges();
+        windowManager.SetFullscreenMode(engine::WindowManager::Windowed);
+        windowManager.SetResolution(index);
+        windowManager.ApplyChanges();
     });
 }
 
@@ -124,14 +124,14 @@ void PnlSettings::setUpWindow()
 void PnlSettings::showResolutions()
 {
     using engine::WindowManager;
-    const WindowManager& screen = *canvas.screen;
-    const bool isWindowed = screen.currentFullScreenMode() == WindowManager::Windowed;
+    const WindowManager& windowManager = *canvas.windowManager;
+    const bool isWindowed = windowManager.currentFullScreenMode() == WindowManager::Windowed;
     QStringList sizes;
-    if (!isWindowed) sizes << WindowManager::ResolutionToString(screen.ScreenSize());
+    if (!isWindowed) sizes << WindowManager::ResolutionToString(windowManager.ScreenSize());
     else
-        for (const QSize size : screen.Resolutions()) sizes << WindowManager::ResolutionToString(size);
+        for (const QSize size : windowManager.Resolutions()) sizes << WindowManager::ResolutionToString(size);
     m_resolution.setOptions(sizes);
-    m_resolution.select(isWindowed ? screen.CurrentResolutionIndex() : 0);
+    m_resolution.select(isWindowed ? windowManager.CurrentResolutionIndex() : 0);
     m_resolution.enable(isWindowed);
 }
 
@@ -211,7 +211,7 @@ void PnlSettings::setUpWorld()
     m_switchWorld.setText(key_SwitchWorld());
     m_logout.setText(Loc::Settings::key_Logout());
     m_account.setText(key_AccountDetails());
-    m_exitGame.show(canvas.screen != nullptr);  // hidden in the gallery and in tests
+    m_exitGame.show(canvas.windowManager != nullptr);  // hidden in the gallery and in tests
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isCityLostAtExit()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });

@@ -98,7 +98,7 @@ Item {
             model: (box.record.leaders ?? []).length
             UserSealAndSurround {
                 required property int index
-                readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+                readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
                 readonly property var person: (box.record.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150

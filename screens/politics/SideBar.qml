@@ -32,7 +32,7 @@ Flickable {
             Tappable {
                 id: tab
                 required property int index
-                readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+                readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
                 readonly property var record: bar.tabs[index] ?? ({})
                 readonly property bool isSelected: bar.selectedIndex === index
                 objectName: "tab" + index

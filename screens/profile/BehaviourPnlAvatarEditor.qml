@@ -10,7 +10,7 @@ PanelFrame {
     property var choices: []        // [{ text, picture, isSelected }]
     signal picked(int index)
 
-    function toStart() { row.positionViewAtBeginning() }
+    function scrollToStart() { row.positionViewAtBeginning() }
 
     w: 1240
     h: 860
@@ -68,7 +68,7 @@ PanelFrame {
             readonly property var record: panel.choices[index] ?? {}
             width: 184
             height: 184
-            transform: Touched { button: choice }
+            transform: ButtonScale { button: choice }
             onClicked: panel.picked(index)
             background: Rectangle {
                 radius: 5

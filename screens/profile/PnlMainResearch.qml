@@ -102,14 +102,14 @@ Item {
                         visible: page.isPreview
                         size: Style.touch
                         sprite: "arrowOuterGlow"
-                        turn: 270
+                        iconAngle: 270
                     }
                     Arrow {
                         objectName: "btnPreviewMoveDown"
                         visible: page.isPreview
                         size: Style.touch
                         sprite: "arrowOuterGlow"
-                        turn: 90
+                        iconAngle: 90
                         enabled: !page.shown.isLast
                     }
                     Medal {

@@ -196,7 +196,7 @@ PanelFrame {
                         required property string modelData
                         width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - swatches.spacing))
                         height: Style.touch
-                        transform: Touched { button: swatch }
+                        transform: ButtonScale { button: swatch }
                         onClicked: panel.colourTapped(index)
                         background: Plate {
                             face: swatch.modelData

@@ -56,7 +56,7 @@ PanelFrame {
                     readonly property bool isNext: modelData.rank === panel.rank + 1
                     width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns
                     height: panel.isCompact ? 150 : 176
-                    transform: Touched { button: slot }
+                    transform: ButtonScale { button: slot }
                     onClicked: panel.showsNames = !panel.showsNames
                     background: PictureWell {
                         radius: 4

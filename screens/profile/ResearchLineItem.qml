@@ -13,7 +13,7 @@ Tappable {
     function pulse() { ground.pulse() }
 
     implicitHeight: 172
-    transform: Touched { button: item }
+    transform: ButtonScale { button: item }
 
     // The change from one value to the next. A new research has no `now`, a completed one no `next`.
     component Growth: Row {
@@ -44,11 +44,11 @@ Tappable {
     background: CardGround {
         id: ground
         card: item
-        readonly property color openRim: item.hovered ? Style.bronzeLight : Style.bronze
+        readonly property color openRimColour: item.hovered ? Style.bronzeLight : Style.bronze
         readonly property color openFrom: item.down ? Style.paperDown : Style.paper
         readonly property color openTo: item.down ? "#d9c393" : "#efe1c2"
-        rim: item.isLocked ? "#c4b08c" : openRim
-        edge: item.isLocked ? "#a58f6c" : Style.bronzeDark
+        rimColour: item.isLocked ? "#c4b08c" : openRimColour
+        edgeColour: item.isLocked ? "#a58f6c" : Style.bronzeDark
         from: item.isLocked ? "#ece4d3" : openFrom
         to: item.isLocked ? "#ddd2bc" : openTo
         shade: item.isLocked ? 0.2 : 0.5

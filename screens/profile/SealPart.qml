@@ -38,7 +38,7 @@ Row {
     height: 144
     spacing: 18
 
-    ArrowButton { turn: 180; onClicked: part.moved(-1) }
+    ArrowButton { iconAngle: 180; onClicked: part.moved(-1) }
     Sample { offset: -1 }
     Sample {}
     Sample { offset: 1 }

@@ -45,7 +45,7 @@ Fader {
             y: panel.circleCenter.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
             sprite: "IcnRightTriangle"
-            turn: modelData.arrow
+            iconAngle: modelData.arrow
             hint: panel.texts.turn ?? ""
             onClicked: panel.turned(modelData.direction)
         }

@@ -33,7 +33,7 @@ Item {
             width: GridView.view.cellWidth - 12
             height: 78
             enabled: vote.mayVote
-            transform: Touched { button: ware }
+            transform: ButtonScale { button: ware }
             onClicked: GridView.view.tap(index)
             background: Rectangle {
                 radius: 5
@@ -55,7 +55,7 @@ Item {
                 }
                 Rectangle {
                     x: 14
-                    width: (parent.width - 28) * ware.modelData.part
+                    width: (parent.width - 28) * ware.modelData.barFill
                     height: 5
                     radius: 2
                     anchors { bottom: parent.bottom; bottomMargin: 9 }

@@ -14,7 +14,7 @@ Tappable {
 
     implicitWidth: 212
     implicitHeight: 360
-    transform: Touched { button: shelf }
+    transform: ButtonScale { button: shelf }
     background: CardGround {
         card: shelf
         from: shelf.isLocked ? "#d8ccb6" : Style.paper

@@ -98,7 +98,7 @@ void fillShelves(Client& client)
     std::vector<int32_t>& votes = client.things.tributeVotes[0];  // for the third shelf's next goods
     votes.clear();
     for (int32_t commodity = 0; commodity < kCommodities; ++commodity)
-        votes.push_back(commodity * 7 % 23);  // any number of votes
+        votes.push_back(commodity * 7 % 23);  // arbitrary numbers
 }
 
 void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwnSeat)

@@ -12,7 +12,8 @@ class UICanvasManager;
 void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest);
 /// Confirms that aurei from the payment page have arrived.
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei);
-/// Tells which invited friends have joined since, and offers the aurei that friends have earned for the player.
+/// Tells which invited friends have joined since the last such popup, and offers the aurei that friends have earned for
+/// the player.
 void showFriendsNews(ui::UICanvasManager& canvas);
 /// Tells who invited the player. It is called at the end of the tutorial.
 void showInviterNews(ui::UICanvasManager& canvas);

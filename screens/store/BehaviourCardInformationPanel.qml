@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property var filling            // { sprite, before, after, cap }: the stock that the card fills
-    property real until             // when a card of this kind in play ends, in milliseconds; 0 = none is in play
+    property real until             // end of the same card in play, in milliseconds; 0 = it isn't in play
     property string timeSentence: "%1"  // %1 is the time that the card in play has left
     property string reason          // why the card can't be played
 

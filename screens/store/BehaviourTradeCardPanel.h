@@ -13,7 +13,7 @@ public:
     /// `onChanged` is called whenever the cards to be traded have changed.
     void Init(bool isSelling, Action onChanged);
 
-    /// Chooses a card. If it is chosen already, none is chosen afterwards.
+    /// Chooses a card, or none if this one is chosen already.
     void SetCard(Cards card);
     Cards chosenCard() const { return m_card; }
     /// Adds these cards to the trade, as far as the player can trade them.
@@ -23,7 +23,7 @@ public:
 private:
     void UpdateUI();
     /// Adds copies of the chosen card to the trade, or takes them out if `difference` is negative.
-    void change(int32_t difference);
+    void changeCount(int32_t difference);
     /// Explains why no more of this card can be bought or cashed in. Empty if more can.
     std::string explainLimit() const;
 
@@ -34,5 +34,5 @@ private:
     Label m_points{root, "txtCardPoints"};
     ui::PriceButton m_more{root, "btnLeft"};  // adds one card to the trade
     Button m_undo{root, "btnRight"};          // takes one card out of the trade
-    Button m_all{root, "btnAll"};             // adds all that the player has, or when buying, takes all out
+    Button m_all{root, "btnAll"};             // when selling, adds all copies; when buying, takes all out
 };

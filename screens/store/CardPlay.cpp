@@ -38,7 +38,7 @@ PlayCardParams requestFor(Cards card)
     return request;
 }
 
-/// Returns the message for the time after a card is played: what the player has received, or what the card does from
+/// Returns the message to show once a card is played: what the player has received, or what the card does from
 /// then on. Call it before the card is played, as it computes what the player will receive.
 std::string describeResult(const Client& client, Cards card)
 {
@@ -54,12 +54,14 @@ std::string describeResult(const Client& client, Cards card)
 }
 
 /// Explains why the card would have no effect in this city. Empty if it has one.
-std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
+std::string whyNoEffect(const Shard& city, const Player& player, const Moment& moment, Cards card)
 {
-    switch (PlayCard::findLack(city, player, card)) {
+    switch (PlayCard::findLack(city, player, moment, card)) {
     case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
     case PlayCard::Lack::Producers: return Loc::Error::key_CardNeedsMakers();
     case PlayCard::Lack::Collectors: return Loc::Error::key_CardNeedsCollectors();
+    case PlayCard::Lack::CollectorsInTime: return Loc::Error::key_CardNeedsCollectorsInTime();
+    case PlayCard::Lack::BerthInTime: return Loc::Error::key_CardNeedsBerthInTime();
     case PlayCard::Lack::WayOffIsland: return Loc::Error::key_CardNeedsItaly();
     case PlayCard::Lack::BuildTeams: return Loc::Error::key_CardNeedsBuildTeams();
     case PlayCard::Lack::ResearchPoints: return Loc::Error::key_CardNeedsResearchPoints();
@@ -76,7 +78,8 @@ std::optional<PlayCard::InPlay> findInPlay(const Client& client, Cards card)
     return city ? PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card) : std::nullopt;
 }
 
-/// Asks whether to play a card although another one is in play, and shows both with the result.
+/// Asks whether to play a card although another one is in play. Shows both, and whether the new one replaces, prolongs
+/// or waits for the other.
 void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
                         const std::function<void(CardPlayModes)>& play)
 {
@@ -136,7 +139,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     const auto inPlay = findInPlay(client, card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const int64_t lostSeconds = PlayCard::findLostTime(*city, client.user, client.deeds.moment(), card);
-    const std::string lackOfEffect = whyNoEffect(*city, client.user, card);
+    const std::string lackOfEffect = whyNoEffect(*city, client.user, client.deeds.moment(), card);
     if (inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(

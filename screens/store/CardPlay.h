@@ -12,9 +12,9 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Plays a card that the player holds. The player has to confirm it if the card replaces or prolongs another one or has
-/// to wait for its end, if it has no effect, or if much of it would be lost. `onAnswer` isn't called if the player
-/// declines.
+/// Plays a card that the player holds. Asks the player first if another card is in play that the new one would
+/// replace, prolong or wait for, if the card has no effect, or if much of it would be lost. `onAnswer` isn't called if
+/// the player declines.
 void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
                 std::function<void(bool isPlayed)> onAnswer = {});
 

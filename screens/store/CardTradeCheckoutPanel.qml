@@ -32,7 +32,7 @@ Fader {
                 horizontalCenter: parent.horizontalCenter
                 horizontalCenterOffset: 11  // half the width that Tiles reserves for the scroll bar
                 top: parent.top
-                bottom: sum.top
+                bottom: points.top
                 topMargin: 60
                 bottomMargin: 16
             }
@@ -53,7 +53,7 @@ Fader {
             }
         }
         Row {
-            id: sum
+            id: points  // the player's card points before and after the trade
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: bottomBtns.top

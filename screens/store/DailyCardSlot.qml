@@ -33,7 +33,7 @@ Tappable {
         if (isOnTable) return numCollected > 0 || !!record.isReady
         return !record.isLocked && !record.time  // the slot can be bought, or its card collected
     }
-    transform: Touched { button: slot }
+    transform: ButtonScale { button: slot }
     onClicked: {
         if (tapPause.running) return
         if (numCollected > 1) isSwapped = !isSwapped

@@ -43,7 +43,7 @@ void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID
               std::function<void(bool isBought)> onAnswer)
 {
     CardCollection& collection = canvas.client.cardCollection;
-    // the aurei may have been spent while the question was open
+    // another device may have spent the aurei while the player was deciding
     if (!collection.CheckIfCanAfford(packID, count)) {
         ui::ShowError(canvas, explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD));
         return onAnswer(false);

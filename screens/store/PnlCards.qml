@@ -21,9 +21,9 @@ PanelFrame {
         readonly property bool isSelected: panel.category === index
         readonly property bool isEmpty: !record.count
         readonly property color iconColor: isEmpty ? "#a99a86" : Style.tyrian
-        readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
 
-        transform: Touched { button: tile }
+        transform: ButtonScale { button: tile }
         onClicked: panel.picked(index)
         background: Rectangle {
             radius: 5

@@ -40,7 +40,7 @@ PanelFrame {
                 { title: panel.columnTitles[0], cell: "name", strong: true },
                 { title: panel.columnTitles[1], cell: "age", width: 260 },
                 { title: panel.columnTitles[2], cell: "status", width: 220 },
-                { width: 130, cell: "icon", face: icon }
+                { width: 130, cell: "icon", drawing: icon }
             ]
             emptySprite: "IcnYourAlliance64"
         }

@@ -50,8 +50,8 @@ PanelFrame {
 
         Scroll {  // on a phone it scrolls to the card that turns over next
             id: scroll
-            readonly property Item turning: cardItems.itemAt(Math.max(0, panel.numFaceDown - 1))
-            readonly property real centredY: turning ? grid.y + turning.y + (turning.height - height) / 2 : 0
+            readonly property Item nextToTurn: cardItems.itemAt(Math.max(0, panel.numFaceDown - 1))
+            readonly property real centredY: nextToTurn ? grid.y + nextToTurn.y + (nextToTurn.height - height) / 2 : 0
             contentY: Math.max(0, Math.min(contentHeight - height, centredY))
             Behavior on contentY { NumberAnimation { duration: 400; easing.type: Easing.InOutQuad } }
             objectName: "Scroll View"

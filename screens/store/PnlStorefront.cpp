@@ -77,7 +77,6 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
     root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
     root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
-    // A bay is the storefront's part for one section of the shop.
     root.on("bayBuilt(int)", [this](int bay) { openPanelIn(Bay(bay)); });
     setUpPages();
     onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
@@ -268,8 +267,8 @@ void PnlStorefront::unlock(int slot)
 {
     // Another device may have opened the slot while the question was open. The next one has another price.
     const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
-    const bool isFirstLocked = std::ranges::find(secondsLeft, -1) - secondsLeft.begin() == slot;
-    if (!isFirstLocked) return refresh();
+    const bool isNextForSale = std::ranges::find(secondsLeft, -1) - secondsLeft.begin() == slot;
+    if (!isNextForSale) return refresh();
     if (client.user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return offerAurei();
     m_isWaiting[size_t(slot)] = true;
     client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this, slot](bool) {

@@ -17,8 +17,8 @@ public:
     void open(ui::ShopPanelSubPanels section);
     bool ClosePopup() override;
 
-    /// The pages that the buttons on the panel's edge open: the storefront, a counter for larger purchases of packs,
-    /// and a table with the daily cards.
+    /// The pages that the buttons on the panel's edge open: the storefront, larger purchases of packs, and the daily
+    /// cards on a table.
     enum class Page { storefront, cardPacks, dailyCards };
     void turnTo(Page page);
 
@@ -27,7 +27,7 @@ private:
     void setUpTabs();
     void setUpPages();
 
-    /// The bays of the storefront, from left to right.
+    /// The bays of the storefront, one for each section of the shop, from left to right.
     enum class Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
     /// Opens the panel that belongs into this bay, if it has one.
     void openPanelIn(Bay bay);
@@ -35,9 +35,9 @@ private:
     void UpdateDailyCards();
     void tapSlot(int slot);
     void offerAurei();
-    /// Offers to buy the slot. It is always the first locked one, since the others take no taps.
+    /// Offers to buy the slot. It is always the next one for sale, since those after it take no taps.
     void askToUnlock(int slot);
-    /// Buys the slot, if it is still the first locked one.
+    /// Buys the slot, if it is still the next one for sale.
     void unlock(int slot);
 
     void UpdateCardPacks();

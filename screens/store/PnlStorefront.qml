@@ -95,7 +95,7 @@ PanelFrame {
     }
 
     component Bay: ShopWall { shelf: panel.shelf }
-    component OnShelf: Scale {  // shrinks wares that lack room, towards the shelf
+    component OnShelf: Scale {  // shrinks wares that are too wide for their bay, towards the shelf
         property real availableWidth
         property real neededWidth
         property real wareX         // x of the wares in their bay

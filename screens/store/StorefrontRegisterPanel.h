@@ -25,7 +25,7 @@ private:
     void redeem();
     /// Shows why the server has refused the code. `reason` is its message code; an empty one removes the text.
     void showRefusal(const std::string& reason);
-    /// Shows errors at the fields. The form can be confirmed when there are none.
+    /// Shows errors at the fields. If there are none and the terms are accepted, the form can be confirmed.
     void check();
     void askIfNameIsFree();
     void askIfEmailIsFree();

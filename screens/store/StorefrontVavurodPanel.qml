@@ -86,7 +86,7 @@ Fader {
         required property var modelData
         implicitWidth: bay.packWidth
         implicitHeight: 324
-        transform: Touched { button: pack }
+        transform: ButtonScale { button: pack }
         onClicked: bay.picked(index)
         background: CardGround { card: pack }
         contentItem: Item {

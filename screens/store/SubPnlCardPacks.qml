@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// The shop's counter: at the right all kinds of packs, on the shelf the chosen kind in the amount to be bought.
+// The shop's page for buying card packs: at the right all kinds of packs, on the shelf the chosen kind in the amount to
+// be bought.
 Fader {
     id: page
     anchors.fill: parent
@@ -15,7 +16,7 @@ Fader {
 
     ShopWall {
         objectName: "LeftSide"
-        id: counter
+        id: wall
         width: parent.width - 380
         height: parent.height
         shelf: page.isCompact ? 288 : 318
@@ -35,7 +36,7 @@ Fader {
             readonly property int rows: amount.value > 5 ? 2 : 1  // up to five packs are shown larger, in one row
             readonly property real size: page.isCompact ? 156 : 180
             x: 36
-            y: counter.shelf - size + 8
+            y: wall.shelf - size + 8
             width: parent.width - 72 - 130  // room for the number of further packs
             height: size
             Repeater {
@@ -108,7 +109,7 @@ Fader {
         DigitStepper {
             id: amount
             anchors { right: buy.left; rightMargin: 32 }
-            y: counter.frontCenter - height / 2
+            y: wall.frontCenter - height / 2
         }
         Button {
             id: buy
@@ -121,7 +122,7 @@ Fader {
     Scroll {
         objectName: "CardPacksSideBar"
         anchors {
-            left: counter.right
+            left: wall.right
             leftMargin: 20
             right: parent.right
             top: parent.top
@@ -138,7 +139,7 @@ Fader {
                 readonly property bool isSelected: index === page.selectedPack
                 width: parent?.width ?? 0  // the parent is gone while the shop closes
                 height: 84
-                transform: Touched { button: pack }
+                transform: ButtonScale { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
                     readonly property color stone: pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
@@ -173,7 +174,7 @@ Fader {
         id: open
         objectName: "btnOpenPacks"
         anchors {
-            left: counter.right
+            left: wall.right
             leftMargin: 20
             right: parent.right
             rightMargin: 22

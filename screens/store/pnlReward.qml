@@ -128,7 +128,7 @@ PanelFrame {
         }
     }
 
-    component Speaker: Loader {  // the adviser with a speech bubble; no text or no adviser: nothing
+    component Speaker: Loader {  // the adviser with a speech bubble; hidden without a text or an adviser
         id: speaker
         property string text
         anchors.horizontalCenter: parent.horizontalCenter

@@ -67,7 +67,7 @@ void fillCollection(ui::UICanvasManager& canvas)
 
 void playSomeCards(Client& client)
 {
-    constexpr int kWaitsForUse = 1480;  // only works when it is used; until then its end is far away
+    constexpr int kWaitsForUse = 1480;  // this card only works when it is used; until then its end is far away
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.user.accountCards.clear();
     for (const int type : {1262, 1321, 1452, kWaitsForUse, 1672}) {
@@ -217,7 +217,7 @@ void samples_store(ui::Samples& samples)
     });
     samples.add("PnlStorefront, sold aurei", [](ui::UICanvasManager& canvas) {
         openShop(canvas, ui::ShopPanelSubPanels::storefront_Vavurod);
-        canvas.find<StorefrontVavurodPanel>()->openShop("https://example.com/");
+        canvas.find<StorefrontVavurodPanel>()->startSelling("https://example.com/");
     });
     samples.add("pnlReward", [](ui::UICanvasManager& canvas) {
         ui::Reward reward;

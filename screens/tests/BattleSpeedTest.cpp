@@ -21,7 +21,7 @@ constexpr int kAttackingCohorts = 16;
 constexpr int kDefendingCohorts = 134;
 
 constexpr int kFrames = 600;
-constexpr double kAtMost = 4;  // milliseconds a frame
+constexpr double kMaxMedian = 4;  // milliseconds per frame
 
 bool openGreatBattle(ClientBattles& battles)
 {
@@ -86,8 +86,8 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     }
     std::ranges::nth_element(times, times.begin() + kFrames / 2);
     const double median = times[kFrames / 2].count();
-    std::printf("%-40s %8.3f ms, at most %g\n", "client: 600 soldiers, a frame", median, kAtMost);
+    std::printf("%-40s %8.3f ms, at most %g\n", "client: 600 soldiers, a frame", median, kMaxMedian);
     EXPECT_GE(maxSoldiers, 580u);
     EXPECT_FALSE(battles.map.gameOver()) << "the frames are measured during the fight";
-    EXPECT_LT(median, kAtMost);
+    EXPECT_LT(median, kMaxMedian);
 }

@@ -191,7 +191,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), expectedText);
 }
 
-/// Returns a legion of four full cohorts. `soldier` is the same kind of troops as the battle names it.
+/// Returns a legion of four full cohorts. `soldier` is the battle's name for the same kind of troops.
 static Legion legionOf(TroopTypes troop, eTroopType soldier)
 {
     Cohort_FormationSetup cohort;
@@ -222,9 +222,9 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     const ui::Item root(&panel->fader());
     ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
     BattleMapView& view = panel->view();
-    const auto moveCellTo = [&](QPointF cell, QPointF position) {
+    const auto showCellAt = [&](QPointF cell, QPointF position) {
         engine::Pose pose = view.camera().wanted();
-        pose.yaw = 0;  // the deployment area is at the top of the screen, where the clock covers it
+        pose.yaw = 0;  // turns the deployment area to the top of the screen, where the clock is
         view.moveCamera().jumpTo(pose);
         pose.target += cell - view.pointAt(view.mapFromScene(position)).value_or(cell);
         view.moveCamera().jumpTo(pose);
@@ -237,7 +237,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     const ui::Item clock(root, "MainUI/imgTimerBackground");
     ASSERT_TRUE(QTest::qWaitFor([&] { return clock.isShown(); }));
     const QPointF onClock = Desk::middleOf(clock);
-    moveCellTo(kInDeploymentArea, onClock);
+    showCellAt(kInDeploymentArea, onClock);
     desk.tap(onClock);
     EXPECT_EQ(numPlaced(), 0) << "the tap has gone through the clock";
     const QPointF besideClock = onClock + QPointF(clock.get()->width(), 0);
@@ -249,7 +249,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerRadialMenu/power3").press();
     constexpr QPointF kBeforeEnemy(32, 25);
     const QPointF middle(desk.view.width() / 2., desk.view.height() / 2.);
-    moveCellTo(kBeforeEnemy, middle);
+    showCellAt(kBeforeEnemy, middle);
     const int points = battles.numTacticalPoints();
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, middle.toPoint());
     EXPECT_EQ(battles.numTacticalPoints(), points - getTacticalPowerCost(eTacticalPowers::arrowVolley))

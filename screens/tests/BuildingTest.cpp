@@ -639,7 +639,7 @@ TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
     EXPECT_EQ(warnOfLackingRoom({ship}, city, order), "");
 }
 
-TEST_F(BuildingFlow, onlyWhoCantChangeAWharfLaterIsWarned)
+TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
 {
     addWharf(buildingTypes::Wharf_Empty, {90, 40});
     ShardResources slot = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
@@ -653,7 +653,7 @@ TEST_F(BuildingFlow, onlyWhoCantChangeAWharfLaterIsWarned)
     }
 }
 
-// The player is asked first, because all who travel together return, with empty hands.
+// The player is asked first, because all collectors who travel together return, without goods.
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -732,8 +732,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
     const IPoint bush = findFreePlace(buildingTypes::House);
     city.tile(bush.x, bush.y).set_type(logicType::Scrub);
     const auto clearWith = [&](double points) {
-        for (Player* record :
-             {static_cast<Player*>(world.citizens.find(client.user.userID)), static_cast<Player*>(&client.user)})
+        for (Player* record : bothRecords(*world.citizens.find(client.user.userID), client))
             record->commandPointBase = points;
         publish();
         PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(bush);

@@ -96,7 +96,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(numTypes, 131) << "no type may be left out by mistake";
+    EXPECT_EQ(numTypes, 132) << "no type may be left out by mistake";
 }
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
@@ -181,7 +181,8 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
     QTest::keyClick(&desk->view, Qt::Key_Home, Qt::ControlModifier);
-    // A letter has room for 1,000 characters. After 994 and "Come." one more fits, but the temple's sign needs two.
+    // A letter has room for 1,000 characters. After 994 and "Come." one more fits, but the sign of a temple counts as
+    // two.
     const QString fits(994, 'a');
     QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
     QTest::keySequence(&desk->view, QKeySequence::Paste);
@@ -298,7 +299,7 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
     EXPECT_EQ(textAfterAnswer(), "Come.");
 }
 
-/// A draft may be older than the player's present alliance, whose members must not read it.
+// A draft may be older than the player's present alliance, whose members must not read it.
 TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
@@ -760,7 +761,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.cityID();
-    const int64_t island = home | int64_t{1} << 58;  // the same place with the mark of newcomers' islands
+    const int64_t island = home | int64_t{1} << 58;  // the same place, with the bit that marks newcomers' islands
     UserShardEntry entry;
     entry.ShardID = home;
     entry.thisPlayerID = 1;
@@ -800,7 +801,7 @@ TEST_F(CommsTest, DamagedDefencesAreToBeMended)
         << "these are another player's defences";
 }
 
-TEST_F(CommsTest, ADefeatWithoutTroopsIsExplained)
+TEST_F(CommsTest, ADefeatWithoutPlacedTroopsIsExplained)
 {
     Report_Battle battle{.startingAttackers = {{.troopType = eTroopType::romanlegionary, .count = 40}}};
     battle.endingAttackers = battle.startingAttackers;
@@ -850,7 +851,7 @@ TEST_F(CommsTest, ANameOpensAMenu)
     LocalPlayer bruno(world, clock, "Bruno");
     publish();
     ui::Rich().follow(desk->view.contentItem(), "Usr:Bruno");
-    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>();
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->property("options").toList().size(), 3) << "profile, message, copy";
     QMetaObject::invokeMethod(menu, "picked", Q_ARG(int, 0));

@@ -200,6 +200,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     EXPECT_EQ(suggestCity(evicted.client, offer), inhabited);
 }
 
+/// Anna has a second suburb, which is in the inner empire.
 struct TwoSuburbs : SharedEmpire {
     TwoSuburbs()
     {
@@ -242,6 +243,30 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
     wait(20);  // seconds, until the city has been loaded
     ASSERT_TRUE(client.shards.playingShard());
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
+}
+
+// The legion leaves its city before the panel asks how it shall march. Outside, other players could attack it.
+TEST_F(TwoSuburbs, ALegionWhoseMarchIsGivenUpReturnsToItsBarracks)
+{
+    Shard& home = world.city(world.cityID())->shard;
+    for (int id = 1; id < home.buildingScanEnd(); ++id)  // barbarians bar the way out
+        if (auto hut = home.getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
+    const Legion& legion = recordOf(anna).legions.front();
+    for (const bool isGivenUp : {true, false}) {
+        readNews();
+        EmpireMap::of(desk.canvas)->sendLegion(target);
+        anna.frames();
+        auto* question = desk.canvas.find<BehaviourPnlMoveToCity>();
+        ASSERT_TRUE(question);
+        ASSERT_LT(legion.currentShard, 1);
+        if (isGivenUp) question->DestroyPanel();
+        else QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, /*asFriend=*/0));
+        desk.canvas.find<PnlEmpireLegion>()->DestroyPanel();
+        anna.frames();
+        EXPECT_EQ(legion.currentShard, isGivenUp ? world.cityID() : -1);
+        EXPECT_EQ(legion.destShard == target, !isGivenUp);
+    }
+    EXPECT_EQ(anna.errors, std::vector<ErrorCodes>{});
 }
 
 TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
@@ -685,7 +710,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     }
 }
 
-/// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
+// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
 TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
 {
     const auto receiveNews = [&] {
@@ -958,7 +983,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
     int64_t space = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::isSacredSpaceVillageType(node.type)) space = map->getShardIDFromXY(xyID);
-    constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;
+    constexpr int kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600;  // seconds
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 60).empty());
     EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
@@ -1038,8 +1063,8 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     std::set<std::tuple<size_t, float, float>> points;  // all points with their zone
     for (size_t zone = 0; zone < shapes.zones().size(); ++zone)
         for (const GroundShapes::Point& point : shapes.zones()[zone].points) points.emplace(zone, point.x, point.y);
-    int inner = 0;
-    int torn = 0;  // ends of a border that the zone on the other side lacks
+    int inner = 0;  // edges between two zones
+    int torn = 0;   // ends of a border that the zone on the other side lacks
     for (const GroundShapes::Edge& edge : shapes.edges()) {
         if (edge.beyond < 0) continue;
         ++inner;

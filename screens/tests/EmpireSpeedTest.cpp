@@ -25,7 +25,7 @@ namespace {
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
 /// Prints the median of the times, and fails unless it is less than `atMost`. All are in milliseconds.
-void judge(const char* name, double atMost, std::vector<double> times)
+void checkMedian(const char* name, double atMost, std::vector<double> times)
 {
     std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
     std::printf("%-40s %8.3f ms, at most %g\n", name, times[times.size() / 2], atMost);
@@ -40,7 +40,7 @@ template <class Work> void measure(const char* name, double atMost, int rounds, 
         work(i);
         times.push_back(Milliseconds(std::chrono::steady_clock::now() - start).count());
     }
-    judge(name, atMost, std::move(times));
+    checkMedian(name, atMost, std::move(times));
 }
 
 constexpr int kSettlements = 2000;
@@ -143,7 +143,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
             desk.view.grabWindow();
             times.push_back(updateMs + view.stepMs() + view.syncMs());
         }
-        judge(name, 2, std::move(times));
+        checkMedian(name, 2, std::move(times));
     }
     const auto firstFile = makeUpdate(client, *map, 10 * kMovers, 1);
     const auto secondFile = makeUpdate(client, *map, 10 * kMovers, 2);

@@ -53,7 +53,7 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
     }
 }
 
-/// A prize that the player hasn't chosen in time arrives with the next login. The player had spent all aurei before.
+// A prize that the player hasn't chosen in time arrives with the next login. The player had spent all aurei before.
 TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
 {
     LocalizationManager::loadLocalizations(desk->assets, desk->settings);

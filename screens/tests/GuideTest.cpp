@@ -276,7 +276,7 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
     const auto loseSoldiers = [](Player& record) {
         for (Cohort_FormationSetup& cohort : *record.legions.front().formations) cohort.currentOccupancy = 0;
     };
-    for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+    for (Player* record : bothRecords(citizen(), client)) {
         record->coinBase = 5;
         loseSoldiers(*record);
     }
@@ -292,7 +292,7 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
 /// The first house takes all denarii, but the forum's upgrade costs some, too.
 TEST_F(TutorialTest, TeachesAPoorPlayerToBuild)
 {
-    for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) record->coinBase = 50;
+    for (Player* record : bothRecords(citizen(), client)) record->coinBase = 50;
     const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back());
 }
@@ -316,8 +316,7 @@ TEST_F(TutorialTest, NeverAsksForWhatThePlayerCantPay)
         goTo(lesson);
         auto store = *city().getUserShardResources(citizen().userID);
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 3);
-        for (Player* record : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
-            record->coinBase = 3;
+        for (Player* record : bothRecords(citizen(), client)) record->coinBase = 3;
         passTime();
         ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
         EXPECT_GE(citizen().coinBase, 0);
@@ -501,8 +500,8 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
     desk->view.resize(1280, 781);
     desk->canvas.SetUIScale(1.3);
     start(TutorialSections::Build);
-    const auto isTab = [&] { return guide()->advice().text == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
-    ASSERT_TRUE(follow(isTab)) << adviceText();
+    const auto pointsToTab = [&] { return guide()->advice().text == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
+    ASSERT_TRUE(follow(pointsToTab)) << adviceText();
     const auto areaOf = [](const ui::Item& item) { return item.get()->mapRectToScene(item.get()->boundingRect()); };
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     EXPECT_TRUE(QTest::qWaitFor([&] {

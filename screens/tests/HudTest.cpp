@@ -140,7 +140,7 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     EXPECT_FALSE(item("advisors").isShown()) << "the advisers have no houses of the player to count";
 }
 
-/// The priestess's page may stay open over midnight, or while the player goes to another suburb.
+// The priestess's page may stay open over midnight, or while the player goes to another suburb.
 TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
 {
     auto& advisors = *desk->canvas.find<PnlQuests>();

@@ -44,7 +44,7 @@ PanelFrame {
                 y: 44
                 width: parent.width - (cell.index % 2 ? 26 : 12)  // a wider gap between docks than between berths
                 height: parent.height - y - 20
-                transform: Touched { button: berth }
+                transform: ButtonScale { button: berth }
                 onClicked: record.isReady ? berths.tap(cell.index) : Refusal.show(berth, record.status)
                 background: Rectangle {
                     radius: 4

@@ -107,6 +107,7 @@ Fader {
             y: 72 + index * panel.rowHeight
             height: panel.rowHeight
             Rectangle {  // connects the fields of a city
+                // Only the last city can be in Rome.
                 readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.rome
                     : panel.frontier
                 // Only the first city has fields before the inner Empire.
@@ -201,7 +202,7 @@ Fader {
             return hasPrice ? 168 : 76
         }
         height: isHere ? Math.min(108, panel.rowHeight - 4) : Math.min(76, panel.rowHeight - 12)
-        transform: Touched { button: field }
+        transform: ButtonScale { button: field }
         Bubble { text: field.record.bubble }
         onClicked: {
             panel.cityIndex = cityIndex

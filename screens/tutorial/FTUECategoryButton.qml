@@ -14,7 +14,7 @@ Tappable {
     implicitWidth: 360
     implicitHeight: 440
     enabled: !status
-    transform: Touched { button: path }
+    transform: ButtonScale { button: path }
 
     background: Item {
         Frame {

@@ -12,7 +12,7 @@ Tappable {
     objectName: "nextQuest"
     implicitWidth: Math.max(Math.min(384, titleLabel.implicitWidth + 92), progressRow.width + 92)
     implicitHeight: 78
-    transform: Touched { button: tile }
+    transform: ButtonScale { button: tile }
 
     background: Rectangle {
         radius: 6

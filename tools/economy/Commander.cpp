@@ -115,7 +115,7 @@ bool Commander::fight(const Building& camp)
     return m_player.call(attack).attackerWins;
 }
 
-void Commander::lead()
+void Commander::attackCamps()
 {
     std::vector<Building> camps;
     constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
@@ -130,9 +130,9 @@ void Commander::lead()
         size_t strength = 0;  // the sum of the levels of research
         for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
             strength += size_t(level);
-        const int army = camp.B4_ArmyID();
+        const int armyID = camp.B4_ArmyID();
         const int level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
-        if (m_strengthAtDefeat.contains(army) && m_strengthAtDefeat[army] >= strength) continue;
+        if (m_strengthAtDefeat.contains(armyID) && m_strengthAtDefeat[armyID] >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march(camp)) continue;
         if (fight(camp)) {
@@ -140,8 +140,8 @@ void Commander::lead()
             m_bestLevel = std::max(m_bestLevel, level);
             m_diary.note(Activity::Fight);
         } else {
-            m_strengthAtDefeat[army] = strength;
-            m_plans.erase(army);
+            m_strengthAtDefeat[armyID] = strength;
+            m_plans.erase(armyID);
         }
         SetEntityUnitTargetParams goHome{.atX = SetEntityUnitTarget::kGoHome,
                                          .thisEntityID = legion().currentShardEntityID,

@@ -10,7 +10,7 @@ public:
     Commander(SimulatedPlayer& player, Diary& diary) : m_player(player), m_diary(diary) {}
 
     /// Attacks all camps that the legion can defeat.
-    void lead();
+    void attackCamps();
     int victories() const { return m_victories; }
     int bestLevel() const { return m_bestLevel; }  // the highest level of a defeated camp
 

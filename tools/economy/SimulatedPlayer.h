@@ -34,7 +34,7 @@ public:
         if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
         // The game adds a suffix to some calls, which the server ignores.
         PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
-                            .unique = ++m_number,
+                            .unique = ++m_lastCallNumber,
                             .json = percentEncoded(toJson(request))};
         typename Call<Params>::ReturnData reply;
         const bool isReadable = fromJson(world.answer(toJson(envelope)), reply);
@@ -59,5 +59,5 @@ private:
     }
 
     const int64_t m_session;
-    int m_number = 0;  // of the last call
+    int m_lastCallNumber = 0;
 };

@@ -196,7 +196,7 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 /// Plans the goods and services for the next level of a house.
 void Steward::planHouse(const Building& house)
 {
-    const auto info = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
+    const auto services = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
     constexpr int kFirstService = toInt(Commodities::Entertainment);
     const int levelFrom0 = toInt(house.Type()) - 1;  // the types of houses are numbered by level, from 1
     for (const Commodities commodity : getCommodityOrder()) {
@@ -205,7 +205,7 @@ void Steward::planHouse(const Building& house)
         if (!isService(commodity)) {
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
             need(commodity, amount, "");
-        } else if (info.level[size_t(toInt(commodity) - kFirstService)] < amount) {
+        } else if (services.level[size_t(toInt(commodity) - kFirstService)] < amount) {
             noteLack(std::string(nameOf(commodity)));
             m_missingServices[commodity].insert(house.buildingID);
         }

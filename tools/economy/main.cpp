@@ -85,7 +85,7 @@ int main(int argc, char** argv)
         const int64_t endOfVisit = now + (visit == 0 ? kLengthOfFirstVisit : kLengthOfVisit);
         while (true) {
             steward.work();
-            commander.lead();
+            commander.attackCamps();
             recordNews(player, steward, diary, now);
             if (commander.victories() > 0) diary.noteFirst(now, "*first camp taken", describe(player));
             const int64_t pause = steward.secondsUntilFree();

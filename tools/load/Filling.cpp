@@ -85,8 +85,8 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int 
             }
         }
         // A world with half of the people gets half of the alliances.
-        const size_t newcomers = guests.size() - before;
-        foundAlliances(world, int(size_t(numAlliances) * newcomers / size_t(numPeople)));
+        const size_t numAdded = guests.size() - before;
+        foundAlliances(world, int(size_t(numAlliances) * numAdded / size_t(numPeople)));
         constexpr int kTicksOfArrival = 6;  // until the world has handled the arrival of the new players
         for (int tick = 0; tick < kTicksOfArrival; ++tick) world.tick();
         succession.beginNextIfDue(now);

@@ -11,6 +11,6 @@ struct Guest {
     std::string id;
 };
 
-/// Fills a folder with players, some of them in alliances. When the cities of a world are full, the next world begins.
-/// Takes a minute; a folder that has been filled before is used as it is.
+/// Creates a world with players in a folder, some of them in alliances. When its cities are full, another world begins.
+/// Takes a minute; a folder that has been filled before is used as it is. Returns all players.
 std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int numAlliances);

@@ -96,7 +96,7 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
     }
     // The game adds a suffix to the names of some calls. The server ignores the suffix.
     PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
-                        .unique = ++m_number,
+                        .unique = ++m_lastCallNumber,
                         .json = percentEncoded(toJson(request))};
     m_calls.send("POST", m_plan.callPath, {}, toJson(envelope),
                  [this, onAnswer](int, const std::string& body, double milliseconds) {

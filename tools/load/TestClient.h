@@ -81,7 +81,7 @@ private:
     int64_t m_cityID = 0;
     int64_t m_updateID = 0;
     int32_t m_legionID = 0;
-    int m_number = 0;                            // of the last call
+    int m_lastCallNumber = 0;
     double m_coins = -1;                         // that the server has last confirmed; -1 = unknown
     std::optional<PlaceBuildingParams> m_built;  // the request for the last building
     QTimer m_updateTimer;

@@ -6,11 +6,11 @@ import Rome
 PathView {
     id: album
 
-    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property var items: []
     property real size: 220         // of the middle picture
     property alias selectedIndex: album.currentIndex
-    property Component face         // drawn instead of a sprite; its parent has `record`, the entry of `items`
+    property Component drawing      // drawn instead of a sprite; its parent has `record`, the entry of `items`
     signal turned                   // another picture is in the middle now
     signal chosen                   // the middle picture was tapped
 
@@ -38,7 +38,7 @@ PathView {
     Keys.onLeftPressed: decrementCurrentIndex()
     Keys.onRightPressed: incrementCurrentIndex()
     Keys.onReturnPressed: chosen()
-    Notches {  // steps of the mouse wheel
+    WheelSteps {
         onTurned: (step) => {  // upwards to the previous picture
             if (step > 0) album.decrementCurrentIndex()
             else album.incrementCurrentIndex()
@@ -87,7 +87,7 @@ PathView {
         Loader {
             anchors.fill: parent
             readonly property var record: item.record
-            sourceComponent: album.face
+            sourceComponent: album.drawing
         }
         TapHandler {
             onTapped: if (album.selectedIndex === item.index) album.chosen()

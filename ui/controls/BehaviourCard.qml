@@ -13,13 +13,13 @@ Tappable {
     property string effect          // "+25 %"
     property string time            // "8 h"
     property string note            // below the name: a sentence, or the time that is left
-    property int count: -2          // 0: the player has none; negative: no number, such as kNoCount of ui/CardRow.h
+    property int count: -2          // 0: the player has none; negative (kNoCount in ui/CardRow.h): shows no number
     property string cost            // in card points
     property int tier: 1            // rarity, 1 to 8
     property string reason          // the reason why the card is locked
     property bool faceDown
     property string back            // picture of the back: "Av" (available), "UnAv" (locked); empty: that of the tier
-    property string message         // on a ribbon at its foot
+    property string message         // on a ribbon across the card's lower edge
     property bool chosen
     property int turnTime: 500      // milliseconds
 
@@ -33,9 +33,9 @@ Tappable {
 
     implicitWidth: size
     implicitHeight: size * drawnSize.height / drawnSize.width
-    transform: Touched { button: card }
+    transform: ButtonScale { button: card }
 
-    readonly property bool hasEffectOrTime: effect || time  // they stand at the foot; without them the note does
+    readonly property bool hasEffectOrTime: effect || time  // shown at the card's foot; if both are empty, the note is
 
     component Words: Strong {  // a text that shrinks to fit into its field
         property real textSize: 22

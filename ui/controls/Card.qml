@@ -13,7 +13,7 @@ Tappable {
 
     implicitWidth: 236
     implicitHeight: 300
-    transform: Touched { button: card }
+    transform: ButtonScale { button: card }
 
     background: CardGround { card: card }
     contentItem: Item {

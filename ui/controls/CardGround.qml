@@ -7,8 +7,8 @@ Item {
     property Item card  // an item with `hovered`, `down` and `visualFocus`
     property color from: card.down ? Style.paperDown : Style.paper  // colour at the top
     property color to: card.down ? "#d9c393" : "#efe1c2"            // colour at the bottom
-    property color rim: card.hovered ? Style.bronzeLight : Style.bronze
-    property color edge: Style.bronzeDark  // line around the rim
+    property color rimColour: card.hovered ? Style.bronzeLight : Style.bronze
+    property color edgeColour: Style.bronzeDark  // line around the rim
     property alias shade: shadow.opacity
     property alias reach: shadow.reach
 
@@ -18,8 +18,8 @@ Item {
     Rectangle {
         anchors.fill: parent
         radius: 5
-        color: ground.rim
-        border { width: Style.hair; color: ground.edge }
+        color: ground.rimColour
+        border { width: Style.hair; color: ground.edgeColour }
     }
     Rectangle {
         id: paper

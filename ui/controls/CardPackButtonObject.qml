@@ -33,7 +33,7 @@ Tappable {
     implicitWidth: 236
     implicitHeight: price ? 340 : 276
     enabled: price
-    transform: Touched { button: pack }
+    transform: ButtonScale { button: pack }
 
     background: CardGround { card: pack }
     contentItem: Item {

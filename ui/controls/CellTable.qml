@@ -20,7 +20,7 @@ import Rome
 //   picture   a sprite
 //   place     in a ranking; the first three are golden medals
 //   segments  options of Segments, each an action
-// Instead of a kind, a column may have a `face`: a component that draws its cells. The component's parent has `cell`
+// Instead of a kind, a column may have a `drawing`: a component that draws its cells. The component's parent has `cell`
 // and `rowIndex`.
 Item {
     id: table
@@ -125,7 +125,7 @@ Item {
                         readonly property int rowIndex: line.index
                         width: modelData.width ?? table.flexibleWidth
                         height: line.height
-                        sourceComponent: modelData.face ?? table.kinds[modelData.kind ?? "text"]
+                        sourceComponent: modelData.drawing ?? table.kinds[modelData.kind ?? "text"]
                     }
                 }
             }

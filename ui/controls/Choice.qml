@@ -6,18 +6,18 @@ import Rome
 T.AbstractButton {
     id: choice
 
-    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property var options: []
     property int selectedIndex
     signal chosen
 
     readonly property bool unfolded: list.item?.visible ?? false
 
-    property int highlighted        // the row that the arrow keys have reached; Return chooses it
+    property int highlightedIndex   // the row that the arrow keys have reached; Return chooses it
 
     function unfold() {
         list.active = true
-        highlighted = selectedIndex
+        highlightedIndex = selectedIndex
         list.item.showRows()
     }
     function fold() {
@@ -38,12 +38,12 @@ T.AbstractButton {
     onClicked: unfolded ? fold() : unfold()
     function step(offset) {
         if (!unfolded) return unfold()
-        highlighted = Math.max(0, Math.min(options.length - 1, highlighted + offset))
+        highlightedIndex = Math.max(0, Math.min(options.length - 1, highlightedIndex + offset))
         list.item.showRows()
     }
     Keys.onUpPressed: step(-1)
     Keys.onDownPressed: step(1)
-    Keys.onReturnPressed: unfolded ? choose(highlighted) : unfold()
+    Keys.onReturnPressed: unfolded ? choose(highlightedIndex) : unfold()
 
     background: Rectangle {
         radius: 4
@@ -99,7 +99,7 @@ T.AbstractButton {
                 const fitsBelow = below + height + 12 < Style.overlay.height
                 y = fitsBelow ? below + 4 : Math.max(4, corner.y - height - 4)
                 visible = true
-                rows.positionViewAtIndex(choice.highlighted, ListView.Contain)
+                rows.positionViewAtIndex(choice.highlightedIndex, ListView.Contain)
                 Style.overlay.unfold(choice)
             }
 
@@ -128,7 +128,7 @@ T.AbstractButton {
                     width: rows.width
                     implicitHeight: dropDown.rowHeight
                     text: modelData
-                    chosen: index === choice.highlighted
+                    chosen: index === choice.highlightedIndex
                     focusPolicy: Qt.NoFocus
                     onClicked: choice.choose(index)
                 }

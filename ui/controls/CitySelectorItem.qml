@@ -15,7 +15,7 @@ Tappable {
 
     implicitWidth: 140
     implicitHeight: 140 + (name ? 36 : 0)
-    transform: Touched { button: city }
+    transform: ButtonScale { button: city }
 
     background: Item {
         Rectangle {  // a glow around the city that is shown

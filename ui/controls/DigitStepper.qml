@@ -29,7 +29,7 @@ Row {
             spacing: 6
             Arrow {
                 objectName: "btnUp"
-                turn: 270
+                iconAngle: 270
                 size: 60
                 autoRepeat: true
                 onClicked: stepper.turn(wheel.modelData, 1)
@@ -51,11 +51,11 @@ Row {
                     markup: Math.floor(stepper.value / wheel.modelData) % 10
                     font.pixelSize: 42
                 }
-                Notches { onTurned: (step) => stepper.turn(wheel.modelData, step) }
+                WheelSteps { onTurned: (step) => stepper.turn(wheel.modelData, step) }
             }
             Arrow {
                 objectName: "btnDown"
-                turn: 90
+                iconAngle: 90
                 size: 60
                 autoRepeat: true
                 onClicked: stepper.turn(wheel.modelData, -1)

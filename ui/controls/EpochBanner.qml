@@ -14,7 +14,7 @@ Tappable {
 
     implicitWidth: 92
     implicitHeight: 104
-    transform: Touched { button: banner }
+    transform: ButtonScale { button: banner }
 
     background: Icon {
         objectName: "imgBanner"
@@ -46,7 +46,7 @@ Tappable {
         }
     }
     Medal {
-        id: end
+        id: worldEndButton
         objectName: "btnWorldEnd"
         visible: banner.isLastRound
         size: 64
@@ -60,7 +60,7 @@ Tappable {
             readonly property int numSteps: 20
             property int step
             repeat: true
-            running: end.visible && Style.awake
+            running: worldEndButton.visible && Style.hasRecentInput
             interval: step ? 50 : 10000
             onTriggered: step = (step + 1) % numSteps
         }

@@ -26,8 +26,8 @@ Item {
 
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
     readonly property real margin: 24  // between the slab and the sides of the screen
-    // In a low window the city's buttons stand in a row at both sides. The guide stands between them, if necessary
-    // narrower or beside the middle, unless there is too little room.
+    // In a low window the city's buttons stand side by side in both lower corners. The guide stands between them, if
+    // necessary narrower or beside the middle, unless there is too little room.
     readonly property real leftButtonsWidth: 288
     readonly property real rightButtonsWidth: 502
     readonly property real widthBetweenButtons: availableSize.width - leftButtonsWidth - rightButtonsWidth

@@ -16,10 +16,10 @@ Icon {
 
     function fly() {  // leaps up beside its start, waits, and flies to the counter
         const distance = (2 * Math.random() - 1) * 90  // to either side
-        const height = 50 + Math.random() * 90
+        const leapHeight = 50 + Math.random() * 90
         sideways.to = from.x - size / 2 + distance
-        rise.to = from.y - size / 2 - height
-        descent.to = rise.to + height * 0.6
+        rise.to = from.y - size / 2 - leapHeight
+        descent.to = rise.to + leapHeight * 0.6
         leapAndFlight.start()
     }
     function fall() {  // called when the server has refused the collection

@@ -8,7 +8,7 @@ Rectangle {
     property real peakOpacity: 0.8
     color: "#fff6da"
     SequentialAnimation on opacity {
-        running: glow.visible && Style.awake
+        running: glow.visible && Style.hasRecentInput
         loops: Animation.Infinite
         NumberAnimation {
             from: glow.restOpacity

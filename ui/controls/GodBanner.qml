@@ -19,7 +19,7 @@ Tappable {
     implicitWidth: [36, 55, 88][bScale]
     implicitHeight: Math.round(width * 79 / 55)
     enabled: pressable
-    transform: Touched { button: banner }
+    transform: ButtonScale { button: banner }
 
     background: Item {
         Icon {  // the sprite is a square with margins; the cloth has to fill this item

@@ -28,7 +28,7 @@ Tappable {
     opacity: isNotNeeded ? 0.35 : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
-    transform: Touched { button: tile }
+    transform: ButtonScale { button: tile }
     onClicked: if (reason) Refusal.show(tile, reason)
 
     background: Item {

@@ -49,8 +49,7 @@ Loader {
             interval: finger.active ? 1000 : 500
             onTriggered: {
                 // A tap may have opened this item below the pointer. The hint waits until the pointer moves.
-                const positionOfLastTap = Style.overlay.tapped
-                const hasMovedSinceTap = pointer.point.scenePosition !== positionOfLastTap
+                const hasMovedSinceTap = pointer.point.scenePosition !== Style.overlay.lastTapPosition
                 if (finger.active || hasMovedSinceTap) Style.overlay.showHint(hint, hint.text)
             }
         }

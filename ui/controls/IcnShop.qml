@@ -41,7 +41,7 @@ Medal {
                 property int step
                 readonly property real progress: step / lastStep
                 repeat: true
-                running: Style.awake
+                running: Style.hasRecentInput
                 interval: step ? 50 : 10000
                 onTriggered: step = (step + 1) % (lastStep + 1)
             }

@@ -5,7 +5,7 @@ import Rome
 Row {
     id: stepper
 
-    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property var options: []
     property int selectedIndex
     property bool wrapsAround: true  // the first option follows the last one
@@ -28,7 +28,7 @@ Row {
 
     Arrow {
         objectName: "btnLeft"
-        turn: 180
+        iconAngle: 180
         size: 60
         enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex > 0)
         anchors.verticalCenter: parent.verticalCenter

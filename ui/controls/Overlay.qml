@@ -5,23 +5,22 @@ import Rome
 Item {
     id: overlay
 
-    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     readonly property bool isExempt: true  // gets all taps, even while the tutorial disables other items
     property Item hintOwner  // the item whose hint is shown
-    property Item unfolded  // a control with an open list or menu, which has a function fold()
-    // position of the last tap: items that appear there get no hint until the pointer moves
-    property point tapped
+    property Item unfoldedControl  // a control with an open list or menu, which has a function fold()
+    property point lastTapPosition  // items that appear there get no hint until the pointer moves
 
     function unfold(control) {
-        if (unfolded && unfolded !== control) unfolded.fold()
-        unfolded = control
+        if (unfoldedControl && unfoldedControl !== control) unfoldedControl.fold()
+        unfoldedControl = control
     }
     // Called by a control that has folded its list or menu.
-    function folded(control) { if (unfolded === control) unfolded = null }
+    function folded(control) { if (unfoldedControl === control) unfoldedControl = null }
     function foldAll() {
-        if (!unfolded) return false
-        unfolded.fold()
-        unfolded = null
+        if (!unfoldedControl) return false
+        unfoldedControl.fold()
+        unfoldedControl = null
         return true
     }
     // An unfolded list stands beside its control, which moves when the window is resized.
@@ -44,7 +43,7 @@ Item {
         box.y = above >= margin ? above : Math.min(height - box.height - margin, below)
     }
 
-    PointHandler { onActiveChanged: overlay.tapped = point.scenePosition }
+    PointHandler { onActiveChanged: overlay.lastTapPosition = point.scenePosition }
 
     Rectangle {
         id: box

@@ -6,7 +6,7 @@ import Rome
 Grid {
     id: pager
 
-    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     property int count              // number of entries
     property int size: 10           // entries on a page
     property int first              // index of the first entry on the current page
@@ -42,7 +42,7 @@ Grid {
     component PageArrow: Arrow {
         property bool pointsBack
         size: 64
-        turn: (pointsBack ? 180 : 0) + (pager.upright ? 90 : 0)  // the arrow's direction in degrees
+        iconAngle: (pointsBack ? 180 : 0) + (pager.upright ? 90 : 0)
     }
 
     PageArrow {

@@ -30,7 +30,7 @@ Fader {
 
     T.Button {  // the darkened area around the panel; a tap there closes the panel
         objectName: "closeMask"
-        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped when the world's game is over
+        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
         anchors.fill: parent
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus

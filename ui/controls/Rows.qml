@@ -26,23 +26,23 @@ ListView {
     function pulse(index) {
         if (index < 0) return
         forceLayout()               // the row may have just been added
-        care.scrollTo(index)
+        behaviour.scrollTo(index)
         itemAtIndex(index)?.pulse?.()
     }
-    function startAnew() { care.startAnew() }  // for other contents: back to the top, no row is chosen
-    function showEnd() { care.showEnd() }
+    function startAnew() { behaviour.startAnew() }  // for other contents: back to the top, no row is chosen
+    function showEnd() { behaviour.showEnd() }
 
     clip: true
-    cacheBuffer: care.isInUse ? 320 : 0  // rows out of sight are created once the player uses the list
+    cacheBuffer: behaviour.isInUse ? 320 : 0  // rows out of sight are created once the player uses the list
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1
-    keyNavigationEnabled: false     // ListCare handles the keys
+    keyNavigationEnabled: false     // ListBehaviour handles the keys
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
     // only if the list itself has the focus, not a control within it
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.moveTo(0)
-    Keys.onPressed: (event) => care.handleKey(event)
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) behaviour.moveTo(0)
+    Keys.onPressed: (event) => behaviour.handleKey(event)
 
     T.ScrollBar.vertical: ScrollRail { id: rail }
-    ListCare { id: care; list: rows }
+    ListBehaviour { id: behaviour; list: rows }
 }

@@ -4,7 +4,7 @@ import Rome
 
 // A scroll bar, hidden while there is nothing to scroll.
 T.ScrollBar {
-    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
+    readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     implicitWidth: 12
     implicitHeight: 12
     minimumSize: Math.min(0.5, 56 / Math.max(1, width, height))  // large enough to be dragged, even in long lists

@@ -12,8 +12,8 @@ Item {
     property bool blurred: false  // the map is blurred while a panel covers it
     property bool preparesBlur  // prepares the blur when a map opens, so that the first panel opens without a delay
     // Called at each input of the player.
-    function stayAwake() { Style.awake = true; idleTimer.restart() }
-    Timer { id: idleTimer; running: true; interval: 60000; onTriggered: Style.awake = false }
+    function noteInput() { Style.hasRecentInput = true; idleTimer.restart() }
+    Timer { id: idleTimer; running: true; interval: 60000; onTriggered: Style.hasRecentInput = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large
     // enough for fingers.
     readonly property real usualScale: width > 2 * height ? height / 1080 : width / 1920

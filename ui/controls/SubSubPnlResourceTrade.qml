@@ -20,7 +20,7 @@ Item {
     property string reasonAgainstTrade  // why nothing can be traded; replaces all else
     property string note            // text above the button: "Your commission: +5", or why nothing can be chosen
     property real goodsWidth: width  // width of the strip with the goods
-    property real limitMargin: 0    // room to the left of the text beside the button
+    property real limitMargin: 0    // room to the left of the text that a limit is reached
     property int unitsInCargo: 1    // above 1 the slider and the stores show cargoes of this many units
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
@@ -61,7 +61,7 @@ Item {
         preferredHighlightEnd: width - neighbourWidth
         Keys.onLeftPressed: strip.step(-1)
         Keys.onRightPressed: strip.step(1)
-        Notches { onTurned: (step) => strip.step(-step) }
+        WheelSteps { onTurned: (step) => strip.step(-step) }
         T.ScrollBar.horizontal: ScrollRail { id: rail }
         delegate: GoodsTile {
             required property int index
@@ -90,7 +90,7 @@ Item {
             unitsInCargo: trade.unitsInCargo
         }
         RecordStore {
-            id: source
+            id: leftContainer
             objectName: "LeftTradeContainer"
             record: trade.leftStore
             change: -slider.value * trade.unitsInCargo
@@ -104,7 +104,7 @@ Item {
         Column {  // an arrow in the direction of the trade
             anchors {
                 horizontalCenter: parent.horizontalCenter
-                verticalCenter: source.verticalCenter
+                verticalCenter: leftContainer.verticalCenter
             }
             spacing: 6
             Icon {
@@ -125,7 +125,7 @@ Item {
         TradeSliderControl {
             id: slider
             objectName: "TradeSliderControl"
-            anchors { top: source.bottom; topMargin: 24; left: parent.left; right: parent.right }
+            anchors { top: leftContainer.bottom; topMargin: 24; left: parent.left; right: parent.right }
             sprite: trade.unitsInCargo > 1 ? "IcnCargo" : trade.sprite
             readonly property int heightWithMarks: 150
             marks: y + heightWithMarks > button.y ? 0 : 5  // in a low window the button would hide some of them

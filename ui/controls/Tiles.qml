@@ -28,20 +28,20 @@ GridView {
     function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
     function pulse(index) {
         if (index < 0) return
-        care.scrollTo(index)
+        behaviour.scrollTo(index)
         itemAtIndex(index)?.pulse?.()
     }
-    function startAnew() { care.startAnew() }
+    function startAnew() { behaviour.startAnew() }
 
     clip: true
-    cacheBuffer: care.isInUse ? 320 : 0  // tiles out of sight are created once the player uses the list
+    cacheBuffer: behaviour.isInUse ? 320 : 0  // tiles out of sight are created once the player uses the list
     // Until the player uses the list, only rows in sight are created. But a GridView with n columns creates one row
     // more as soon as it shows 1 / (n + 1) of the last row's height. This margin makes it end a pixel above that point.
     // Lists that fill columns from top to bottom don't need this.
     readonly property real end: height + contentY
     readonly property real topOfLastRow: Math.floor(end / cellHeight) * cellHeight
     readonly property real nextRowAppearsAt: topOfLastRow + cellHeight / (Math.floor(width / cellWidth) + 1)
-    displayMarginEnd: care.isInUse || flow !== GridView.FlowLeftToRight ? 0
+    displayMarginEnd: behaviour.isInUse || flow !== GridView.FlowLeftToRight ? 0
         : Math.ceil(nextRowAppearsAt - end - 1)
     cellWidth: Math.floor(rowWidth / columns)
     cellHeight: tileHeight + gap
@@ -51,9 +51,9 @@ GridView {
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
     // only if the list itself has the focus, not a control within it
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.moveTo(0)
-    Keys.onPressed: (event) => care.handleKey(event)
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) behaviour.moveTo(0)
+    Keys.onPressed: (event) => behaviour.handleKey(event)
 
     T.ScrollBar.vertical: ScrollRail {}
-    ListCare { id: care; list: tiles; columns: tiles.columns }
+    ListBehaviour { id: behaviour; list: tiles; columns: tiles.columns }
 }

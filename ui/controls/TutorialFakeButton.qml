@@ -11,7 +11,7 @@ T.Button {
     property real angle             // direction of the arrow in degrees: 0 right, 90 down, 180 left, 270 up
     property bool pointing: true    // shows the arrow
     property bool takesTaps         // takes taps instead of the target
-    signal reached                  // the target itself was tapped
+    signal targetTapped             // not emitted for taps that this button takes itself
 
     // Covers the target's whole area, also while its panel scrolls, zooms or opens.
     function followTarget() {
@@ -38,8 +38,8 @@ T.Button {
     Connections {
         target: fake.target
         ignoreUnknownSignals: true
-        function onClicked() { fake.reached() }
-        function onToggled() { fake.reached() }
+        function onClicked() { fake.targetTapped() }
+        function onToggled() { fake.targetTapped() }
     }
     FrameAnimation { running: fake.visible && !!fake.target; onTriggered: fake.followTarget() }
 

@@ -26,7 +26,7 @@ Tappable {
     implicitWidth: hasNameBeside ? size + plate.width - 10 : Math.max(size, plate.width)
     implicitHeight: round.height + (name && !hasNameBeside ? plate.height + 6 : 0)
     focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
-    transform: Touched { button: person }
+    transform: ButtonScale { button: person }
 
     contentItem: Item {
         Item {
@@ -54,7 +54,7 @@ Tappable {
                         color: person.isRankUpDue ? Style.gold : "#93b85c"
                         fill: Math.max(0, Math.min(1, person.progress))
                         SequentialAnimation on opacity {
-                            running: person.isRankUpDue && Style.awake
+                            running: person.isRankUpDue && Style.hasRecentInput
                             loops: Animation.Infinite
                             onRunningChanged: if (!running) ring.opacity = 1
                             NumberAnimation {
@@ -75,7 +75,6 @@ Tappable {
                     border { width: person.leader ? 1 : 0; color: Qt.darker(person.metal, 1.9) }
                 }
                 Seal {
-                    id: sign
                     anchors.centerIn: parent
                     design: person.seal
                     size: Math.round(disc.width - 2 * Math.max(3, Math.round(disc.width / 20)))

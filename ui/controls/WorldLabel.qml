@@ -10,7 +10,7 @@ Item {
     property real fontSize: Style.small
     property bool hasBackground: true
     property real fill: -1         // a bar at the foot, from 0 to 1; below 0 it is hidden
-    property real widest: 2000     // greatest width of the text; a longer one wraps
+    property real maxWidth: 2000   // greatest width of the text; a longer one wraps
 
     width: 0
     height: 0
@@ -39,7 +39,7 @@ Item {
         Label {
             id: words
             anchors.centerIn: parent
-            width: Math.min(implicitWidth, label.widest)
+            width: Math.min(implicitWidth, label.maxWidth)
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
             // Tinted icons take the colour of the markup around them, not that of the label.

@@ -17,7 +17,7 @@ public:
     virtual bool tap(QPointF pixel) = 0;
     /// Handles Escape by one step back. After the last step the mode ends.
     virtual void stepBack() = 0;
-    /// Removes all that the mode has added to the map. It does nothing more afterwards.
+    /// Removes all that the mode has added to the map. The mode does nothing more afterwards.
     virtual void end() {}
 
     /// Tells whether the displays around the map make room for the mode.

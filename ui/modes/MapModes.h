@@ -12,7 +12,7 @@ class MapModes : public QObject {
     Q_OBJECT
 
 public:
-    /// Begins a mode, in place of the last one. Returns nullptr if it can't begin; then there is no mode.
+    /// Ends the current mode and begins a new one. Returns nullptr if the new one can't begin; then there is no mode.
     template <class Mode, class... Args> Mode* begin(Args&&... args)
     {
         auto* mode = new Mode(std::forward<Args>(args)...);

@@ -74,9 +74,9 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
     else if (mode == CardPlayModes::forceTimeExtend) Icon(m_cards, "transition").setSprite("IcnCross");  // a plus
     else Icon(m_cards, "transition").setSprite("arrowOuterGlowDouble");  // the new card waits for its turn
     m_cards.show();
-    const BehaviourCard& running = isReplaced ? left : right;
-    running.SetBottomMessage(Loc::General::key_InPlayCard());
-    watchCard(running, secondsLeft);
+    const BehaviourCard& cardInPlay = isReplaced ? left : right;
+    cardInPlay.SetBottomMessage(Loc::General::key_InPlayCard());
+    watchCard(cardInPlay, secondsLeft);
 }
 
 void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft)
@@ -98,10 +98,10 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     m_afterVerified = std::move(afterVerified);
     m_address.setText(givenEmail);
     m_address.setHint(key_Email());
-    m_address.onEdit([this] { updateResend(); });
+    m_address.onEdit([this] { updateResendButton(); });
     AddButton({.text = key_ResendVerification(), .action = [this] { resendEmail(); }, .staysOpen = true});
     m_email.show();
-    updateResend();
+    updateResendButton();
     m_email.after(1, [this] { countDown(); });
 }
 
@@ -112,12 +112,12 @@ void BehaviourQuestionPanel::countDown()
         m_untilCheck = kSecondsBetweenChecks;
         checkEmail();
     }
-    updateResend();
+    updateResendButton();
     const bool isVerified = !m_afterVerified;  // see endVerification()
     if (!isVerified) m_email.after(1, [this] { countDown(); });
 }
 
-void BehaviourQuestionPanel::updateResend()
+void BehaviourQuestionPanel::updateResendButton()
 {
     const bool isValid = IsValidEmail(m_address.text());
     m_address.setValid(isValid || m_address.text().isEmpty());
@@ -139,7 +139,7 @@ void BehaviourQuestionPanel::resendEmail()
 {
     ResendEmailVerification(client, m_address.text().toStdString(), lifetime, [this](const EmailResent& outcome) {
         m_untilResend = kSecondsBetweenEmails;
-        updateResend();
+        updateResendButton();
         if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), ui::NotePlace::MiddleOfScreen);
         if (outcome.isVerifiedAlready) endVerification();
     });

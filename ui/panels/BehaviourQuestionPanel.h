@@ -34,7 +34,7 @@ private:
     void resendEmail();
     void endVerification();
     void countDown();
-    void updateResend();
+    void updateResendButton();
 
     Label m_message{content, "messageBox/txtMessage"};
     Group m_buttons{content, "BtnHolder"};

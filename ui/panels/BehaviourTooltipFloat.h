@@ -33,7 +33,7 @@ private:
     void hideCoveredNews();
 
     Label m_words{root, "words"};
-    Text m_news;                // shown last; empty once takeUnreadNews() was called
+    Text m_news;                // the news that is shown at the moment; empty if there is none
     QElapsedTimer m_sinceNews;  // runs since this news was shown
 };
 

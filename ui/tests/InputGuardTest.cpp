@@ -11,8 +11,8 @@ namespace {
 
 /// A page with three buttons that write their names when they are pressed, a text field, and a cover for the first
 /// button.
-struct Buttons {
-    Buttons()
+struct ButtonPage {
+    ButtonPage()
         : root(desk.add(R"(import QtQuick; import Rome
             Item {
                 id: root; width: 600; height: 400; property string pressed
@@ -43,6 +43,16 @@ struct Buttons {
         return pressed;
     }
     void press(Qt::Key key) { QTest::keyClick(&desk.view, key); }
+    /// Taps with an event of this time, in milliseconds. Double taps are recognised by this time.
+    void tapAtTime(QPointF position, quint64 time)
+    {
+        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+            QMouseEvent event(type, position, desk.view.mapToGlobal(position), Qt::LeftButton, held, {});
+            event.setTimestamp(time);
+            QCoreApplication::sendEvent(&desk.view, &event);
+        }
+    }
     void tapTwice(const ui::Item& item)
     {
         QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, Desk::middleOf(item).toPoint());
@@ -59,7 +69,7 @@ struct Buttons {
 
 TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 {
-    Buttons page;
+    ButtonPage page;
     page.buy.set("ignoresDoubleTap", false);  // so that all three keys count
     const auto pressedAfter = [&](const auto& change) {
         page.buy.focus();
@@ -85,19 +95,14 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 // A tap on a grey button must not give an order on the battlefield behind it.
 TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
 {
-    Buttons page;
+    ButtonPage page;
     engine::MapCanvas map(page.desk.canvas.mapArea());
     map.setSize(page.desk.view.size());
     const QSignalSpy taps(&map, &engine::MapCanvas::tapped);
     const QPointF middle = Desk::middleOf(page.buy);
     // Taps the button's place at this time, and returns how many taps have reached the map so far.
     const auto tapsOnMapAfterTapAt = [&](quint64 milliseconds) {
-        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-            QMouseEvent event(type, middle, page.desk.view.mapToGlobal(middle), Qt::LeftButton, held, {});
-            event.setTimestamp(milliseconds);
-            QCoreApplication::sendEvent(&page.desk.view, &event);
-        }
+        page.tapAtTime(middle, milliseconds);
         return taps.size();
     };
     page.buy.enable(false);
@@ -111,18 +116,11 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
 // not give the order twice, nor another one to what has taken the button's place.
 TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
 {
-    Buttons page;
+    ButtonPage page;
     QElapsedTimer clock;
     clock.start();
     const QPointF middle = Desk::middleOf(page.buy);
-    const auto sendTap = [&](qint64 time) {
-        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-            QMouseEvent event(type, middle, page.desk.view.mapToGlobal(middle), Qt::LeftButton, held, {});
-            event.setTimestamp(quint64(time));
-            QCoreApplication::sendEvent(&page.desk.view, &event);
-        }
-    };
+    const auto sendTap = [&](qint64 time) { page.tapAtTime(middle, quint64(time)); };
     const auto sendReturn = [&](qint64 time) {
         for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
             QKeyEvent event(type, Qt::Key_Return, {});
@@ -157,7 +155,7 @@ TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
 // News may open while the player types, with the focus on the button that closes it.
 TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
 {
-    Buttons page;
+    ButtonPage page;
     const ui::Item field(page.root, "field");
     const auto typeWhileFocusMoves = [&] {
         field.focus();
@@ -183,7 +181,7 @@ TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
 // A finger can only read a hint by resting on the button.
 TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
 {
-    Buttons page;
+    ButtonPage page;
     const ui::Item overlay(page.desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     const auto hint = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
     static auto* finger = QTest::createTouchDevice();
@@ -213,7 +211,7 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
 // when it is finished.
 TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
 {
-    Buttons page;
+    ButtonPage page;
     const ui::Input field(page.root, "field");
     field.focus();
     QInputMethodEvent typed("요", {});  // the last syllable isn't finished
@@ -228,7 +226,7 @@ TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
 // Two fingers that zoom the map may also come down on a button.
 TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
 {
-    Buttons page;
+    ButtonPage page;
     engine::MapCanvas map(page.desk.canvas.mapArea());
     map.setSize(page.desk.view.size());
     static auto* fingers = QTest::createTouchDevice();
@@ -247,7 +245,7 @@ TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
 
 TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
 {
-    Buttons page;
+    ButtonPage page;
     page.buy.focus();
     page.buy.hide();
     page.press(Qt::Key_Return);
@@ -258,7 +256,7 @@ TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
 
 TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
 {
-    Buttons page;
+    ButtonPage page;
     page.buy.focus();
     const auto send = [&](QEvent::Type type, bool isRepeat) {
         QKeyEvent event(type, Qt::Key_Space, {}, " ", isRepeat);
@@ -281,7 +279,7 @@ TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
 // The second tap was meant for the button that the first one has hit.
 TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
 {
-    Buttons page;
+    ButtonPage page;
     page.sell.set("y", 0);
     page.sell.hide();
     page.buy.on("clicked()", [&] { page.sell.show(); });
@@ -294,7 +292,7 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
 // A second order would pay again, or take back what the first one has done.
 TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
 {
-    Buttons page;
+    ButtonPage page;
     page.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy ");
     page.desk.tap(page.buy);  // later, the tap counts
@@ -316,7 +314,7 @@ TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
 
 TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 {
-    Buttons page;
+    ButtonPage page;
     page.buy.focus();
     page.buy.on("clicked()", [&] { page.sell.focus(); });
     page.press(Qt::Key_Return);
@@ -330,7 +328,7 @@ TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 
 TEST(InputGuard, DoesNotAffectTyping)
 {
-    Buttons page;
+    ButtonPage page;
     const ui::Item field(page.root, "field");
     field.focus();
     for (const bool isRepeat : {false, true, true}) {
@@ -342,7 +340,7 @@ TEST(InputGuard, DoesNotAffectTyping)
 
 TEST(InputGuard, ATapDoesNotMoveTheFocus)
 {
-    Buttons page;
+    ButtonPage page;
     const ui::Item field(page.root, "field");
     field.focus();
     page.desk.tap(page.buy);

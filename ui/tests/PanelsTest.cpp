@@ -398,9 +398,9 @@ TEST(Panels, CoveredNewsIsShownAgain)
     const auto shown = [&] { return toast.isShown() ? toast.value("markup").toString() : QString(); };
     EXPECT_EQ(shown(), "The hut has fallen.");
 
-    auto& window = ui::CreateQuestionPanel(desk.canvas, {});
+    auto& question = ui::CreateQuestionPanel(desk.canvas, {});
     EXPECT_EQ(shown(), "") << "it would cover the question";
-    window.FadeAwayAndDestroyPanel();
+    question.FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();

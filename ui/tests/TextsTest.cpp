@@ -91,7 +91,7 @@ TEST(Texts, CommonLinksAreHandledByTheLabel)
     };
     tap(ui::FormatUsernameString("<b>Anna", "Bruno"));
     const ui::SmallOptionsPanel menu(
-        ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>());
+        ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfoldedControl").value<QQuickItem*>());
     ASSERT_TRUE(menu);
     constexpr int kCopyName = 0;  // the only option, as this test has no panels for profiles and letters
     QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, kCopyName));

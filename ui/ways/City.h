@@ -28,13 +28,13 @@ struct City {
     Way<int, int> LookAt;
     Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
-    /// Actions of the buttons in a building's ring. They open a panel of their own, or the building panel at one of its
-    /// tabs. Each gets the building's tile, x and y.
+    /// What the buttons in a building's ring open: a panel of its own, or a page of the building panel. Each gets the
+    /// building's tile, x and y.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 
-    /// A tab that another family adds to the building panel: a wharf's trade, a dock's ships.
+    /// A page that another family adds to the building panel: a wharf's trade, a dock's ships.
     struct PanelPage {
-        BuildingPanelFunctions function;  // the ring's button that opens this tab
+        BuildingPanelFunctions function;  // the ring's button that opens this page
         std::function<bool(const Building&)> isFor;
         std::string title;
         std::string sprite;

@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// What the display around the maps needs to know about the current one. There are no buttons for members that aren't
+/// What the display around the maps needs to know about the current map. There are no buttons for members that aren't
 /// set.
 struct ShownMap {
     SceneKind scene = SceneKind::None;

@@ -90,6 +90,12 @@ bool Erasures::confirm(std::string_view key)
     return true;
 }
 
+void Erasures::delay(int64_t seconds)
+{
+    m_database.run("UPDATE erasures SET executionAt = executionAt + ? WHERE executionAt < ?",
+                   DateTime::Duration(seconds * 1s).count(), kUnconfirmed);
+}
+
 bool Erasures::areDue()
 {
     return m_database.rows("SELECT 1 FROM erasures WHERE executionAt <= ?", m_worlds.now().ticks).next();

@@ -38,6 +38,8 @@ public:
     /// Confirms the request by a letter's link. Returns false when the link is invalid.
     bool confirm(std::string_view key);
 
+    /// Postpones the deletions, so that the owners can still cancel them.
+    void delay(int64_t seconds);
     /// Returns whether an account is due for deletion.
     bool areDue();
     void carryOut();

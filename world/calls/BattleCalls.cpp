@@ -34,6 +34,8 @@ void addBattleCalls(CallTable& calls, World& world)
 {
     add(calls, world, preBattle);
     add(calls, world, lockBattle);
+    calls.on<ConfirmBattleParams>(
+        [](Citizen& citizen, const auto& request, auto&) { confirmBattle(citizen, request); });
     add(calls, world, doBattle);
     add(calls, world, preAttackCity);
     add(calls, world, attackCity);

@@ -2,7 +2,6 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
-#include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
 #include "model/city/Docks.h"
 #include "model/city/LongPause.h"
@@ -58,15 +57,7 @@ void postponeDeadlines(Shard& shard, int64_t seconds, int64_t now)
 {
     if (seconds == 0) return;
     const int64_t milliseconds = seconds * 1'000;
-    // The time for imports begins when the ship arrives. A ship still at sea isn't delayed.
-    const auto postponeArrival = [&](int64_t arrival) {
-        return std::max(arrival, std::min(arrival + milliseconds, now));
-    };
-    for (Building dock : findByBuildingTypeList(shard, buildingTypes::Docks)) {
-        const int dockTarget = getDockTarget(dock);
-        dock.set_B5_Dock_NextImport_Available_Tick(postponeArrival(dock.B5_Dock_NextImport_Available_Tick()));
-        setDockImportNextTime(shard, dockTarget, postponeArrival(getDockImportNextTime(shard, dockTarget)));
-    }
+    postponeImports(shard, milliseconds, now);
     if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
         shard.variables().set_VAR5_GreaterStoneCircleActivationTime(waking + milliseconds);
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
@@ -81,7 +72,9 @@ void postponeDeadlines(Shard& shard, int64_t seconds, int64_t now)
             resident.card(card.slot)->set_SR5_CardStart(card.startTick + milliseconds);
         if (const int64_t last = resident.SR5_LastActivityTime(); last > 0)
             resident.set_SR5_LastActivityTime(last + milliseconds);
-        if (const int64_t end = resident.SR5_EvictionTimer(); end > 0)
+        const bool isAbsentForGood =
+            resident.SR5_LastActivityTime() == 0 && resident.SR1_EvictionReason() == CityLeaderActions::KickInactive;
+        if (const int64_t end = resident.SR5_EvictionTimer(); end > 0 && !isAbsentForGood)
             resident.set_SR5_EvictionTimer(end + milliseconds);
         if (const int64_t end = resident.SR5_Under_Attack_Timeout(); end > 0)
             resident.set_SR5_Under_Attack_Timeout(end + milliseconds);
@@ -365,7 +358,7 @@ void Cities::tick(const std::function<void()>& runEvents)
     for (const int64_t shardID : std::exchange(m_unpublished, {})) {
         City& city = *m_awake.at(shardID).city;
         city.publisher.publish(city.shard, present.now);
-        m_touched.erase(shardID);
+        m_touched.erase(shardID);  // publish() has saved it
     }
     dropUnusedLand();
     m_mayHaveIdle = true;
@@ -454,7 +447,7 @@ bool Cities::isBehind(int64_t shardID)
                .next();
 }
 
-void Cities::await(int64_t shardID)
+void Cities::addAwaited(int64_t shardID)
 {
     if (std::ranges::find(awaited, shardID) == awaited.end()) awaited.push_back(shardID);
 }

@@ -35,7 +35,7 @@ void leaveLostPlace(World& world, Legion& legion);
 
 /// Takes points from besieged towns, strongholds and capitals, but never the last one.
 void wearDownBesiegedPlaces(World& world);
-/// Extends the protection of recently taken places by the time in which the server didn't run.
+/// Extends the protection of places that players have taken recently by the time in which the server didn't run.
 void extendPlacesProtection(World& world, int64_t seconds);
 
 /// Gives a new city two places nearby.

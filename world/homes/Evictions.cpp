@@ -141,11 +141,14 @@ void delayEvictions(World& world, int64_t seconds)
 {
     const auto hasAnyNotice = [](const Citizen& citizen) { return std::ranges::any_of(citizen.cityData, hasNotice); };
     for (Citizen* citizen : world.citizens.findAll(hasAnyNotice))
-        for (PlayerCityData& entry : citizen->cityData)
-            if (hasNotice(entry)) entry.evictionNoticeTime += seconds * 1s;
+        for (PlayerCityData& entry : citizen->cityData) {
+            // Simulated citizens who are absent for good don't return. The city does the same with its own deadlines.
+            const bool mayReturn = isPerson(*citizen) || entry.evictionNoticeReason != EvictionReasons::Inactivity;
+            if (hasNotice(entry) && mayReturn) entry.evictionNoticeTime += seconds * 1s;
+        }
 }
 
-void recordLastActivity(const World& world, Shard& city, const Citizen& resident)
+void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = a simulated citizen who is absent for good
@@ -172,7 +175,7 @@ void recordActivity(World& world, Citizen& citizen)
 void clearAbsentNewcomers(World& island)
 {
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
-    for (const int64_t userID : std::vector(island.citizens.ids())) {
+    for (const int64_t userID : island.citizens.ids()) {
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
         if (!livesHere || island.secondsAway(*newcomer) < kLongestIdleness / 1s) continue;

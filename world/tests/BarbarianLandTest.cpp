@@ -97,6 +97,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     citizen(bruno).battleLock.reset();
     pass(kCyclesToFinish);
     EXPECT_LT(legionOf(bruno).currentShard, 0) << "the visit has ended";
+    EXPECT_EQ(countReports(world, bruno.userID, typeOf(MoreReportTypes::SacredSpace_TimeIsUp)), 1);
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
     for (int32_t& lane : world.places.at(sacred).lanes)

@@ -469,7 +469,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
     const Building camp = campOf(anna);
     const double coins = citizen(anna).coinBase = 1000;
-    lockCamp(anna, camp);
+    anna.call(ConfirmBattleParams{.attackerUID = lockCamp(anna, camp).attackerUID});
     EXPECT_LT(citizen(anna).coinBase, coins);
     citizen(anna).cityAttacks.push_back({.legionID = legionOf(anna).legionID, .ends = world.now()});
     pass(3);

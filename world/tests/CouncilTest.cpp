@@ -373,6 +373,12 @@ TEST_F(CouncilTest, absentResidentsCanBeEvicted)
     makeLeader(city(), slotOf(anna.userID));  // the others may have elected another leader
     for (const int64_t userID : others) EXPECT_EQ(decide(KickInactive, userID).Success, userID == absent) << userID;
     EXPECT_GT(decide(CancelKickUnwanted, absent).timer, 0) << "this eviction doesn't depend on votes";
+
+    // Simulated citizens wouldn't return if the server ran, so the time without a server counts.
+    world.catchUp(world.now() + 10h);
+    EXPECT_EQ((slotOf(absent).SR5_EvictionTimer() - city().gameTick()) * 1ms / 1h, 14);
+    world.catchUp(world.now() + 15h);
+    EXPECT_FALSE(city().getUserShardResources(absent));
 }
 
 }

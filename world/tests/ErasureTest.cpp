@@ -95,7 +95,12 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
 
     EXPECT_TRUE(anna.ask<ProfileResponse>("POST", kRequestPath).success);
     ASSERT_EQ(openLink(linkInLetter()), 200);
-    world.worlds.keepUp(world.now() + 8 * 24h, /*speed=*/1);
+    const auto letDueAccountsEnd = [&] { world.worlds.keepUp(world.machineNow() + 10s, /*speed=*/1); };
+    world.worlds.catchUp(world.now() + 30 * 24h);
+    letDueAccountsEnd();
+    EXPECT_EQ(erasedName, "") << "while the server doesn't run, nobody can change their mind";
+    for (int night = 0; night < 8; ++night) world.worlds.catchUp(world.now() + 23h);
+    letDueAccountsEnd();
     EXPECT_EQ(erasedName, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));

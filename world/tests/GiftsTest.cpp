@@ -80,6 +80,11 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     constexpr double kHour = 3'600;
     constexpr double kTolerance = 20;  // seconds
     EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), kHour, kTolerance);
+    worlds.downtime.start = world.machineNow() + 1min;
+    tick(world, 7);
+    EXPECT_NE(worlds.downtimeIn(world).start, DateTime()) << "the server is about to stop";
+    world.catchUp(world.machineNow() + 30s);
+    EXPECT_EQ(worlds.downtimeIn(world).start, DateTime()) << "it is back, earlier than planned";
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
@@ -171,7 +176,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         ASSERT_NE(confirmation, letter.npos);
         world.serve({"POST", letter.substr(confirmation, letter.find('"', confirmation) - confirmation), {}, {}});
     }
-    worlds.keepUp(world.now() + 8 * 24h, /*speed=*/1);
+    for (int day = 0; day < 8; ++day) worlds.keepUp(world.now() + 24h, /*speed=*/1);
     ASSERT_FALSE(worlds.accounts.exists("Bruno") || worlds.accounts.exists("Clara"));
 
     anna.logIn("Anna", "secret");

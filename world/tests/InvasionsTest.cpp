@@ -1,4 +1,5 @@
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/actions/Warehouse.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/MilitaryEnums.h"
@@ -186,6 +187,19 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     world.places.invasions.clear();
     EXPECT_EQ(winBattle().prestigeReward, reply.prestigeReward)
         << "although others have beaten the rest of the army meanwhile";
+
+    // Only one kind of goods has room.
+    for (int i = 0; i < 5; ++i) {
+        Shard& home = world.city(anna.legions.front().homeShard)->shard;
+        ShardResources store = *home.getUserShardResources(anna.userID);
+        for (size_t goods = 1; goods < kNumCommodities; ++goods)
+            store.setCommodity(Commodities(int(goods)), GetCommodityStorageCap(home, anna, Commodities(int(goods))));
+        const Commodities wanted = reply.randomRewardTypes->front();
+        store.setCommodity(wanted, 0);
+        const DoBattle_ReturnData spoils = winBattle();
+        EXPECT_EQ(spoils.randomRewardTypes->front(), wanted);
+        EXPECT_GT(spoils.randomRewardAmounts->front(), 0);
+    }
 }
 
 TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)

@@ -377,6 +377,7 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
     EXPECT_EQ(wood(), woodBefore - 10);
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING));
 
+    world.clock.calendar.epoch = 5;             // the first one in which upgrades bring twice as many urban points
     request.thisBuildingID = -well.buildingID;  // negative: cancels the upgrade
     request.upgrade = false;
     // The upgrade has brought urban points, and cancelling it takes them back. So it fails if they have been spent.

@@ -10,6 +10,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "world/empire/Territory.h"
 #include "world/players/Progress.h"
 #include "world/tests/Empire.h"
 
@@ -132,6 +133,24 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
     ASSERT_EQ(before.size(), 11u);
     pauseServer();
     EXPECT_EQ(remainingSeconds(), before);
+}
+
+/// Players attack simulated citizens, too, and would have to wait for the end of their protection.
+TEST_P(RestTest, simulatedCitizensRecover)
+{
+    Citizen& opponent = *world.citizens.find(world.citizens.simulatedIDs().front());
+    Place& place = *std::ranges::find_if(world.places.places, [this](const Place& candidate) {
+        return candidate.ownerShardID > 0 && listPersonsIn(world, candidate.ownerShardID).empty();
+    });
+    const int64_t shardID = place.shardID;
+    const DateTime end = world.now() + 12h;
+    opponent.safeUntil = opponent.raidedUntil = opponent.capturedUntil = place.captureProtectionExpiry = end;
+    const int64_t userID = opponent.userID;
+    pauseServer();
+    const Citizen& recovered = *world.citizens.read(userID);
+    for (const DateTime protectedUntil : {recovered.safeUntil, recovered.raidedUntil, recovered.capturedUntil,
+                                          world.places.at(shardID).captureProtectionExpiry})
+        EXPECT_EQ(protectedUntil, end);
 }
 
 /// Producers and houses are full after some hours, but a large forum or colony has room for days.

@@ -133,6 +133,8 @@ TEST_F(TradeTest, importsStayForADay)
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     passSeconds((sent.arrivalTime - sent.startTime) / 1s + 80);
     ASSERT_EQ(stockInWharves(), capacity);
+    const Commodities otherGoods = getWharfCommodityScrollOrder(city(), Commodities::nothing).back();
+    storeLastDockTrade(city(), TradeDirection::Import, otherGoods, 1, kDock);  // the dock's next ship
     world.catchUp(world.now() + 30h);
     EXPECT_EQ(stockInWharves(), capacity) << "the server's absence doesn't count";
     passWithServer(world, 22h);

@@ -34,6 +34,8 @@ namespace {
 /// One function for each kind of defender in a city. A new kind has to be added here.
 constexpr FindDefender kFindersInCity[] = {findBarbarianCamp, findGuidesBarbarians, findLegionInCity, findFortInCity};
 
+constexpr DateTime kUnlocked;  // the end of a lock in the past
+
 /// Adds the watch of the city in which the player lives. It can be used once a day.
 ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
 {
@@ -159,7 +161,7 @@ void release(const Attack& attack, const Attackers& attackers, Defender& defende
     // A lesson has no time limit. It can outlast its lock, and another player's battle may lock the enemy by now.
     const bool hasTimeLimit = lock.ends != DateTime::maximum();
     const bool hasLostLock = !hasTimeLimit && lock.heldUntil <= attack.world.now();
-    if (!hasLostLock) defender.lockUntil(attack, attackers, {});
+    if (!hasLostLock) defender.lockUntil(attack, attackers, kUnlocked);
 }
 
 /// Unlocks the attacking legion, and the fort if one was attacked, when a battle against a player can't be fought any
@@ -169,7 +171,7 @@ void releaseWithoutTarget(const Attack& attack, const Attackers& attackers)
     const BattleLock& lock = *attack.lock;
     const bool isLocked = lock.ownerID != 0 && lock.heldUntil > attack.world.now();
     if (!isLocked) return;
-    if (attackers.legion) lockLegion(attack.world, *attackers.legion, {});
+    if (attackers.legion) lockLegion(attack.world, *attackers.legion, kUnlocked);
     City* city = lock.enemyType == BattleCostTypes::PlayerLegion ? nullptr : attack.world.city(lock.shardID);
     auto fort = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
     if (fort && fort->exists() && battle::hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);
@@ -410,6 +412,11 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     return kAccepted;
 }
 
+void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request)
+{
+    if (citizen.battleLock && citizen.battleLock->number == request.attackerUID) citizen.battleLock->isConfirmed = true;
+}
+
 static int64_t countFallen(const ShardArmy_Army& army)
 {
     constexpr uint8_t kFallen = 100;  // percent of damage
@@ -564,9 +571,12 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     // A lesson that the player has left can begin again. When the guide ends, the lesson gets a time limit, after which
     // it is lost like any other battle.
     const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
-    const bool isFought = !canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted;
+    // The player couldn't fight a battle that the client hasn't received. Against another player it is lost all the
+    // same: otherwise a client that confirms nothing could lock that player's troops for free, again and again.
+    const bool isUnknownToPlayer = !lock.isConfirmed && lock.ownerID == 0;
+    const bool isFought = !canBeginAgain && !isUnknownToPlayer && doBattle(world, citizen, request, reply) == kAccepted;
     if (isFought) return;
-    // A lesson that was left, or a battle that can't be fought any more, costs nothing.
+    // A lesson that was left, or a battle that the player can't fight, costs nothing.
     citizen.coinBase += reservedCoins(lock);
     if (lock.legionID == kCityWatchLegionID) returnWatch(world, citizen, lock.shardID);
     citizen.battleLock.reset();

@@ -18,6 +18,8 @@ void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
+/// The client has received lockBattle()'s answer. From now on the battle is lost if the player doesn't fight it.
+void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request);
 /// For a client's request, another thread fights the battle. Throws NotReady until that is done.
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
@@ -32,7 +34,8 @@ bool hasTimedBattle(const Citizen& citizen);
 
 /// Returns the time limit of the battle that the player has begun, DateTime::maximum() if there is none.
 DateTime nextBattleEnd(const Citizen& citizen);
-/// Ends a battle that the player has begun, but not fought. It is lost without casualties. A lesson can be begun again.
+/// Ends a battle that the player has begun, but not fought. It is lost without casualties. A lesson can be begun again,
+/// and a battle against barbarians that the client never received costs nothing.
 void endUnfoughtBattle(World& world, Citizen& citizen);
 /// Ends those battles on a city's map whose target has disappeared or can't be attacked any more. The attackers get the
 /// price back.

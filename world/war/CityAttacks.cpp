@@ -547,8 +547,11 @@ void extendPlayersProtection(World& world, int64_t seconds)
             end = std::max(end, protectedUntil(citizen, city.thisShardID));
         return end;
     };
+    // Simulated citizens recover meanwhile. Otherwise a player whose world only runs for an hour a day would wait for
+    // them for weeks.
     const auto isProtected = [&](const Citizen& citizen) {
-        return std::max({endOfProtection(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
+        return isPerson(citizen) &&
+               std::max({endOfProtection(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
     };
     for (Citizen* citizen : world.citizens.findAll(isProtected)) {
         // Protection after a move is counted from `LastMove`. It is copied to `safeUntil`, where it can be extended.

@@ -3,6 +3,7 @@
 #include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
@@ -70,8 +71,15 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
     bool isBattleUnfinished = false;
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard < 1 || !ShardIdentifier::isSacredSpaceShard(legion.currentShard)) continue;
-        if (isInBattle(citizen, legion, world.now())) isBattleUnfinished = true;
-        else leadOut(world, legion);
+        if (isInBattle(citizen, legion, world.now())) {
+            isBattleUnfinished = true;
+            continue;
+        }
+        Report report;
+        report.reportType = typeOf(MoreReportTypes::SacredSpace_TimeIsUp);
+        report.shardID = legion.currentShard;
+        world.reports.write(citizen, report, world.now());
+        leadOut(world, legion);
     }
     citizen.sacredSpaceExpiryDate = isBattleUnfinished ? world.now() + kTimeToFinish : DateTime();
 }

@@ -47,21 +47,30 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
     reply.randomRewardAmounts.emplace();
     reply.randomRewardFullAmounts.emplace();
     while (!available.empty() && reply.randomRewardTypes->size() < spoils.kindsOfGoods) {
-        auto chosen = available.begin() + std::ptrdiff_t(random() % available.size());
-        // New players need wood most, so it comes first until they can pay for a tavern.
-        const auto wood = std::ranges::find(available, Commodities::Wood);
-        if (wood != available.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
-            chosen = wood;
-        const Commodities goods = *chosen;
-        available.erase(chosen);
         // Stronger barbarians yield a larger part of the most that the player can get.
         constexpr int kLeastPercent = 30;
         constexpr int kPercentPerLevel = 2;
         constexpr int kRandomPercent = 10;
         const int percent =
             std::min<int>(100, kLeastPercent + kPercentPerLevel * spoils.level + int(random() % kRandomPercent));
-        const int fullAmount = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
-        const int stored = int(std::min(roomFor(city, citizen, goods), double(fullAmount)));
+        const auto fullAmountOf = [&](Commodities goods) {
+            return std::max(1, caps[size_t(toInt(goods))] * percent / 100);
+        };
+        const auto storedAmountOf = [&](Commodities goods) {
+            return int(std::min(roomFor(city, citizen, goods), double(fullAmountOf(goods))));
+        };
+        // Chance decides among the goods of which the largest part has room.
+        std::ranges::shuffle(available, random);
+        auto chosen = std::ranges::max_element(
+            available, {}, [&](Commodities goods) { return double(storedAmountOf(goods)) / fullAmountOf(goods); });
+        // New players need wood most, so it comes first until they can pay for a tavern.
+        const auto wood = std::ranges::find(available, Commodities::Wood);
+        if (wood != available.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
+            chosen = wood;
+        const Commodities goods = *chosen;
+        available.erase(chosen);
+        const int fullAmount = fullAmountOf(goods);
+        const int stored = storedAmountOf(goods);
         slot->setCommodity(goods, slot->getCommodity(goods) + stored);
         reply.randomRewardTypes->push_back(goods);
         reply.randomRewardAmounts->push_back(stored);

@@ -65,7 +65,7 @@ void PnlFortPlanning::Init()
     client.quests.Quest_FlagScreenViewed(m_plans.isLegion() ? Statistics::STAT_ScreenViewed_Legion_Fort
                                                             : Statistics::STAT_ScreenViewed_Fort);
     m_clock.start();
-    frame();
+    onFrame();
 }
 
 void PnlFortPlanning::setUpField()
@@ -79,7 +79,7 @@ void PnlFortPlanning::setUpField()
     m_view->takesDrag = [this](QPointF pixel) { return beginDrag(pixel); };
     m_view->onCancelSelection = [this] { EndPlacement(); };
     m_view->SetShadow(canvas.settings.flag("Quality", true));
-    connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::frame);
+    connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlFortPlanning::tap);
     connect(m_view, &BattleMapView::dragged, this, &PnlFortPlanning::drag);
     connect(m_view, &BattleMapView::dropped, this, &PnlFortPlanning::drop);
@@ -115,7 +115,7 @@ void PnlFortPlanning::setUpButtons()
     SetDeleteMode(false);
 }
 
-void PnlFortPlanning::frame()
+void PnlFortPlanning::onFrame()
 {
     const double seconds = std::min(1., double(m_clock.nsecsElapsed()) / 1e9);
     m_clock.restart();
@@ -333,6 +333,7 @@ void PnlFortPlanning::updateNote()
     else if (state == State::needsRepair && m_repairs.radius() < 0)
         m_noteTitle.setText(Loc::Battles::key_NothingSelectedForRepair());
     else m_noteTitle.setText(std::string());
+
     if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
     else if (state == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
     else if (state == State::repairing) m_note.setText(Loc::Battles::key_FortIsBeingMended());
@@ -342,7 +343,8 @@ void PnlFortPlanning::updateNote()
     else if (m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() != kAccepted)
         m_note.setText(explainRefusal(m_plans.refusalToSave()));
     else if (m_plans.hasRestoredChanges() && !m_placement.IsPlacing())
-        m_note.setText(Loc::Battles::key_FortChangesAreBack());
+        m_note.setText(m_plans.isNewerPlanSaved() ? Loc::Battles::key_FortChangesReplaceNewerPlan()
+                                                  : Loc::Battles::key_FortChangesAreBack());
     else if (!m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
     else m_note.setText(std::string());
 }

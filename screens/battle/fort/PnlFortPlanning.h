@@ -25,7 +25,7 @@ public:
 private:
     using State = FortPlanningState;
 
-    void frame();
+    void onFrame();
     void refresh();  // called after news from the server
     void setUpField();
     void setUpButtons();

@@ -116,7 +116,7 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
 
 bool PnlSelectInCityTargetToAttack::ClosePopup()
 {
-    const bool wasOpen = m_select.isShown();
+    const bool wasOpen = m_selectionScreen.isShown();
     CloseSelectScreen();
     return wasOpen;
 }
@@ -364,15 +364,15 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
     if (!target()) return;
     const bool isHouse = m_choice.type == CaptureBuilding;
     m_pendingChoice = m_choice;
-    m_select.set("showsHouses", isHouse);
-    m_selectHeading.setText(isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
+    m_selectionScreen.set("showsHouses", isHouse);
+    m_selectionHeading.setText(isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
     if (isHouse) fillHouses();
     else fillGoods();
     m_confirm.enable(m_pendingChoice.commodity != Commodities::nothing || m_pendingChoice.houseBand >= 0);
-    m_select.show();
+    m_selectionScreen.show();
 }
 
-void PnlSelectInCityTargetToAttack::CloseSelectScreen() { m_select.hide(); }
+void PnlSelectInCityTargetToAttack::CloseSelectScreen() { m_selectionScreen.hide(); }
 
 void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
 {

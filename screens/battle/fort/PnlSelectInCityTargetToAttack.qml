@@ -25,7 +25,7 @@ PanelFrame {
             width: parent ? parent.width / 6 : 200
             height: panel.h < 880 ? 156 : 214
             readonly property real bannerSize: height - 68  // leaves room for the name
-            transform: Touched { button: prize }
+            transform: ButtonScale { button: prize }
             background: Item {
                 Rectangle {
                     anchors { fill: parent; margins: 4 }
@@ -177,7 +177,6 @@ PanelFrame {
         }
 
         Rectangle {  // a picture of the city, with an explanation of the chosen prize
-            id: scene
             objectName: "imgStoneRecess"
             anchors {
                 left: parent.left
@@ -387,7 +386,7 @@ PanelFrame {
                         reasonInHint: reason
                         width: 340
                         height: 250
-                        transform: Touched { button: house }
+                        transform: ButtonScale { button: house }
                         onClicked: Refusal.show(house, reason)
                         background: Item {
                             Rectangle {

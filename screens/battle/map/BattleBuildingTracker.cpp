@@ -85,7 +85,7 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
         m_healthBar.ammunition =
             double(building.ammo) / std::max(1, getShooterRules(eShooterType::scorpianBolt).ammunition);
     m_healthBar.UpdateHealth(building.hpsBar);
-    m_healthBar.update(seconds);
+    m_healthBar.animate(seconds);
 }
 
 void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& building) const

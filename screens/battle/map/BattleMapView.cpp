@@ -242,14 +242,13 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
         trackers.resize(troops.size());
         std::vector<int> cohortsWithBearer;  // cohorts that already have a standard bearer
         for (size_t i = 0; i < troops.size(); ++i) {
-            const int cohort = troops[i].cohortID;
+            const BattleTroop& troop = troops[i];
             const bool isBearer =
-                troops[i].alive && std::ranges::find(cohortsWithBearer, cohort) == cohortsWithBearer.end();
-            if (isBearer) cohortsWithBearer.push_back(cohort);
-            trackers[i].update(troops[i], moment, m_sprites);
-            trackers[i].draw(m_brush, troops[i], isBearer);
-            // Attackers have no formationID.
-            if (troops[i].formationID >= 0) m_formations[troops[i].formationID].add(troops[i]);
+                troop.alive && std::ranges::find(cohortsWithBearer, troop.cohortID) == cohortsWithBearer.end();
+            if (isBearer) cohortsWithBearer.push_back(troop.cohortID);
+            trackers[i].update(troop, moment, m_sprites);
+            trackers[i].draw(m_brush, troop, isBearer);
+            if (troop.formationID >= 0) m_formations[troop.formationID].add(troop);  // attackers have none
         }
     };
     showSide(m_defenders, m_battle.defenders);

@@ -52,12 +52,12 @@ bool hasEnded(States state)
 
 }
 
-/// Leaves a mark on the ground, or an arrow in it, where a missile has landed.
+/// Shows where a missile has landed: by dust, or by the arrow in the ground.
 void BattleMissileTracker::leaveTrace(const TrackedMissile& landed)
 {
     const bool isVolley = landed.type == arrowVolley;
     if (isStone(landed.type) || isVolley)
-        m_marks.push_back({positionOf(landed.pos), /*isBlast=*/!isVolley && landed.type != missile_RabbleRock});
+        m_impacts.push_back({positionOf(landed.pos), /*isBlast=*/!isVolley && landed.type != missile_RabbleRock});
     if (!isShaft(landed.type)) return;
     constexpr float kLength = .42f;    // of the part that is still visible
     constexpr float kSteepness = .8f;  // no shaft lies flat on the ground
@@ -65,7 +65,7 @@ void BattleMissileTracker::leaveTrace(const TrackedMissile& landed)
     const QVector3D point(end.x(), end.y(), 0);
     QVector3D direction = end - positionOf(landed.previousPos);
     direction.setZ(std::min(direction.z(), -kSteepness * direction.toVector2D().length()));
-    if (!direction.isNull()) m_stuck.push_back({point, point - kLength * direction.normalized()});
+    if (!direction.isNull()) m_stuckShafts.push_back({point, point - kLength * direction.normalized()});
 }
 
 void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, double seconds, int gameTick,
@@ -94,17 +94,17 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
         if (!tracked.isSeen) leaveTrace(tracked);
     std::erase_if(m_tracked, [](const auto& entry) { return !entry.second.isSeen; });
     constexpr size_t kMaxShafts = 400;
-    while (m_stuck.size() > kMaxShafts) m_stuck.pop_front();
-    for (Stuck& shaft : m_stuck) shaft.age += seconds;
-    while (!m_stuck.empty() && m_stuck.front().age > kSecondsInGround) m_stuck.pop_front();
-    for (Mark& mark : m_marks) mark.age += seconds;
-    std::erase_if(m_marks, [](const Mark& mark) { return mark.age > 1; });
+    while (m_stuckShafts.size() > kMaxShafts) m_stuckShafts.pop_front();
+    for (StuckShaft& shaft : m_stuckShafts) shaft.age += seconds;
+    while (!m_stuckShafts.empty() && m_stuckShafts.front().age > kSecondsInGround) m_stuckShafts.pop_front();
+    for (Impact& impact : m_impacts) impact.age += seconds;
+    std::erase_if(m_impacts, [](const Impact& impact) { return impact.age > 1; });
 }
 
 void BattleMissileTracker::drawStuckShafts(BattleBrush& brush) const
 {
     const double width = std::max(.022, 1.1 / brush.zoom);
-    for (const Stuck& shaft : m_stuck) {
+    for (const StuckShaft& shaft : m_stuckShafts) {
         if (!brush.isInView(shaft.point)) continue;
         const double alpha = std::min(1., kSecondsInGround - shaft.age);
         const QVector3D feathers = shaft.tail + .22f * (shaft.point - shaft.tail);
@@ -123,19 +123,19 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         else if (isDeployFlag(missile.flyType)) drawFlag(brush, missile);
         else drawPower(brush, missile);
     }
-    for (const Mark& mark : m_marks) {
-        const QVector3D ground(mark.position.x(), mark.position.y(), 0);
+    for (const Impact& impact : m_impacts) {
+        const QVector3D ground(impact.position.x(), impact.position.y(), 0);
         if (!brush.isInView(ground)) continue;
-        const double remaining = 1 - mark.age;
-        const double size = mark.isBlast ? 1 : .35;
-        if (mark.isBlast && mark.age < .35)
+        const double remaining = 1 - impact.age;
+        const double size = impact.isBlast ? 1 : .35;
+        if (impact.isBlast && impact.age < .35)
             brush.puff(ground + QVector3D(0, 0, .4f), 1.3, QColor(255, 190, 90), remaining, .8);
-        for (int k = 0; k < (mark.isBlast ? 12 : 4); ++k) {
+        for (int k = 0; k < (impact.isBlast ? 12 : 4); ++k) {
             const double angle = randomOf(k) * 2 * M_PI;
-            const double distance = size * (.3 + 1.2 * randomOf(k + 5)) * std::sqrt(mark.age);
+            const double distance = size * (.3 + 1.2 * randomOf(k + 5)) * std::sqrt(impact.age);
             brush.puff(ground + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
-                                          float(size * .9 * randomOf(k + 9) * mark.age)),
-                       size * (.25 + .35 * mark.age), QColor(158, 134, 100), .8 * remaining);
+                                          float(size * .9 * randomOf(k + 9) * impact.age)),
+                       size * (.25 + .35 * impact.age), QColor(158, 134, 100), .8 * remaining);
         }
     }
 }

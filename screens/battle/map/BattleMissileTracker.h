@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-/// Draws missiles and active powers from the simulation's state in each frame, and marks where missiles have landed.
+/// Draws missiles and active powers from the simulation's state in each frame, and the traces of landed missiles.
 class BattleMissileTracker {
 public:
     /// `gameTick` counts the battle's ticks, for countdowns. Flags count down only after the first troop is placed.
@@ -16,8 +16,8 @@ public:
     void clear()
     {
         m_tracked.clear();
-        m_marks.clear();
-        m_stuck.clear();
+        m_impacts.clear();
+        m_stuckShafts.clear();
     }
 
 private:
@@ -28,12 +28,12 @@ private:
         int endTick;  // when the countdown of a flag or power ends
         bool isSeen;  // in the current frame; otherwise the missile has landed
     };
-    struct Mark {  // dust where a stone or a volley of arrows has landed
+    struct Impact {  // dust where a stone or a volley of arrows has landed
         QVector3D position;
         bool isBlast;    // of a heavy stone or fire
         double age = 0;  // seconds
     };
-    struct Stuck {  // an arrow or spear in the ground
+    struct StuckShaft {  // an arrow or spear in the ground
         QVector3D point;
         QVector3D tail;
         double age = 0;  // seconds
@@ -47,7 +47,7 @@ private:
     double secondsLeft(const battle::FlyDisplay& effect) const;
 
     std::map<int, TrackedMissile> m_tracked;  // by the missile's ID
-    std::vector<Mark> m_marks;
-    std::deque<Stuck> m_stuck;  // oldest first
+    std::vector<Impact> m_impacts;
+    std::deque<StuckShaft> m_stuckShafts;  // oldest first
     int m_gameTick = 0;
 };

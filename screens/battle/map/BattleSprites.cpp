@@ -239,7 +239,7 @@ void BattleSprites::add(const QStringList& sheets)
     if (page->sheets.size() == oldCount) return;
     for (size_t i = oldCount; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
     page->layOut();
-    for (Cut& picture : m_pictures) {
+    for (SheetPicture& picture : m_pictures) {
         const QPointF corner = page->sheets[picture.sheet].corner + picture.area.topLeft();
         const float left = float(corner.x() / page->size.width());
         const float top = float(corner.y() / page->size.height());

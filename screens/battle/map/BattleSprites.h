@@ -38,7 +38,7 @@ public:
     const engine::TexturesPtr& textureOfSigns() const { return m_signs; }
 
 private:
-    struct Cut : engine::Picture {
+    struct SheetPicture : engine::Picture {
         size_t sheet;
         QRectF area;  // on the sheet, in pixels
     };
@@ -48,7 +48,7 @@ private:
     void cutSigns();
     void replaceTexture(bool isFullSize);
 
-    std::deque<Cut> m_pictures;
+    std::deque<SheetPicture> m_pictures;
     std::deque<engine::Picture> m_signPictures;
     std::unordered_map<std::string, const engine::Picture*> m_byName;
     std::unordered_map<std::string, Sides> m_sides;

@@ -107,7 +107,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);
     m_health = troop.hpsBar;
     m_healthBar.UpdateHealth(troop.hpsBar);
-    m_healthBar.update(seconds);
+    m_healthBar.animate(seconds);
     if (!isAttacker) return;
 
     const bool isVelite = troop.troopType == romanVelite;

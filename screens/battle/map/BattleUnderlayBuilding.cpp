@@ -21,7 +21,7 @@ void BattleUnderlayBuilding::add(const BattleTroop& troop)
 void BattleUnderlayBuilding::update(double seconds)
 {
     m_healthBar.UpdateHealth(m_total ? m_health / m_total : 0);
-    m_healthBar.update(seconds);
+    m_healthBar.animate(seconds);
 }
 
 void BattleUnderlayBuilding::draw(BattleBrush& brush) const

@@ -26,7 +26,7 @@ private:
 
     // Distances in cells
     static constexpr double arrowOffset = 1.25;    // from the middle of the item's outermost cell to the first arrow
-    static constexpr double extArrowOffset = 1.5;  // from the first arrow to the second; a wall's length is added
+    static constexpr double extArrowOffset = 1.5;  // from the first arrow to the second, plus the wall's reach
     QVector3D m_middle;
     int m_size = 1;
     BattleFormationPlacementManager::WallRect m_reach;

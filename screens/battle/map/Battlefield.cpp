@@ -21,7 +21,7 @@ constexpr int kCampRight = 57;
 constexpr int kCampMiddle = (kCampLeft + kCampRight) / 2;
 
 /// Writes a mesh of squares over the map and `margin` cells around it. `paint` returns the tint of each corner.
-template <class Paint> void spread(engine::MapLayer& layer, int margin, double squareSize, Paint paint)
+template <class Paint> void writeMesh(engine::MapLayer& layer, int margin, double squareSize, Paint paint)
 {
     constexpr double kTextureSize = 16;  // in cells
     layer.clear();
@@ -163,29 +163,29 @@ double Battlefield::wear(double x, double y) const
     constexpr int kHalfWidth = (kCampRight - kCampLeft) / 2;
     constexpr int kMiddleRow = -5;
     constexpr int kHalfDepth = 6;
-    double nearest = std::max(std::abs(x - kCampMiddle) - kHalfWidth,
-                              std::abs(y - kMiddleRow) - kHalfDepth);  // distance to the camp
-    const double wayToCamp = kCampMiddle + 4 * std::sin(y / 9 + m_seed);
-    nearest = std::min(nearest, std::abs(x - wayToCamp) - 1.4);
-    for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);
+    // The distance to the camp, to the way there or to a post, whichever is nearest.
+    double distance = std::max(std::abs(x - kCampMiddle) - kHalfWidth, std::abs(y - kMiddleRow) - kHalfDepth);
+    const double wayX = kCampMiddle + 4 * std::sin(y / 9 + m_seed);  // the way to the camp winds
+    distance = std::min(distance, std::abs(x - wayX) - 1.4);
+    for (const QPointF& post : m_posts) distance = std::min(distance, std::hypot(x - post.x(), y - post.y()) - 2.2);
     const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / .9, y / .9) * 1.2;
-    return std::clamp((2.1 - nearest * 1.1 - rough * .8) * .55, 0., .9);
+    return std::clamp((2.1 - distance * 1.1 - rough * .8) * .55, 0., .9);
 }
 
 void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const
 {
-    spread(meadow, kMargin, 2, [](double x, double y) {
+    writeMesh(meadow, kMargin, 2, [](double x, double y) {
         const double outside = std::max(0., distanceOutside(x, y));
         const double light = (.90 + .20 * smoothNoise(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
         return engine::tint(
             QColor::fromRgbF(std::min(1., light), std::min(1., light * .99), std::min(1., light * .94)));
     });
     meadow.isOpaque = true;
-    spread(earth, 14, .5, [this](double x, double y) { return engine::tint(Qt::white, wear(x, y)); });
+    writeMesh(earth, 14, .5, [this](double x, double y) { return engine::tint(Qt::white, wear(x, y)); });
 }
 
 void Battlefield::draw(BattleBrush& brush) const
 {
     for (const Thing& thing : m_things) brush.stand(*thing.sides, thing.position, thing.facing, {.scale = thing.scale});
-    for (size_t i = 0; i < m_fires.size(); ++i) brush.fire(m_fires[i], .45, int(i) * 100);
+    for (size_t i = 0; i < m_fires.size(); ++i) brush.fire(m_fires[i], /*size=*/.45, /*seed=*/int(i) * 100);
 }

@@ -75,9 +75,9 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
     }
     if (!icon || !isNear) return;
     const double iconSize = .3 * size;
-    const double iconHeight = height + thickness + iconSize * .8;
+    const double iconMiddle = height + thickness + iconSize * .8;
     if (isGoodNews)
-        brush.bars.addFacingCamera(position, QRectF(-iconSize / 2, iconHeight - iconSize / 2, iconSize, iconSize),
+        brush.bars.addFacingCamera(position, QRectF(-iconSize / 2, iconMiddle - iconSize / 2, iconSize, iconSize),
                                    Shape::Disc, tint(QColor(0, 160, 0)));
-    brush.sign(brush.sprites.picture(icon), position, {0, iconHeight}, iconSize * .9);
+    brush.sign(brush.sprites.picture(icon), position, {0, iconMiddle}, iconSize * .9);
 }

@@ -13,9 +13,10 @@ struct HealthBar {
     bool isGoodNews = false;     // draws the icon on green
     double readableFrom = 40;    // pixels per cell below which rank, arcs and icon are hidden
 
-    /// Takes the health from 0 to 1. The bar opens at the first loss.
+    /// `health01`: 0 = dead, 1 = unhurt. The bar opens at the first loss.
     void UpdateHealth(double health01);
-    void update(double seconds) { m_open = m_isEnabled ? std::min(1., m_open + seconds / .5) : 0; }
+    /// Opens the bar further. Called once a frame.
+    void animate(double seconds) { m_open = m_isEnabled ? std::min(1., m_open + seconds / .5) : 0; }
     /// `height`: of the plate above `position`, in cells. `size`: a factor.
     void draw(BattleBrush& brush, QVector3D position, double height, double size = 1) const;
 

@@ -71,7 +71,7 @@ void CityFigures::clear()
     drawBanners();
 }
 
-CityFigures::Figurine CityFigures::make(const CharacterLook& look) const
+CityFigures::Figurine CityFigures::makeFigurine(const CharacterLook& look) const
 {
     engine::MapScene& things = m_map.things();
     Figurine army;
@@ -125,7 +125,7 @@ void CityFigures::updateLook(Shown& shown)
     shown.army = {};
     shown.rankPicture = {};
     if (shown.look.figurine.empty()) return;
-    shown.army = make(shown.look);
+    shown.army = makeFigurine(shown.look);
     if (shown.look.rank > 0)
         shown.rankPicture =
             m_map.picture({SpriteCollection::Icons, shown.look.rank >= 100 ? "100+" : std::to_string(shown.look.rank)});

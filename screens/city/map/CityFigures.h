@@ -40,7 +40,7 @@ public:
         void place(QPointF feet, float depth, double lift = 0);
         void tint(QColor colour, double alpha = 1);
     };
-    Figurine make(const CharacterLook& look) const;
+    Figurine makeFigurine(const CharacterLook& look) const;
 
 private:
     struct Shown {

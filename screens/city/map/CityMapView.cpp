@@ -71,7 +71,7 @@ IPoint tileOf(QPointF world)
 
 CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t(kTiles) * kTiles)
 {
-    m_sheets.load(engine::SpriteSheets::packed("city"));
+    m_sheets.load(engine::SpriteSheets::indexFile("city"));
     m_meadow = &addLayer(std::make_shared<const engine::Textures>(1, std::make_shared<engine::Texture>()));
     layMeadow(*m_meadow);
     showMeadow("meadow_city");
@@ -93,7 +93,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     engine::MapLayer& amounts = addLayer(numerals.textures());
     m_bubbles = std::make_unique<CommodityIcons>(CommodityIcons::Layers{discs, goods, amounts}, std::move(numerals),
                                                  [this](const auto& sprite) { return picture(sprite); });
-    m_guides = &addLayer();
+    m_placementArrows = &addLayer();
     showGroups();
     setLimits();
     // Enough for walkers and smoke, and saves power: a city may be on show for hours.
@@ -304,6 +304,7 @@ void CityMapView::colour(IPoint tile)
     m_bubbles->hide(tile, isCarried);
 }
 
+/// Finds the places of smoke, stone circles and water, and the roads for walkers.
 void CityMapView::updateLife(const Shard& shard)
 {
     StreetLife::Places places;

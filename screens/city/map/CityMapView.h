@@ -110,7 +110,7 @@ public:
     engine::MapScene& things() { return *m_things; }
     engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // for the banners of armies, above all buildings
     engine::MapLayer& bannerPictures() { return *m_bannerPictures; }
-    engine::MapLayer& guides() { return *m_guides; }  // topmost: arrows of a placement
+    engine::MapLayer& placementArrows() { return *m_placementArrows; }  // topmost
 
 private:
     struct TileView {
@@ -144,11 +144,11 @@ private:
     engine::MapLayer* m_shapes = nullptr;     // circles and areas
     engine::MapScene* m_marks = nullptr;      // the grid of a placement
     engine::MapScene* m_things = nullptr;     // all that stands on the ground
-    engine::MapLayer* m_air = nullptr;
+    engine::MapLayer* m_air = nullptr;        // smoke, lights and sparks
     engine::MapLayer* m_bannerShapes = nullptr;
     engine::MapLayer* m_bannerPictures = nullptr;
     engine::MapScene* m_signs = nullptr;  // ranks and states of buildings
-    engine::MapLayer* m_guides = nullptr;
+    engine::MapLayer* m_placementArrows = nullptr;
     std::unique_ptr<CommodityIcons> m_bubbles;  // goods to collect and goods that are missing
 
     TileMapManager m_tiles;

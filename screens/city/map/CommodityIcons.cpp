@@ -90,7 +90,7 @@ void CommodityIcons::setCollectable(const std::function<bool(IPoint tile)>& canC
     for (Icon& icon : m_icons) icon.isGrey = !icon.isMissing && !canCollect(icon.tile);
 }
 
-void CommodityIcons::take(IPoint tile)
+void CommodityIcons::hideCollected(IPoint tile)
 {
     Icon* icon = find(tile);
     if (!icon) return;

@@ -29,8 +29,8 @@ public:
     void clear() { m_icons.clear(); }
 
     /// Hides a bubble that was collected. New goods appear once the flight to the forum has ended.
-    void take(IPoint tile);
-    void showAgain(IPoint tile);            // undoes take() after a refusal
+    void hideCollected(IPoint tile);
+    void showAgain(IPoint tile);            // undoes hideCollected() after a refusal
     void shake(IPoint tile);                // signals a refusal
     void hide(IPoint tile, bool isHidden);  // while the building is carried
 

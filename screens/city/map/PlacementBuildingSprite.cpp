@@ -83,7 +83,7 @@ void PlacementBuildingSprite::ClearBuilding()
     m_grid.clear();
     m_circles.clear();
     m_map.groundShapes().clear();
-    m_map.guides().clear();
+    m_map.placementArrows().clear();
     m_map.RevertGreyedOutBuildings();
     m_map.update();
     m_verdict = {};
@@ -188,7 +188,7 @@ void PlacementBuildingSprite::drawShapes()
 /// Draws an arrow at each side where the building would fit as well.
 void PlacementBuildingSprite::drawArrows()
 {
-    engine::MapLayer& layer = m_map.guides();
+    engine::MapLayer& layer = m_map.placementArrows();
     layer.clear();
     const QPointF middle = middleOfGround(m_northWest, m_size);
     for (IPoint side : kSides) {

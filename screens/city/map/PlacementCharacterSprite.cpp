@@ -52,7 +52,7 @@ void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const Chara
     m_plan = std::move(plan);
     m_originalMapPos = start;
     m_mapPosition = IPoint::minusOne();
-    m_ghost = m_figures.make(look);
+    m_ghost = m_figures.makeFigurine(look);
     m_ghost.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
     m_time = 0;
     m_frameConnection =

@@ -68,7 +68,7 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     verdict.isValid = fits(type, northWest, movedID) && client.user.CommandPoints() >= costTo(northWest);
     verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, northWest.x, northWest.y);
     verdict.barbRange = getBarbActiveRange(*shard);
-    // The resource nearby, as far as the player may use it.
+    // Tiles nearby with the resource that the building needs, if the player may use them.
     constexpr int kSight = 30;  // tiles
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)

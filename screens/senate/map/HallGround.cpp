@@ -15,7 +15,7 @@ using engine::tint;
 namespace {
 
 constexpr double kFullCircle = 2 * M_PI;  // radians
-constexpr double kPiece = .05;            // length of the pieces that an arc consists of, in radians
+constexpr double kPieceAngle = .05;       // of the straight pieces that an arc consists of, in radians
 
 // Edges of the building, in steps from the emperor
 constexpr double kOutlineRadius = 30.6;
@@ -40,13 +40,13 @@ void box(MapLayer& layer, QRectF area, QColor leftColour, QColor rightColour)
 }
 void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour, colour); }
 
-/// Draws the hall's outline: a half-round with a rectangle behind it.
-void drawOutline(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
+/// Fills the hall's ground plan: a half-round with a rectangle north of it.
+void fillHall(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
     const auto cornerAt = [&](QPointF point) { return corner(point + shift, colour); };
     constexpr double kTolerance = .001;  // so that rounding errors add no empty piece
-    for (double angle = -M_PI / 2; angle < M_PI / 2 - kTolerance; angle += kPiece) {
-        const double next = std::min(angle + kPiece, M_PI / 2);
+    for (double angle = -M_PI / 2; angle < M_PI / 2 - kTolerance; angle += kPieceAngle) {
+        const double next = std::min(angle + kPieceAngle, M_PI / 2);
         // a triangle: two of the four corners are the same point
         layer.quad(cornerAt({0, 0}), cornerAt({0, 0}), cornerAt(pointAt(radius, angle)),
                    cornerAt(pointAt(radius, next)));
@@ -69,15 +69,15 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 {
     MapLayer& walls = canvas.addLayer();
     const QPointF shadowShift(.7, -.9);
-    drawOutline(walls, kOutlineRadius, kOutlineTop, QColor(16, 48, 16, 80), shadowShift);
-    drawOutline(walls, kOutlineRadius, kOutlineTop, "#cdbb98");
-    drawOutline(walls, kWallRadius, kWallTop, "#f7efdf");
+    fillHall(walls, kOutlineRadius, kOutlineTop, QColor(16, 48, 16, 80), shadowShift);
+    fillHall(walls, kOutlineRadius, kOutlineTop, "#cdbb98");
+    fillHall(walls, kWallRadius, kWallTop, "#f7efdf");
 
     constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
     const auto stone = std::make_shared<engine::Texture>(engine::Texture{
         .load = [marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, .repeats = true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
-    drawOutline(floor, kFloorRadius, kBackWall, "#ffffff");
+    fillHall(floor, kFloorRadius, kBackWall, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
         corner.u = corner.x / kMarbleSize;
         corner.v = -corner.y / kMarbleSize;
@@ -281,7 +281,7 @@ namespace Round {
 void band(MapLayer& layer, double innerRadius, double outerRadius, double firstAngle, double lastAngle, QColor inner,
           QColor outer)
 {
-    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPiece)));
+    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPieceAngle)));
     for (int piece = 0; piece < pieces; ++piece) {
         const double angle = firstAngle + (lastAngle - firstAngle) * piece / pieces;
         const double nextAngle = firstAngle + (lastAngle - firstAngle) * (piece + 1) / pieces;
@@ -292,7 +292,7 @@ void band(MapLayer& layer, double innerRadius, double outerRadius, double firstA
 
 void arc(MapLayer& layer, double radius, double firstAngle, double lastAngle, double width, QColor colour)
 {
-    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPiece)));
+    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPieceAngle)));
     const auto cornerAt = [&](double angle, double side) {  // side: -1 = the inner edge, 1 = the outer one
         engine::Corner edge = corner(pointAt(radius + side * width / 2, angle), colour);
         edge.v = float(side);

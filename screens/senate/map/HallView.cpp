@@ -47,13 +47,13 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
         *details = {&addLayer(m_seals.textures()), &addLayer(), &addLayer(m_numerals.textures())};
     engine::MapCamera& camera = moveCamera();
     camera.holdsEdges = true;
-    connect(this, &MapCanvas::frame, this, &HallView::animate);
-    connect(this, &MapCanvas::cameraMoved, this, &HallView::showDetails);
+    connect(this, &MapCanvas::frame, this, &HallView::turnCircle);
+    connect(this, &MapCanvas::cameraMoved, this, &HallView::fadeDetails);
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? nearest() : farthest()); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
     connect(&m_sealPolling, &QTimer::timeout, this, [this] {
-        if (m_seals.update()) {
+        if (m_seals.takeFinishedDrawing()) {
             writeSeats();
             update();
         }
@@ -86,7 +86,7 @@ void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
     camera.jumpTo({pose.target, showedAll ? camera.farthest : pose.zoom * growth});
     // If the camera was zooming in, it continues.
     if (wanted.zoom > pose.zoom * kTolerance) flyTo(wanted.target, wanted.zoom * growth);
-    showDetails();
+    fadeDetails();
 }
 
 void HallView::zoomTo(double zoom) { moveCamera().glideTo({camera().wanted().target, zoom}); }
@@ -148,10 +148,10 @@ void HallView::turnTo(double degrees)
 {
     m_wantedTurn = degrees;
     writeSeats();
-    update();  // begins the frames in which animate() turns the circle
+    update();  // begins the frames, each of which calls turnCircle()
 }
 
-void HallView::animate(double seconds)
+void HallView::turnCircle(double seconds)
 {
     if (m_turn == m_wantedTurn) return;
     const double remaining = m_wantedTurn - m_turn;
@@ -161,7 +161,7 @@ void HallView::animate(double seconds)
     Q_EMIT turned();
 }
 
-void HallView::showDetails()
+void HallView::fadeDetails()
 {
     const double opacity = std::clamp((zoom() / windowScale() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
     for (engine::MapLayer* layer : {m_inChambers.seals, m_inChambers.plates, m_inChambers.numbers})
@@ -195,7 +195,7 @@ void HallView::writeSeats()
     for (const SeatLook& look : m_seats) writeSeat(look);
     for (const SeatLook& look : m_seats)  // after all seats, so that neighbours don't hide the arrows
         if (m_ownSeat && look.seat->y < m_ownSeat->y && !look.seat->isInCircle() && isWithinReach(*look.seat))
-            writeWayUp(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kGlowPart);
+            writeUpArrow(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kGlowPart);
 }
 
 /// Draws the lines between the circle's seats, and those from the player's seat and the chosen one to all seats within
@@ -234,7 +234,7 @@ bool HallView::isWithinReach(const SenateNode& seat) const
 
 /// Draws an arrow at a seat that is one row up. The two rows of a tier are equally far from the emperor, so the floor
 /// alone doesn't show which one is higher.
-void HallView::writeWayUp(QPointF seat, double radius)
+void HallView::writeUpArrow(QPointF seat, double radius)
 {
     const QVector2D up = -QVector2D(seat).normalized();
     const QVector2D aside(up.y(), -up.x());

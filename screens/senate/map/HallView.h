@@ -53,7 +53,7 @@ public:
     /// Returns the seat that a tap at this point means, or nullptr.
     const SenateNode* seatAt(QPointF pixel) const;
 
-    // Zoom levels, in pixels a step of the floor. The constants are for a window 1080 pixels high: multiply them by
+    // Zoom levels, in pixels per step of the floor. The constants are for a window 1080 pixels high: multiply them by
     // windowScale() for the actual window.
     static constexpr double kMiddle = 50;  // a finger can tap a seat
     static constexpr double kNear = 76;    // seals can be read
@@ -80,15 +80,17 @@ private:
     };
 
     void zoomStep(bool nearer);
-    void animate(double seconds);
+    /// Turns the circle towards the wanted angle, as far as it gets in this time.
+    void turnCircle(double seconds);
     void writeLinks();
     void writeSeats();
     void writeSeat(const SeatLook& look);
     void writePower(int power, QPointF position, const Details& details);
-    void writeWayUp(QPointF seat, double radius);
+    void writeUpArrow(QPointF seat, double radius);
     /// Tells whether a seat is within reach of the player's own one, as the circle stands now.
     bool isWithinReach(const SenateNode& seat) const;
-    void showDetails();
+    /// Makes the details of the chambers as visible as the zoom level asks for.
+    void fadeDetails();
 
     std::vector<SeatLook> m_seats;
     const SenateNode* m_ownSeat = nullptr;
@@ -97,7 +99,7 @@ private:
     double m_wantedTurn = 0;
     std::unique_ptr<HallOrnaments> m_ornaments;
     SealPage m_seals;
-    QTimer m_sealPolling;  // looks for seals that are drawn in the background
+    QTimer m_sealPolling;  // checks whether seals drawn in the background are finished
     engine::Numerals m_numerals;
     engine::MapLayer* m_links;
     engine::MapLayer* m_discs;

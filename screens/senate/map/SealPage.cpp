@@ -31,10 +31,10 @@ void SealPage::want(const QStringList& designs)
     if (!m_needsDrawing) return;
     m_wanted = designs;
     m_wanted.removeDuplicates();
-    if (!m_drawing.valid()) begin();
+    if (!m_drawing.valid()) beginDrawing();
 }
 
-void SealPage::begin()
+void SealPage::beginDrawing()
 {
     m_needsDrawing = false;
     m_drawing = std::async(std::launch::async, [draw = m_draw, designs = m_wanted] {
@@ -52,12 +52,12 @@ void SealPage::begin()
     });
 }
 
-bool SealPage::update()
+bool SealPage::takeFinishedDrawing()
 {
     if (!m_drawing.valid() || m_drawing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
     *m_page = m_drawing.get();
     ++m_texture->edition;
-    if (m_needsDrawing) begin();
+    if (m_needsDrawing) beginDrawing();
     return true;
 }
 

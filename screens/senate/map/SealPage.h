@@ -18,8 +18,8 @@ public:
     const engine::TexturesPtr& textures() const { return m_textures; }
     /// Sets the designs that the texture has to contain, and draws it anew if one is missing.
     void want(const QStringList& designs);
-    /// Takes over a finished drawing. Returns false if there is none.
-    bool update();
+    /// Puts a finished drawing on the texture. Returns false if there is none.
+    bool takeFinishedDrawing();
     bool isDrawing() const { return m_drawing.valid(); }
     /// Returns the seal's part of the texture, or a null rectangle if it isn't drawn yet.
     QRectF areaOf(const QString& design) const;
@@ -29,7 +29,7 @@ private:
         QImage picture;
         QHash<QString, int> cells;  // index of each design's cell
     };
-    void begin();
+    void beginDrawing();
 
     const Draw m_draw;
     QStringList m_wanted;

@@ -112,7 +112,7 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
     showTaxes(5'000);
     centreOnForum();
     const QPointF bubble = view.bubblePixel(forumAnchor());
-    view.bubbles().take(forumAnchor());
+    view.bubbles().hideCollected(forumAnchor());
     showTaxes(2'000);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
@@ -120,7 +120,7 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
     EXPECT_EQ(view.bubbleAt(bubble), forumAnchor());
 
-    view.bubbles().take(forumAnchor());
+    view.bubbles().hideCollected(forumAnchor());
     view.bubbles().showAgain(forumAnchor());  // the server has refused
     EXPECT_EQ(view.bubbleAt(bubble), forumAnchor());
 }
@@ -172,7 +172,7 @@ TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
 TEST_F(CityMapViewTest, walkersStayOnRoads)
 {
     engine::SpriteSheets sheets;
-    sheets.load(engine::SpriteSheets::packed("city"));
+    sheets.load(engine::SpriteSheets::indexFile("city"));
     engine::MapScene things(sheets);
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (Building house = *shard.getBuildingPtr(id); isHouse(house.Type()))

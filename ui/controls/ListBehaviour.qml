@@ -1,10 +1,10 @@
 import QtQuick
 import Rome
 
-// Common functions of Rows and Tiles: keeping the position, the keyboard, a text for empty lists, and a sign that rows
-// are being loaded.
+// What Rows and Tiles have in common: they keep the position when rows change, handle keys, and show a text if they are
+// empty, or that rows are being loaded.
 Item {
-    id: care
+    id: behaviour
 
     required property Flickable list
     property int columns: 1         // entries in one line
@@ -13,7 +13,8 @@ Item {
     anchors.fill: parent
 
     // ---- The position: visible rows stay in place while others come and go.
-    // the player has scrolled, pointed or typed; until then the list shows new rows at its top
+
+    // The player has scrolled, pointed or typed. Until then the list shows new rows at its top.
     property bool isInUse
     property bool isNewList         // the next change shows another list, where no row can have moved
     // The state before a change of the rows:
@@ -93,24 +94,26 @@ Item {
         list.positionViewAtBeginning()
         // positionViewAtBeginning() leaves the top margin out of sight. It is scrolled into sight later, since new rows
         // can still change the number of columns.
-        if (list.topMargin > 0) Qt.callLater(() => { if (!care.isInUse) list.contentY = list.originY - list.topMargin })
+        if (list.topMargin > 0) Qt.callLater(() => {
+            if (!behaviour.isInUse) list.contentY = list.originY - list.topMargin
+        })
     }
     Connections {
         // a template may also set a plain list as the model, which reports no changes
-        target: care.list.model?.idAt ? care.list.model : null
-        function onAboutToChange() { care.savePosition() }
-        function onChanged() { care.restorePosition() }
+        target: behaviour.list.model?.idAt ? behaviour.list.model : null
+        function onAboutToChange() { behaviour.savePosition() }
+        function onChanged() { behaviour.restorePosition() }
     }
     Connections {
-        target: care.list
-        function onMovementStarted() { care.isInUse = true }
+        target: behaviour.list
+        function onMovementStarted() { behaviour.isInUse = true }
     }
     HoverHandler {
-        parent: care.list           // within the list it would keep the pointer from the rows
+        parent: behaviour.list           // within the list it would keep the pointer from the rows
         property point lastPosition
         onPointChanged: if (point.scenePosition !== lastPosition) {
             const isFirstPosition = lastPosition.x <= 0
-            if (!isFirstPosition) care.isInUse = true  // the pointer has moved
+            if (!isFirstPosition) behaviour.isInUse = true  // the pointer has moved
             lastPosition = point.scenePosition
         }
     }
@@ -158,18 +161,18 @@ Item {
     // Rows that are no buttons, like those of the chat, have no ring of their own.
     readonly property Item plainRow: list.currentItem && !focusItemOf(list.currentItem).clicked ? list.currentItem
         : null
-    FocusRing { parent: care.plainRow ?? care; gap: 0; shown: care.plainRow?.activeFocus ?? false }
+    FocusRing { parent: behaviour.plainRow ?? behaviour; gap: 0; shown: behaviour.plainRow?.activeFocus ?? false }
 
     // ---- Empty lists
     Loader {
         anchors.centerIn: parent
         width: Math.min(parent.width - 48, 520)
-        active: !care.list.count && !care.list.loading && care.list.emptyText
+        active: !behaviour.list.count && !behaviour.list.loading && behaviour.list.emptyText
         sourceComponent: Column {
             spacing: 20
             Icon {
                 anchors.horizontalCenter: parent.horizontalCenter
-                sprite: care.list.emptySprite
+                sprite: behaviour.list.emptySprite
                 tint: Style.bronze
                 size: 104
             }
@@ -178,21 +181,21 @@ Item {
                 width: parent.width
                 wrapMode: Text.Wrap
                 horizontalAlignment: Text.AlignHCenter
-                markup: care.list.emptyText
+                markup: behaviour.list.emptyText
                 color: Style.inkSoft
             }
             Button {
                 objectName: "btnEmpty"
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: text
-                text: care.list.emptyButton
-                onClicked: care.list.emptyButtonTapped()
+                text: behaviour.list.emptyButton
+                onClicked: behaviour.list.emptyButtonTapped()
             }
         }
     }
     Loader {
         anchors.centerIn: parent
-        active: care.list.loading
+        active: behaviour.list.loading
         sourceComponent: Spinner {
             // appears only if loading takes longer than a moment
             SequentialAnimation on opacity {

@@ -1,4 +1,4 @@
-#include "engine/map/MapBrushes.h"
+#include "engine/map/MapShaders.h"
 
 #include "engine/map/MapLayer.h"
 
@@ -38,7 +38,7 @@ QByteArray source(const char* file, int pages)
 
 }
 
-QOpenGLShaderProgram& MapBrushes::bind(int textures)
+QOpenGLShaderProgram& MapShaders::bind(int textures)
 {
     // The shaders call a texture a page. There are shaders for 1, 2, 4 and 8 pages, so `pages` is rounded up.
     // 0 and kWithPalette each stand for a shader of another kind.
@@ -60,7 +60,7 @@ QOpenGLShaderProgram& MapBrushes::bind(int textures)
     return *program;
 }
 
-void MapBrushes::describeCorners()
+void MapShaders::describeCorners()
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
     for (GLuint i = 0; i < std::size(kAttributes); ++i) {

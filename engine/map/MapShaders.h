@@ -8,7 +8,7 @@ namespace engine {
 
 /// The shaders for a map's triangles: one for shapes, one for a page of colour numbers with its palette, and one each
 /// for 1, 2, 4 and 8 textures, since branches are slow in software renderers.
-class MapBrushes {
+class MapShaders {
 public:
     static constexpr int kMaxTextures = 8;  // the number that all devices support in one draw call
 
