@@ -20,6 +20,7 @@
 #include "world/homes/Newcomers.h"
 #include "world/news/CardReports.h"
 #include "world/news/Readers.h"
+#include "world/players/Guide.h"
 #include "world/players/Progress.h"
 #include "world/politics/Membership.h"
 #include "world/war/Battles.h"
@@ -108,6 +109,7 @@ void addMissingParts(World& world)
     removeDeletedMembers(world);
     world.markets.createMarkets(world.map);
     if (world.plan.isIsland()) return;
+    endGuidesOfSettlers(world);
     planRaids(world);
     populate(world);
     foundAlliances(world);

@@ -244,6 +244,14 @@ void endGuide(World& world, Citizen& citizen)
     enterStage(world, citizen, Completed);
 }
 
+void endGuidesOfSettlers(World& mainland)
+{
+    for (Citizen* settler : mainland.citizens.findAll(isGuideActive)) {
+        settler->tutorialSectionsActivated |= kBothSections;
+        settler->tutorialState = Completed;
+    }
+}
+
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call)
 {
     if (!isGuideActive(citizen)) return false;

@@ -240,6 +240,23 @@ TEST_F(LossTest, restoresACityFromItsLastUpdate)
     }
 }
 
+/// In earlier versions newcomers could leave the island in the middle of a lesson, which blocks most deeds.
+TEST_F(LossTest, aStoredSettlerIsFreedOfTheGuide)
+{
+    Visitor anna = enter("Anna");
+    world->citizens.find(anna.userID)->tutorialState = TutorialStates::Fight_Battle;
+    PlaceBuildingParams well;
+    well.thisShardID = world->cityID();
+    well.buildAction = buildingTypes::Well;
+    well.atX = well.atY = 10;
+    EXPECT_EQ(anna.call(well).ErrorCode, toInt(ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME));
+    world->tick();
+    restart();
+    Visitor settler(*world);
+    settler.logIn("Anna", "secret");
+    EXPECT_EQ(settler.call(well).ErrorCode, toInt(ERROR_CODE_OK));
+}
+
 TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 {
     restart(loadEmpire());
