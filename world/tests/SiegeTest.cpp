@@ -154,6 +154,7 @@ TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kWithoutEnd});
     ASSERT_TRUE(lock(anna, meetingPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
     EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
+    EXPECT_TRUE(citizen(bruno).haveCardsChanged) << "otherwise the client refuses the next card of this kind";
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Cards_Card_Defensive_triggered);
     EXPECT_EQ(report.reportData2, 3600) << "the remaining seconds";
