@@ -41,7 +41,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     row.lockedUntil =
         army.battleTimerEnd > client.serverClock.getCurrentSystemTime() ? army.battleTimerEnd : DateTime();
     if (army.objectType == MMVO::INVASION_MARKER) {
-        row.barbarian = true;
+        row.isBarbarian = true;
         row.numArmies = army.dataValue;
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
@@ -77,7 +77,7 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
         const bool isOnHostileSide = army.hostile || isInvasion;
         if (isOnHostileSide == hostile) rows.push_back(rowOf(client, army));
     }
-    std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.isOwn, row.barbarian); });
+    std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.isOwn, row.isBarbarian); });
     return rows;
 }
 

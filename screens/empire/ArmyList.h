@@ -22,7 +22,7 @@ RECORD(ArmyRow, Record,
     (int32_t, numArmies, 1),  // of barbarians
     (int32_t, god, toInt(SenateGods::none)),
     (bool, isOwn),
-    (bool, barbarian),
+    (bool, isBarbarian),
     (double, health, 1.0),  // of its fort, 0 to 1
     (DateTime, lockedUntil),  // end of the battle that holds it; the minimum date = none
     (std::string, about))  // an owner's rank, "no army" for an own legion without men, or barbarians' level and glory

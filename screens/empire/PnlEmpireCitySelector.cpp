@@ -30,10 +30,10 @@ void PnlEmpireCitySelector::Init()
 std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
 {
     const bool isOnMap = client.scenes.IsInEmpireScene();
-    const bool canFound = isOnMap && !client.user.isWorldEnded;
+    const bool canFoundCities = isOnMap && !client.user.isWorldEnded;
     std::vector<PlayerCityData> cities;
     for (const PlayerCityData& city : client.user.cities.cityData)
-        if (PlayerCities::isFounded(city) || (canFound && city.allowedProvinceLevel > 0)) cities.push_back(city);
+        if (PlayerCities::isFounded(city) || (canFoundCities && city.allowedProvinceLevel > 0)) cities.push_back(city);
     const Shard* shard = client.shards.playingShard();
     const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
                             ShardIdentifier::isPlayerShard(shard->ShardID) &&

@@ -9,6 +9,7 @@ public:
     using Panel::Panel;
     static constexpr bool kOutlivesWorld = true;
     void Init();
+    /// Returns the row of cities, for panels that lie beside it.
     QQuickItem* row() const { return m_items.get(); }
 
 private:

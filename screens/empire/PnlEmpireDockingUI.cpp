@@ -21,6 +21,7 @@
 #include <algorithm>
 
 using namespace Loc::General;
+using ui::EnemyFilterTypes;
 
 void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
 {
@@ -47,7 +48,8 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_attack.setText(key_LaunchAttack());
     m_attack.onPay([this] { launchAttack(); });
     onNews({Topic::Empire, Topic::Legions}, [this] { refresh(); });
-    // The list shows which barbarians are locked in a battle. The server knows it sooner than the empire's file.
+    // The list shows which barbarians are locked in a battle. Asks the server, which knows it sooner than the empire's
+    // file.
     if (client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
         refreshTargetTimers(client, shardID, lifetime);
     const std::vector<ArmyRow> armies = listArmies(client, shardID, hostile);
@@ -58,7 +60,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
 /// Disables the filters that no army matches. When a filter is enabled or disabled, all armies are shown again.
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
-    const auto numBarbarians = size_t(std::ranges::count(armies, true, &ArmyRow::barbarian));
+    const auto numBarbarians = size_t(std::ranges::count(armies, true, &ArmyRow::isBarbarian));
     const Kinds kinds{.hasBarbarians = numBarbarians > 0, .hasLegions = numBarbarians < armies.size()};
     if (kinds == m_shownKinds) return;
     m_shownKinds = kinds;
@@ -81,10 +83,10 @@ void PnlEmpireDockingUI::refresh()
     showFilters(armies);
     if (m_filter != EnemyFilterTypes::none)
         std::erase_if(armies, [this](const ArmyRow& army) {
-            return army.barbarian != (m_filter == EnemyFilterTypes::barbarian);
+            return army.isBarbarian != (m_filter == EnemyFilterTypes::barbarian);
         });
     const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
-    choose(chosen != armies.end() ? *chosen : ArmyRow());  // no other army takes the place of one that has left
+    choose(chosen != armies.end() ? *chosen : ArmyRow());  // none is chosen after the chosen army has left
     m_armies.show(std::move(armies));
 }
 
@@ -102,13 +104,13 @@ void PnlEmpireDockingUI::updateAttack()
     if (!target || m_chosen.isOwn) return;
     const auto attackers = findAttackers(client, *target);
     const EmpireMap* map = EmpireMap::of(canvas);
-    if (m_chosen.barbarian && attackers.empty() && map) {
+    if (m_chosen.isBarbarian && attackers.empty() && map) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
         return m_attack.setReason(map->legionOfSelectedCity() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
     }
     m_attack.setText(key_LaunchAttack());
-    m_attack.setHint(m_chosen.barbarian
+    m_attack.setHint(m_chosen.isBarbarian
                          ? describeSpoils(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
                          : std::string());
     if (attackers.empty()) m_attack.setReason(whyNoAttackers(client, *target));

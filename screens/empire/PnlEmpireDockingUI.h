@@ -2,6 +2,7 @@
 
 #include "screens/empire/ArmyList.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/EmpirePanelEnums.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
 #include "ui/Segments.h"
@@ -17,7 +18,6 @@ public:
     void Init(int64_t shardID, bool hostile);
 
 private:
-    enum class EnemyFilterTypes { none = -1, barbarian, roman };
     struct Kinds {  // the kinds of armies in the list
         bool hasBarbarians = false;
         bool hasLegions = false;
@@ -32,7 +32,7 @@ private:
 
     int64_t m_shardID = -1;
     bool m_hostile = false;
-    EnemyFilterTypes m_filter = EnemyFilterTypes::none;
+    ui::EnemyFilterTypes m_filter = ui::EnemyFilterTypes::none;
     ArmyRow m_chosen;  // without a name if none is chosen
     Kinds m_shownKinds;
 

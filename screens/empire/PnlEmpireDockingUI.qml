@@ -7,11 +7,11 @@ PanelFrame {
 
     property bool isHostile  // lists the place's attackers
     property var army: ({})  // the selected ArmyRow; empty at first
-    readonly property bool isChosen: !!army.name
+    readonly property bool isArmyChosen: !!army.name
     readonly property int maxFigures: 8  // that fit beside each other
     readonly property int numFigures: {
-        if (!isChosen) return 0
-        return army.barbarian ? Math.min(maxFigures, army.numArmies) : 1
+        if (!isArmyChosen) return 0
+        return army.isBarbarian ? Math.min(maxFigures, army.numArmies) : 1
     }
 
     w: 1440
@@ -50,7 +50,7 @@ PanelFrame {
                     chosen: modelData.id === panel.army.id
                     before: [
                         UserSealAndSurround {
-                            visible: !row.modelData.barbarian
+                            visible: !row.modelData.isBarbarian
                             enabled: false
                             anchors.centerIn: parent
                             size: 60
@@ -59,7 +59,7 @@ PanelFrame {
                         },
                         Icon {
                             anchors.centerIn: parent
-                            sprite: row.modelData.barbarian ? "tokenBarbarians" : ""
+                            sprite: row.modelData.isBarbarian ? "tokenBarbarians" : ""
                             size: 62
                             Plate {  // number of armies
                                 anchors {
@@ -82,7 +82,7 @@ PanelFrame {
                         }
                     ]
                     GodBanner {
-                        visible: !row.modelData.barbarian && row.modelData.god < Gods.none
+                        visible: !row.modelData.isBarbarian && row.modelData.god < Gods.none
                         god: row.modelData.god
                         bScale: 0  // the smallest
                         anchors.verticalCenter: parent.verticalCenter
@@ -94,7 +94,7 @@ PanelFrame {
                         anchors.verticalCenter: parent.verticalCenter
                     }
                     Row {
-                        visible: !row.isLocked && !row.modelData.barbarian
+                        visible: !row.isLocked && !row.modelData.isBarbarian
                         anchors.verticalCenter: parent.verticalCenter
                         spacing: 10
                         Icon { sprite: "IcnFort"; tint: Style.inkSoft; size: 28 }
@@ -122,7 +122,7 @@ PanelFrame {
             bottom: parent.bottom
         }
 
-        Rectangle {  // the army on the map's ground
+        Rectangle {  // the figures of the chosen army in a landscape
             id: field
             width: parent.width
             height: parent.height - 290
@@ -135,7 +135,7 @@ PanelFrame {
                 fillMode: Image.PreserveAspectCrop
             }
             GodBanner {
-                visible: panel.isChosen && !panel.army.barbarian && panel.army.god < Gods.none
+                visible: panel.isArmyChosen && !panel.army.isBarbarian && panel.army.god < Gods.none
                 anchors { right: parent.right; rightMargin: 24 }
                 god: panel.army.god ?? Gods.none
                 bScale: 2
@@ -151,7 +151,7 @@ PanelFrame {
                     model: panel.numFigures
                     Icon {
                         size: 200
-                        sprite: panel.army.barbarian ? "Figures/barbarian" : "Figures/legionary"
+                        sprite: panel.army.isBarbarian ? "Figures/barbarian" : "Figures/legionary"
                     }
                 }
             }
@@ -159,16 +159,16 @@ PanelFrame {
         Row {
             objectName: "contPlayerInfo"
             anchors { top: field.bottom; topMargin: 20 }
-            visible: panel.isChosen
+            visible: panel.isArmyChosen
             spacing: 20
             UserSealAndSurround {
-                visible: !panel.army.barbarian
+                visible: !panel.army.isBarbarian
                 enabled: false
                 size: 120
                 seal: panel.army.seal ?? ""
                 rank: panel.army.rank ?? 1
             }
-            Icon { sprite: panel.army.barbarian ? "tokenBarbarians" : ""; size: 110 }
+            Icon { sprite: panel.army.isBarbarian ? "tokenBarbarians" : ""; size: 110 }
             Column {
                 anchors.verticalCenter: parent.verticalCenter
                 Strong {
@@ -191,20 +191,20 @@ PanelFrame {
         }
         Button {
             objectName: "btnMoreInfo"
-            visible: panel.isChosen && !panel.army.isOwn && !panel.army.barbarian
+            visible: panel.isArmyChosen && !panel.army.isOwn && !panel.army.isBarbarian
             anchors { left: parent.left; bottom: parent.bottom }
             face: Style.stone
         }
         Button {
             objectName: "btnOrders"
-            visible: panel.isChosen && panel.army.isOwn
+            visible: panel.isArmyChosen && panel.army.isOwn
             anchors { right: parent.right; bottom: parent.bottom }
             implicitHeight: 80
             sprite: "IcnMove"
         }
         PriceButton {
             objectName: "btnLaunchAttack"
-            visible: panel.isChosen && !panel.army.isOwn
+            visible: panel.isArmyChosen && !panel.army.isOwn
             anchors { right: parent.right; bottom: parent.bottom }
             face: Style.clay
         }

@@ -157,8 +157,8 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
         client.scenes.changeShard(legion->homeShard);
 }
 
-/// News arrives every ten seconds. The ring is only rebuilt when the selected mover has changed, or the time that the
-/// buttons name.
+/// News arrives every ten seconds. The ring is only rebuilt when its buttons would change, or a waiting time in their
+/// texts.
 void PnlEmpireLegion::refresh()
 {
     showRepair();
@@ -467,9 +467,9 @@ void PnlEmpireLegion::enter()
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
     // A legion can't attack until its fort is repaired, and its hours in the sacred space would pass meanwhile.
-    const bool cantFight = ShardIdentifier::isSacredSpaceShard(mover->endShardID) &&
-                           !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
-    if (cantFight)
+    const bool wouldWasteHours = ShardIdentifier::isSacredSpaceShard(mover->endShardID) &&
+                                 !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
+    if (wouldWasteHours)
         return confirmMarch(key_RepairFortToAttack(), [this, order = orderToEnter(*mover)] { march(order); });
     if (!hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
     canvas.open<PnlSelectEntryPoint>(mover->objectID);

@@ -24,7 +24,7 @@ Fader {
         y: ring.y + (areButtonsAbove ? 64 : clearOfButtons)
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
-        MapPlate {  // its goods and the time until it arrives
+        MapPlate {  // the goods on board and the time until arrival
             visible: panel.isMoving
             anchors { horizontalCenter: banner.horizontalCenter; top: banner.bottom; topMargin: 10 }
             width: trip.width + 40

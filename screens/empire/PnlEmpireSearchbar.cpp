@@ -53,8 +53,8 @@ void PnlEmpireSearchbar::show(const QString& text)
         } else {
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = nameOfKind(result.iD);
-            const std::string usualVillage = "village_2";  // the same for all villages
-            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : usualVillage);
+            const std::string villagePicture = "village_2";  // villages have no VillageMapData; here all look the same
+            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : villagePicture);
         }
     }
     m_search.setHits(text, hits);

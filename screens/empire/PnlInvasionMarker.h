@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/TimeLeft.h"
 
-/// The panel of an invasion's marker: its people, the time until the next wave, and the number of waves.
+/// Shows who invades from an invasion marker, the time until the next wave, and the number of waves.
 class PnlInvasionMarker : public ui::Panel<"empire/PnlInvasionMarker"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The panel of an invasion's marker: its people, the time until the next wave, and the number of waves.
+// Shows who invades from an invasion marker, the time until the next wave, and the number of waves.
 PanelFrame {
     id: panel
 

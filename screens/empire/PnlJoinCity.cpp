@@ -52,9 +52,10 @@ static std::string describeMove(const Client& client, const HomeOffer& offer)
     return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
 }
 
-/// Returns the city that the suburb leaves and the one to which it moves. Empty if the player has no other suburb that
-/// could be meant. A lost suburb can be: its player has read that its belongings come along to the next one.
-static std::string nameJourney(const Client& client, int64_t oldShardID, int64_t newShardID)
+/// Returns a line with the city that the suburb leaves and the one to which it moves, to make clear which suburb is
+/// meant. Empty if the player has only one. A lost suburb counts, too: the player has read that its belongings move to
+/// the next suburb.
+static std::string nameOldAndNewCity(const Client& client, int64_t oldShardID, int64_t newShardID)
 {
     const bool hasOtherSuburb = client.user.cities.NumPlayerCities() > 1;
     if (!hasOtherSuburb && client.user.cities.getLostCityInfo().empty()) return {};
@@ -109,12 +110,12 @@ void PnlJoinCity::refresh()
     root.set("chosen", m_plot);
     if (m_offer.isMove()) root.set("effects", describeMove(client, m_offer));
     else root.set("effects", m_offer.hasBeenLost ? key_ReturningBrings() : key_FoundingBrings());
-    describeCosts();
-    m_chosen.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
+    showCosts();
+    m_plotText.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
     m_join.setReason(m_plot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_plot));
 }
 
-void PnlJoinCity::describeCosts()
+void PnlJoinCity::showCosts()
 {
     std::vector<ui::Fact> facts;
     int nearestDistance = -1;
@@ -146,7 +147,7 @@ void PnlJoinCity::askToJoin()
                              ShardIdentifier::getType(m_offer.currentShardID) == PLAYER_LEVEL_1_MAINLAND &&
                              ShardIdentifier::getType(m_shardID) != PLAYER_LEVEL_1_MAINLAND;
     const int64_t oldShardID = m_offer.currentShardID;
-    const std::string question = m_offer.isMove() ? nameJourney(client, oldShardID, m_shardID) +
+    const std::string question = m_offer.isMove() ? nameOldAndNewCity(client, oldShardID, m_shardID) +
                                                         key_ConfirmRelocateToCity() + warnOfClaims(client, oldShardID)
                                                   : key_ConfirmFoundInCity();
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),

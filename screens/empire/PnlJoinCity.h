@@ -14,7 +14,7 @@ public:
 
 private:
     void refresh();
-    void describeCosts();
+    void showCosts();
     void askToJoin();
     void moveIn();
 
@@ -24,7 +24,7 @@ private:
 
     const Item m_info{content, "contCityInfo"};
     const ui::Facts m_facts{m_info, "facts"};
-    const Label m_chosen{m_info, "txtSelectAFreeForum"};
+    const Label m_plotText{m_info, "txtSelectAFreeForum"};
     const Button m_cancel{m_info, "btnCancel"};
     const Button m_donate{m_info, "btnDonate"};
     const ui::PriceButton m_join{m_info, "btnJoinCity"};

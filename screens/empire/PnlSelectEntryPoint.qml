@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property string placePicture  // the picture of the place
-    property string placeText  // more about the place
+    property string placeText  // a stronghold's state, or a town's name
     property var entrances: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
     property int chosenEntrance: -1  // index of the chosen entrance
     signal picked(int entrance)

@@ -23,11 +23,11 @@ Item {
     readonly property real pixel: width / 112  // of the sprites, which are 112 pixels wide
     readonly property real capitalHeight: 92 * pixel
     readonly property real statueOverlap: 0.035 * statueHeight  // the statue's feet stand in the capital
-    readonly property alias capital: head
+    readonly property alias capital: capitalPart
 
     implicitWidth: 190
     // The shaft reaches 4 units into the foot and 6 into the capital.
-    implicitHeight: foot.height + shaftHeight + head.height - 10 + statueHeight - statueOverlap
+    implicitHeight: foot.height + shaftHeight + capitalPart.height - 10 + statueHeight - statueOverlap
 
     component Part: Item {  // the foot or the capital, whose sprite is a square as wide as the pillar
         property alias sprite: picture.sprite
@@ -39,7 +39,7 @@ Item {
         objectName: "imgGod"
         anchors {
             horizontalCenter: parent.horizontalCenter
-            bottom: head.top
+            bottom: capitalPart.top
             bottomMargin: -pillar.statueOverlap
         }
         visible: pillar.statueHeight > 0
@@ -76,7 +76,7 @@ Item {
         sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.numRings
     }
     Part {
-        id: head  // the pillar's capital
+        id: capitalPart
         objectName: "imgTop"
         anchors { bottom: shaft.top; bottomMargin: -6 }
         height: pillar.capitalHeight

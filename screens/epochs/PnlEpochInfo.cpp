@@ -26,13 +26,13 @@ namespace {
 constexpr int kLastEpoch = 7;
 constexpr int kAfterTheLast = 8;  // the epoch of a world that has ended
 
-/// A multiplier that changes with the epochs, and its value in each epoch.
-struct Change {
+/// Something that the epochs multiply, and its factor in each epoch.
+struct Multiplier {
     std::string name;
     const char* sprite;
     double factors[kLastEpoch];
 };
-std::vector<Change> changes()
+std::vector<Multiplier> multipliers()
 {
     return {{key_BattleRewards(), "IcnSingleSword", {1, 2, 2, 2, 3, 4, 5}},
             {key_ForagerSpeed(), "IcnForager", {1, 1, 2, 3, 3, 3, 3}},
@@ -122,12 +122,12 @@ void PnlEpochInfo::ShowEpochInfoTable()
 void PnlEpochInfo::SetupTable() const
 {
     QVariantList rows;
-    for (const Change& change : changes()) {
+    for (const Multiplier& multiplier : multipliers()) {
         QVariantList factors;
-        for (const double value : change.factors) factors << value;
-        rows << QVariantMap{{"name", Text(change.name)}, {"sprite", change.sprite}, {"factors", factors}};
+        for (const double value : multiplier.factors) factors << value;
+        rows << QVariantMap{{"name", Text(multiplier.name)}, {"sprite", multiplier.sprite}, {"factors", factors}};
     }
-    root.set("changes", rows);
+    root.set("multipliers", rows);
     QVariantList loot;
     for (const std::vector<Commodities>& newGoods : newLoot()) {
         QStringList goods;

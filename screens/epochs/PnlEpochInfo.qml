@@ -10,7 +10,7 @@ PanelFrame {
     property color colour: "#fff"   // of the leading house
     property color textColour: "#000"
     property string message
-    property var changes: []        // [{ name, sprite, factors }]; factors: a value for each epoch
+    property var multipliers: []    // [{ name, sprite, factors }]; factors: a value for each epoch
     property string newLootLabel
     property var newLoot: []        // for each epoch { goods, names }: the goods that it adds
 
@@ -72,7 +72,7 @@ PanelFrame {
         readonly property real columnWidth: (width - nameWidth) / numEpochs
         readonly property real numeralsHeight: 60
         readonly property real lootHeight: 70
-        readonly property real rowHeight: (height - numeralsHeight - lootHeight) / Math.max(1, panel.changes.length)
+        readonly property real rowHeight: (height - numeralsHeight - lootHeight) / Math.max(1, panel.multipliers.length)
 
         Rectangle {
             visible: panel.epoch <= sheet.numEpochs
@@ -99,9 +99,9 @@ PanelFrame {
         Column {
             y: sheet.numeralsHeight
             Repeater {
-                model: panel.changes
+                model: panel.multipliers
                 Rectangle {
-                    id: change
+                    id: multiplier
                     required property int index
                     required property var modelData
                     width: sheet.width
@@ -110,7 +110,7 @@ PanelFrame {
                     Icon {
                         x: 20
                         anchors.verticalCenter: parent.verticalCenter
-                        sprite: change.modelData.sprite
+                        sprite: multiplier.modelData.sprite
                         tint: Style.tyrian
                         size: 36
                     }
@@ -121,12 +121,12 @@ PanelFrame {
                         verticalAlignment: Text.AlignVCenter
                         fontSizeMode: Text.HorizontalFit
                         minimumPixelSize: 16
-                        markup: change.modelData.name
+                        markup: multiplier.modelData.name
                     }
                     Row {
                         x: sheet.nameWidth
                         Repeater {
-                            model: change.modelData.factors
+                            model: multiplier.modelData.factors
                             Strong {
                                 required property int index
                                 required property real modelData

@@ -65,7 +65,7 @@ void PnlEpochRewards::show(View view)
     if (view == View::contents) ShowBundleContents(0);
 }
 
-bool PnlEpochRewards::isDue() const
+bool PnlEpochRewards::isPrizeDue() const
 {
     const auto& epochs = client.user.epochRewardsData;
     return client.user.hasEpochRewardToClaim && epochs && epochs->previous_epoch;
@@ -74,14 +74,14 @@ bool PnlEpochRewards::isDue() const
 bool PnlEpochRewards::isEarned(RewardTier tier) const
 {
     static constexpr const char* kNames[] = {"gold", "silver", "bronze", "stone"};
-    return isDue() && client.user.epochRewardsData->previous_epoch->tier == kNames[int(tier)];
+    return isPrizeDue() && client.user.epochRewardsData->previous_epoch->tier == kNames[int(tier)];
 }
 
 std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
 {
     const auto& epochs = client.user.epochRewardsData;
-    if (!epochs || (!isDue() && !epochs->current)) return {};
-    const auto& bundles = isDue() ? epochs->previous_epoch->bundles : epochs->current->bundles;
+    if (!epochs || (!isPrizeDue() && !epochs->current)) return {};
+    const auto& bundles = isPrizeDue() ? epochs->previous_epoch->bundles : epochs->current->bundles;
     if (!bundles) return {};
     const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles->gold, &bundles->silver, &bundles->bronze,
                                                           &bundles->stone};
@@ -91,7 +91,7 @@ std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier)
 /// Returns the houses in this place: of the previous epoch while its prize can be claimed, otherwise as they stand now.
 std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
 {
-    if (isDue() && client.user.epochRewardsData->previous_epoch->houses) {
+    if (isPrizeDue() && client.user.epochRewardsData->previous_epoch->houses) {
         const ZelcorPreviousEpochHousesData& houses = *client.user.epochRewardsData->previous_epoch->houses;
         const List<int32_t>* const lists[] = {&houses.gold, &houses.silver, &houses.bronze, &houses.stone};
         return lists[int(tier)]->value_or(std::vector<int32_t>());
@@ -110,13 +110,13 @@ void PnlEpochRewards::ShowRewardTiers()
 {
     const std::string names[] = {Loc::ShopPanel::key_TierGold(), Loc::ShopPanel::key_TierSilver(),
                                  Loc::ShopPanel::key_TierBronze(), Loc::ShopPanel::key_TierStone()};
-    const int epoch = client.user.CurrentEpoch() - (isDue() ? 1 : 0);
+    const int epoch = client.user.CurrentEpoch() - (isPrizeDue() ? 1 : 0);
     heading.setText(key_Epoch() + " " + ToRomanNumeral(epoch) + " " + key_Rewards());
     QVariantList tiers;
     for (const RewardTier tier : {RewardTier::gold, RewardTier::silver, RewardTier::bronze, RewardTier::stone}) {
         QVariantList gods;
         for (const int god : housesOf(tier)) gods << god;
-        const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isDue() || isEarned(tier));
+        const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isPrizeDue() || isEarned(tier));
         tiers << QVariantMap{
             {"name", Text(names[int(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isEarned", isEarned(tier)}};
     }

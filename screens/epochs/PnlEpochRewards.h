@@ -27,7 +27,7 @@ private:
     void claim(const ZelcorEpochRewardBundle& bundle);
 
     /// Tells whether the player can claim a prize for the previous epoch.
-    bool isDue() const;
+    bool isPrizeDue() const;
     bool isEarned(RewardTier tier) const;
     std::vector<ZelcorEpochRewardBundle> bundlesOf(RewardTier tier) const;
     std::vector<int> housesOf(RewardTier tier) const;

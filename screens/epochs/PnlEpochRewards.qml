@@ -107,7 +107,7 @@ PanelFrame {
             anchors { left: parent.left; right: parent.right; top: tierDescription.bottom; topMargin: 20 }
             size: Math.min(540, parent.height - 250)
             items: panel.bundles
-            drawing: stillLife
+            drawing: bundlePicture
         }
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
@@ -139,7 +139,7 @@ PanelFrame {
         }
     }
     Component {  // the picture of a bundle: packs behind, cards in the middle, small things in front
-        id: stillLife
+        id: bundlePicture
         Item {
             id: scene
             readonly property var record: parent.record

@@ -58,14 +58,14 @@ ZelcorEpochBundlesData sampleBundles()
     return bundles;
 }
 
-/// Sets the prizes of the current epoch. With `isDue`, the player can also claim one for the previous epoch.
-void giveEpochPrizes(Client& client, bool isDue)
+/// Sets the prizes of the current epoch. With `isPrizeDue`, the player can also claim one for the previous epoch.
+void giveEpochPrizes(Client& client, bool isPrizeDue)
 {
     startRace(client);
     ZelcorEpochRewardsData& rewards = client.user.epochRewardsData.emplace();
     rewards.current.emplace().bundles = sampleBundles();
-    client.user.hasEpochRewardToClaim = isDue;
-    if (!isDue) return;
+    client.user.hasEpochRewardToClaim = isPrizeDue;
+    if (!isPrizeDue) return;
     ZelcorPreviousEpochRewardsData& previous = rewards.previous_epoch.emplace();
     previous.tier = "silver";
     previous.position = 2;
@@ -108,12 +108,12 @@ void samples_epochs(ui::Samples& samples)
         startRace(canvas.client);
         canvas.open<PreEndOfWorldPanel>();
     });
-    for (const auto& [name, isDue, view] : {std::tuple("PnlEpochRewards", false, PnlEpochRewards::View::tiers),
-                                            {"PnlEpochRewards, due", true, PnlEpochRewards::View::tiers},
-                                            {"PnlEpochRewards, bundles", true, PnlEpochRewards::View::bundles},
-                                            {"PnlEpochRewards, contents", true, PnlEpochRewards::View::contents}})
-        samples.add(name, [isDue = isDue, view = view](ui::UICanvasManager& canvas) {
-            giveEpochPrizes(canvas.client, isDue);
+    for (const auto& [name, isPrizeDue, view] : {std::tuple("PnlEpochRewards", false, PnlEpochRewards::View::tiers),
+                                                 {"PnlEpochRewards, due", true, PnlEpochRewards::View::tiers},
+                                                 {"PnlEpochRewards, bundles", true, PnlEpochRewards::View::bundles},
+                                                 {"PnlEpochRewards, contents", true, PnlEpochRewards::View::contents}})
+        samples.add(name, [isPrizeDue = isPrizeDue, view = view](ui::UICanvasManager& canvas) {
+            giveEpochPrizes(canvas.client, isPrizeDue);
             canvas.open<PnlEpochRewards>().show(view);
         });
     samples.add("pnlReward, region",

@@ -64,14 +64,14 @@ void BurgerMenu::Setup()
         m_canvas.to<ways::Login>().OpenRegisterPanel();
     });
 
-    const auto explain = [this] {
+    const auto updateHint = [this] {
         // The keys name the state of the menu, not what the button does.
         const char* textKey =
             m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
         m_btnMenu.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
     };
-    m_menu.on("openChanged()", explain);
-    explain();
+    m_menu.on("openChanged()", updateHint);
+    updateHint();
     m_btnMenu.onClick([this] { OpenMenu(!m_menu.value("open").toBool()); });
 }
 

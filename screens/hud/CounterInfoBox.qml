@@ -23,13 +23,13 @@ Item {
         const isAbove = anchorFoot.y + gap + height > parent.height - margin
         x = Math.max(margin, Math.min(parent.width - width - margin, anchorFoot.x - width / 2))
         y = isAbove ? parent.mapFromItem(anchor, 0, 0).y - height - gap : anchorFoot.y + gap
-        tip.x = anchorFoot.x - x - tip.width / 2
-        tip.y = isAbove ? height - 12 : -11
+        arrow.x = anchorFoot.x - x - arrow.width / 2
+        arrow.y = isAbove ? height - 12 : -11
     }
     onHeightChanged: followAnchor()
     onVisibleChanged: if (visible) Qt.callLater(followAnchor)  // later, as the counter may still move
     Rectangle {
-        id: tip
+        id: arrow  // from the box to its anchor
         width: 22
         height: 22
         rotation: 45

@@ -22,7 +22,7 @@ Fader {
     readonly property real edge: 28
     // Other maps, such as the senate, have only a part of the display.
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
-    readonly property bool isFree: !makesRoom && !isStoreOpen  // otherwise buttons, advisors and events are hidden
+    readonly property bool showsControls: !makesRoom && !isStoreOpen  // buttons, advisors and events
     // On a phone, the field lies between the buttons in the lower corners, otherwise above them.
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
     readonly property real fieldTop: Math.max(
@@ -123,7 +123,8 @@ Fader {
         objectName: "advisors"
         // On a phone, the open list gets all the height.
         readonly property bool isTall: hud.isCompact && hud.areAdvisorsOpen
-        visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuildMenuShown)
+        visible: hud.mapKind === "city" && hud.showsControls && !hud.coveredWidth
+            && !(hud.isCompact && hud.isBuildMenuShown)
         y: isTall ? 104 : 134
         width: parent.width
         height: hud.height - y + (isTall ? -14 : -156)
@@ -151,7 +152,7 @@ Fader {
             : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? reportsRight / 2 : 0)
         y: isBelowSearch ? 264 : 96
         spacing: Style.gap
-        visible: hud.isFree && hud.isComplete && hud.coveredWidth < hud.width - 400
+        visible: hud.showsControls && hud.isComplete && hud.coveredWidth < hud.width - 400
         Event {
             id: attack
             objectName: "PvpTimer"
@@ -186,7 +187,7 @@ Fader {
     // ---- Lower corners: buttons
     CityButtons {
         id: cityButtons
-        visible: hud.isFree && hud.isComplete && !hud.coveredWidth
+        visible: hud.showsControls && hud.isComplete && !hud.coveredWidth
             && !(hud.isCompact && (hud.areAdvisorsOpen || hud.isBuildMenuShown))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         isBuildMenuShown: hud.isBuildMenuShown
@@ -202,7 +203,7 @@ Fader {
         onOpenChanged: open ? Style.overlay.unfold(menu) : Style.overlay.folded(menu)
         function fold() { open = false }
         anchors.fill: parent
-        visible: hud.isFree && !(hud.isCompact && hud.isBuildMenuShown)
+        visible: hud.showsControls && !(hud.isCompact && hud.isBuildMenuShown)
         onVisibleChanged: fold()
 
         T.Button {  // a tap beside the menu closes it
@@ -233,8 +234,8 @@ Fader {
     }
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
-        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuildMenuShown && !hud.coveredWidth
-            && !(hud.isCompact && hud.areAdvisorsOpen)
+        visible: ["city", "visited"].includes(hud.mapKind) && hud.showsControls && !hud.isBuildMenuShown
+            && !hud.coveredWidth && !(hud.isCompact && hud.areAdvisorsOpen)
         x: screenButtons.x - width
         width: 808
         height: parent.height

@@ -37,24 +37,24 @@ void CreateAccountCont::Init()
 
     m_name.onEdit([this] { CheckUserName(); });
     for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm})
-        field.onEdit([this] { update(); });
-    m_acceptTOS.onToggle([this](bool) { update(); });
+        field.onEdit([this] { checkFields(); });
+    m_acceptTOS.onToggle([this](bool) { checkFields(); });
     ui::submitOnReturn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
     m_create.onClick([this] {
         m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(),
                                m_password.text().toStdString(), m_acceptEmails.isOn()});
     });
-    update();
+    checkFields();
 }
 
 void CreateAccountCont::CheckUserName()
 {
-    update();
+    checkFields();
     const std::string name = m_name.text().trimmed().toStdString();
     const auto onTaken = [this, name] {
         m_takenName = name;
-        update();
+        checkFields();
     };
     m_panel.client.session.CheckUserName(name, m_panel.lifetime, onTaken);
 }
@@ -86,7 +86,7 @@ std::string CreateAccountCont::explainFault() const
     return {};
 }
 
-void CreateAccountCont::update()
+void CreateAccountCont::checkFields()
 {
     const std::string fault = explainFault();
     const bool hasName = m_name.text().trimmed().size() >= kMinLength;

@@ -21,7 +21,7 @@ public:
 private:
     /// Returns the error of the first field with a wrong value. Empty if there is none.
     std::string explainFault() const;
-    void update();
+    void checkFields();
     void CheckUserName();
 
     PnlLogin& m_panel;

@@ -35,7 +35,7 @@ public:
     bool hasShownNews = false;  // the news of the web server, on the login panel
 
 private:
-    /// Shows the messages about the player's absence from this index on, one after the other.
+    /// Shows what has happened in the player's absence, one message after the other. `first`: index of the first one.
     void showMessageEvents(size_t first);
     void showOperatorsMessage();
     void showErasureReminder();

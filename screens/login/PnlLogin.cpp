@@ -79,8 +79,8 @@ void PnlLogin::Init()
     onNews({Topic::Account}, [this] { leaveWorldWithoutCity(); });
     showPatchNotesLink();
     showNews();
-    updateRegularly();
-    every(1, [this] { updateRegularly(); });
+    updateEverySecond();
+    every(1, [this] { updateEverySecond(); });
 
     if (!client.session.isLoggedIn()) return;
     // The player has returned from a world with the account still logged in, and can choose another world.
@@ -115,7 +115,7 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
 
-void PnlLogin::updateRegularly()
+void PnlLogin::updateEverySecond()
 {
     if (root.value("page").toString() == "worlds") m_worlds.Update();
     LoginServices::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
@@ -209,7 +209,7 @@ void PnlLogin::Login(const std::string& name, const std::string& password)
         client.session.LoginAccount(name, password, lifetime, [this, name, password](const AccountAnswer& answer) {
             // A mistyped password must not replace the stored one, which the player may not remember.
             if (answer.success) m_form.SaveLoginCredentials(name, password);
-            handleLogin(answer);
+            continueLogin(answer);
         });
     });
 }
@@ -224,7 +224,7 @@ void PnlLogin::LoginAs(const std::string& name, const std::string& password)
 void PnlLogin::CreateGuestAccount()
 {
     checkVersion([this] {
-        client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { handleLogin(answer); });
+        client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { continueLogin(answer); });
     });
 }
 
@@ -233,23 +233,23 @@ void PnlLogin::CreateAccount(const NewAccount& account)
     checkVersion([this, account] {
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
             const std::string noGuest;
-            if (!guest) return linkAccount(account, noGuest);
+            if (!guest) return sendNewAccount(account, noGuest);
             // There is a guest's city on this machine. Ask whether the new account should take it over.
             setWaiting(false);
             ui::CreateQuestionPanel(
                 *this, {.heading = key_KeepGuestsCityHeading(),
                         .message = key_KeepGuestsCity(),
                         .answers = {{.text = key_Yes(),
-                                     .action = [this, account, guest = *guest] { linkAccount(account, guest); },
+                                     .action = [this, account, guest = *guest] { sendNewAccount(account, guest); },
                                      .costsNothing = true},
-                                    {key_No(), [this, account, noGuest] { linkAccount(account, noGuest); }}}});
+                                    {key_No(), [this, account, noGuest] { sendNewAccount(account, noGuest); }}}});
         });
     });
 }
 
 /// Creates the account. `guestKey` identifies the guest whose city it takes over; if it is empty, the guest's account
 /// remains.
-void PnlLogin::linkAccount(const NewAccount& account, const std::string& guestKey)
+void PnlLogin::sendNewAccount(const NewAccount& account, const std::string& guestKey)
 {
     LinkGuestData data;
     data.device_id = guestKey;
@@ -265,7 +265,7 @@ void PnlLogin::linkAccount(const NewAccount& account, const std::string& guestKe
     });
 }
 
-void PnlLogin::handleLogin(const AccountAnswer& answer)
+void PnlLogin::continueLogin(const AccountAnswer& answer)
 {
     setWaiting(false);
     if (!answer.success) {

@@ -43,11 +43,11 @@ private:
     void setWaiting(bool isWaiting) const;
     /// Runs the action if this version of the client may play; otherwise shows why not.
     void checkVersion(Action onAccepted);
-    void linkAccount(const NewAccount& account, const std::string& guestKey);
-    void handleLogin(const AccountAnswer& answer);
+    void sendNewAccount(const NewAccount& account, const std::string& guestKey);
+    void continueLogin(const AccountAnswer& answer);
     void ShowVerificationPopup();
     void leaveWorldWithoutCity();
-    void updateRegularly();
+    void updateEverySecond();
     void showPatchNotesLink();
     void showNews();
     /// Turns a label into a link. On dark backgrounds the link needs a light `colour`.

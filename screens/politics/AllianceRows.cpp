@@ -104,32 +104,32 @@ std::vector<ButtonCell> applicationButtons(const std::string& refusal)
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
 /// Princeps also has a box to take back a vote for another member.
-std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
+std::optional<CheckBoxCell> checkBoxOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
 {
     const AllianceMember* ownMembership = client.alliance.myMembership();
-    MarkCell mark;
+    CheckBoxCell checkBox;
     if (!ownMembership) return {};
     if (IsPrincep(*ownMembership)) {
         if (member.UserID == ownMembership->UserID) {
             const bool hasVotedForOther =
                 ownMembership->princepsVote >= 0 && ownMembership->princepsVote != ownMembership->UserID;
             if (!hasVotedForOther) return {};
-            mark.hint = key_VoteForYourself();
-            return mark;
+            checkBox.hint = key_VoteForYourself();
+            return checkBox;
         }
-        mark.hint = key_Deputy();
-        mark.isOn = IsDeputy(member);
-        if (!mark.isOn && deputiesOf(alliance).size() >= kMaxDeputies)
-            mark.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
-        return mark;
+        checkBox.hint = key_Deputy();
+        checkBox.isOn = IsDeputy(member);
+        if (!checkBox.isOn && deputiesOf(alliance).size() >= kMaxDeputies)
+            checkBox.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
+        return checkBox;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
     int64_t choice = -1;
     if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
     else if (princeps) choice = princeps->UserID;  // a missing vote counts for the present Princeps
-    mark.isOn = member.UserID == choice;
-    mark.hint = key_ElectPrincepsHint();
-    return mark;
+    checkBox.isOn = member.UserID == choice;
+    checkBox.hint = key_ElectPrincepsHint();
+    return checkBox;
 }
 
 /// Empty if an alliance of this size can belong to a house.
@@ -201,7 +201,7 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
         row.isOwn = member.UserID == client.user.userID;
         if (!isOwn(client, alliance)) continue;
         row.votes = std::to_string(election.countVotes(member.UserID));
-        row.mark = markOf(client, alliance, member);
+        row.checkBox = checkBoxOf(client, alliance, member);
     }
     return rows;
 }
@@ -215,7 +215,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house)
                                                                                    : HouseRole::Elector;
 }
 
-std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
+std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods house)
 {
     std::vector<HouseAllianceRow> rows;
     std::vector<Alliance> alliances;
@@ -239,8 +239,8 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         if (house == SenateGods::none) continue;
         row.votes = std::to_string(votes.at(alliance.AllianceID));
         if (role == HouseRole::Elector) {
-            row.mark.emplace().isOn = choice == alliance.AllianceID;
-            row.mark->hint = key_ElectDuxHint();
+            row.checkBox.emplace().isOn = choice == alliance.AllianceID;
+            row.checkBox->hint = key_ElectDuxHint();
         }
         if (role == HouseRole::Dux && !row.isOwn) row.buttons.emplace_back().text = key_Manage();
     }

@@ -21,7 +21,7 @@ RECORD(PersonCell, Record,
     (std::string, leader))  // mark on the seal: "prefectus", "deputy" or none
 
 /// A check box; disabled if there is a reason.
-RECORD(MarkCell, Record, (bool, isOn), (std::string, reason), (std::string, hint))
+RECORD(CheckBoxCell, Record, (bool, isOn), (std::string, reason), (std::string, hint))
 RECORD(ButtonCell, Record, (std::string, text), (std::string, reason), (std::string, hint))
 RECORD(FigureCell, Record, (std::string, value), (std::string, name))
 
@@ -41,7 +41,7 @@ RECORD(MemberRow, Record,
     (PersonCell, person),
     (std::string, rank),
     (std::string, votes),
-    (std::optional<MarkCell>, mark),
+    (std::optional<CheckBoxCell>, checkBox),
     (std::vector<ButtonCell>, buttons),
     (bool, isOwn))
 
@@ -52,7 +52,7 @@ RECORD(HouseAllianceRow, Record,
     (std::string, rank),
     (std::string, members),
     (std::string, votes),
-    (std::optional<MarkCell>, mark),
+    (std::optional<CheckBoxCell>, checkBox),
     (std::vector<ButtonCell>, buttons),
     (bool, isOwn))
 
@@ -83,7 +83,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house);
 PersonCell personCell(const Client& client, const AllianceMember& member);
 std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances);
 std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance);
-std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house);
+std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods house);
 std::vector<MemberRow> applicantRows(const Client& client, const Alliance& alliance);
 /// Returns the alliances that apply to join the house that `alliance` leads.
 std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance);

@@ -140,7 +140,8 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         if (!isInactive)  // the eviction of an inactive citizen needs no votes
             for (const int64_t voter : getEvicterUserIDs(city, slot)) {
                 const auto resources = city.getUserShardResources(voter);
-                row.eviction.voters.push_back(resources && resources->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
+                row.eviction.voterIcons.push_back(resources && resources->SR1_Status_IsLeader() ? "Leader32"
+                                                                                                : "Deputy32");
             }
         if (slot.SR5_EvictionTimer() > 0) {
             constexpr int64_t kTicksPerSecond = 1'000;

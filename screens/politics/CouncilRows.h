@@ -30,8 +30,8 @@ RECORD(CitizenRow, Record,
     (std::vector<ButtonCell>, buttons),  // the promotion comes before the vote
     (bool, isOwn))
 
-/// The state of an eviction: icons of the offices of those who vote for it, and when it happens.
-RECORD(EvictionCell, Record, (std::vector<std::string>, voters), (DateTime, until))
+/// The state of an eviction: an icon of the office of each voter for it, and when it happens.
+RECORD(EvictionCell, Record, (std::vector<std::string>, voterIcons), (DateTime, until))
 
 RECORD(AdministrationRow, Record,
     (int64_t, id),

@@ -72,26 +72,26 @@ Item {
             path: Path {  // the neighbours keep a distance to the niche
                 startX: 0
                 startY: album.height - album.godHeight / 2
-                PathAttribute { name: "grown"; value: 0.3 }
+                PathAttribute { name: "godScale"; value: 0.3 }
                 PathLine { x: album.width * 0.24; relativeY: 0 }
                 PathPercent { value: 0.3 }
-                PathAttribute { name: "grown"; value: 0.66 }
+                PathAttribute { name: "godScale"; value: 0.66 }
                 PathLine { x: album.width * 0.5; relativeY: 0 }
                 PathPercent { value: 0.5 }
-                PathAttribute { name: "grown"; value: 1 }
+                PathAttribute { name: "godScale"; value: 1 }
                 PathLine { x: album.width * 0.76; relativeY: 0 }
                 PathPercent { value: 0.7 }
-                PathAttribute { name: "grown"; value: 0.66 }
+                PathAttribute { name: "godScale"; value: 0.66 }
                 PathLine { x: album.width; relativeY: 0 }
                 PathPercent { value: 1 }
-                PathAttribute { name: "grown"; value: 0.3 }
+                PathAttribute { name: "godScale"; value: 0.3 }
             }
             delegate: Icon {
                 required property int index
                 size: album.godHeight
                 width: size * 0.72
                 sprite: "GodsVertical/" + (panel.houses[index]?.sprite ?? "Houseless")
-                scale: PathView.grown ?? 1
+                scale: PathView.godScale ?? 1
                 transformOrigin: Item.Bottom
                 z: scale
                 TapHandler { onTapped: album.currentIndex = parent.index }

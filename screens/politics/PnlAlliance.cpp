@@ -152,7 +152,7 @@ void PnlAlliance::setUpMembers()
 {
     m_members = {content, "members/rows"};
     m_members.onTap([this](const MemberRow& row) { openMember(row); });
-    m_members.onAct([this](const MemberRow& row, const QString& option) { markMember(row, option == kTickedBox); });
+    m_members.onAct([this](const MemberRow& row, const QString& option) { onMemberTicked(row, option == kTickedBox); });
 }
 
 void PnlAlliance::setUpHouseAlliances()
@@ -205,25 +205,25 @@ void PnlAlliance::setUpHouses()
     });
 }
 
-void PnlAlliance::setUpForm()
+void PnlAlliance::setUpCreationForm()
 {
     const Item form(content, "CreateAlliance");
     Label(form, "txtAllianceNameHeading").setText(key_AllianceName());
     Label(form, "txt1").setText(key_CreateAllianceTxt1());
     const int numNeeded = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
     Label(form, "txt2").setText(fill(key_CreateAllianceTxt2(), {std::to_string(numNeeded)}));
-    m_name = {form, "inpAllianceName"};
-    m_name.set("maximumLength", GameSettings::MAX_ALLIANCE_NAME_LENGTH);
-    m_name.onEdit([this, form] {
-        const ErrorCodes refusal = CreateAlliance::checkName(m_name.text().trimmed().toStdString());
+    m_newAllianceName = {form, "inpAllianceName"};
+    m_newAllianceName.set("maximumLength", GameSettings::MAX_ALLIANCE_NAME_LENGTH);
+    m_newAllianceName.onEdit([this, form] {
+        const ErrorCodes refusal = CreateAlliance::checkName(m_newAllianceName.text().trimmed().toStdString());
         const bool isForbidden = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
         Label(form, "txt1").setText(isForbidden ? explainRefusal(refusal) : key_CreateAllianceTxt1());
         form.set("isNameValid", refusal == kAccepted);
     });
     const auto create = [this, form] {
         if (!form.value("isNameValid").toBool()) return;
-        alliance().createAlliance(m_name.text().trimmed().toStdString(), lifetime, [this, form] {
-            m_name.setText({});  // clears the form for the next alliance
+        alliance().createAlliance(m_newAllianceName.text().trimmed().toStdString(), lifetime, [this, form] {
+            m_newAllianceName.setText({});  // clears the form for the next alliance
             form.set("isNameValid", false);
             replaceView({yourAlliance});
         });
@@ -231,7 +231,7 @@ void PnlAlliance::setUpForm()
     const Button button(form, "btnCreate");
     button.setText(key_Create());
     button.onClick(create);
-    m_name.onEnter(create);
+    m_newAllianceName.onEnter(create);
 }
 
 // ---- Views
@@ -272,8 +272,8 @@ void PnlAlliance::draw(const View& view)
         QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(firstHouse)));
     }
     if (isNewView && view.type == createAlliance) {
-        if (!m_name) setUpForm();
-        m_name.focus();  // the player can type at once
+        if (!m_newAllianceName) setUpCreationForm();
+        m_newAllianceName.focus();  // the player can type at once
     }
     std::string title;
     if (view.type == showAllAlliances) title = key_AllAlliancesHeading();
@@ -388,7 +388,7 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
     if (role == HouseRole::Dux) root.set("lastHouseColumn", key_Administration());
     else if (role == HouseRole::Elector) root.set("lastHouseColumn", key_Elect());
     else root.set("lastHouseColumn", std::string());
-    m_houseAlliances.show(houseRows(client, house));
+    m_houseAlliances.show(houseAllianceRows(client, house));
 }
 
 void PnlAlliance::ShowOfficialsApplicationsPanel()

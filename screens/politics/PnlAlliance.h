@@ -57,7 +57,7 @@ private:
     void setUpOwnApplication();
     void setUpHouseApplicants();
     void setUpHouses();
-    void setUpForm();
+    void setUpCreationForm();
     void draw(const View& view);
     void updateView();
     /// Tells whether only members of an alliance can see the current view.
@@ -69,7 +69,7 @@ private:
     void addLeaveButtons(std::vector<FootButton>& buttons);
     std::string leaveWarning() const;
 
-    // draw() calls one of these to fill the view with data.
+    // updateView() calls one of these to fill the view with data.
     void ShowAllAlliancesPanel();
     void ShowAllianceOf(const Alliance* alliance);
     void ShowHouseDetailsPanel(SenateGods house);
@@ -91,7 +91,7 @@ private:
     /// Opens the member's profile, or for the Princeps and deputies a menu.
     void openMember(const MemberRow& member);
     /// Called by the check box of a member, by which the Princeps appoints deputies and others vote for the Princeps.
-    void markMember(const MemberRow& member, bool isTicked);
+    void onMemberTicked(const MemberRow& member, bool isTicked);
     void openProfile(int64_t userID) const;
     /// Opens the menu with which the Dux changes an alliance's office or removes it from the house.
     void manage(const HouseAllianceRow& alliance);
@@ -108,7 +108,7 @@ private:
         Action action{};
     };
     void ask(const Popup& popup);
-    void warn(const Text& message, Action yes);
+    void warn(const Text& message, Action onYes);
 
     PlayerAlliance& alliance() const;
     Action refreshAction();
@@ -131,7 +131,7 @@ private:
     ui::Rows<HouseAllianceRow> m_houseAlliances{Item()};
     ui::Pager m_pager{Item()};
     ui::Search m_search{Item()};
-    Input m_name{Item()};
+    Input m_newAllianceName{Item()};
     Item m_houses;
 
     ui::SmallOptionsPanel m_options{content, "options"};

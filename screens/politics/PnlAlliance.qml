@@ -95,7 +95,7 @@ PanelFrame {
                     { title: panel.texts.rank, cell: "rank", width: 150, right: true }
                 ].concat(panel.showsVotes ? [
                     { title: panel.texts.votes, cell: "votes", width: 150, right: true },
-                    { title: panel.lastColumn, kind: "box", cell: "mark", width: 240 }
+                    { title: panel.lastColumn, kind: "box", cell: "checkBox", width: 240 }
                 ] : [])
             }
         }
@@ -118,7 +118,7 @@ PanelFrame {
                     {
                         title: panel.lastHouseColumn,
                         kind: panel.isDux ? "segments" : "box",
-                        cell: panel.isDux ? "buttons" : "mark",
+                        cell: panel.isDux ? "buttons" : "checkBox",
                         width: 240
                     }
                 ] : [])

@@ -111,7 +111,7 @@ void PnlAlliance::openMember(const MemberRow& member)
     m_options.open(m_members);
 }
 
-void PnlAlliance::markMember(const MemberRow& member, bool isTicked)
+void PnlAlliance::onMemberTicked(const MemberRow& member, bool isTicked)
 {
     if (client.alliance.isPrinceps() && !member.isOwn) {
         const auto decide = [this, id = member.id, isTicked] {
@@ -199,10 +199,10 @@ bool PnlAlliance::ClosePopup()
     return wasOpen;
 }
 
-void PnlAlliance::warn(const Text& message, Action yes)
+void PnlAlliance::warn(const Text& message, Action onYes)
 {
     ui::CreateQuestionPanel(
         *this, {.heading = key_Warning(),
                 .message = message,
-                .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {key_No()}}});
+                .answers = {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = true}, {key_No()}}});
 }

@@ -185,12 +185,12 @@ void PnlCityLeaderVoting::changeDeputy(int index)
     }
 }
 
-void PnlCityLeaderVoting::askForConfirmation(const std::string& question, ui::Action yes)
+void PnlCityLeaderVoting::askForConfirmation(const std::string& question, ui::Action onYes)
 {
     ui::CreateQuestionPanel(
         *this, {.heading = key_Warning(),
                 .message = question,
-                .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {key_No()}}});
+                .answers = {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = true}, {key_No()}}});
 }
 
 /// Returns whether the player leads the city and would lose this office by giving the votes. `request` must be valid.

@@ -236,7 +236,7 @@ PanelFrame {
             Row {
                 id: votes
                 objectName: "evictionVotes"
-                visible: (eviction.record?.voters ?? []).length
+                visible: (eviction.record?.voterIcons ?? []).length
                 x: 40
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
@@ -244,13 +244,13 @@ PanelFrame {
                     model: 4        // the leader and three deputies can vote
                     Item {
                         required property int index
-                        readonly property string vote: eviction.record?.voters?.[index] ?? ""
+                        readonly property string voterIcon: eviction.record?.voterIcons?.[index] ?? ""
                         width: 34
                         height: 34
-                        Icon { anchors.centerIn: parent; sprite: parent.vote; size: 34 }
+                        Icon { anchors.centerIn: parent; sprite: parent.voterIcon; size: 34 }
                         Rectangle {
                             anchors.centerIn: parent
-                            visible: !parent.vote
+                            visible: !parent.voterIcon
                             width: 24
                             height: 24
                             radius: 12

@@ -10,7 +10,7 @@ PanelFrame {
     property var choices: []        // [{ text, picture, isSelected }]
     signal picked(int index)
 
-    function toStart() { row.positionViewAtBeginning() }
+    function scrollToStart() { row.positionViewAtBeginning() }
 
     w: 1240
     h: 860

@@ -117,7 +117,7 @@ void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& 
 {
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
-    const auto agreed = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running), interrupt] {
+    const auto onAgreed = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running), interrupt] {
         // If this level was completed before the player answered, the next research is left alone.
         if (panel.client.user.currentResearch != running || panel.client.research.getResearchLevel(running) != level)
             return ui::ShowError(panel.canvas,
@@ -127,5 +127,5 @@ void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& 
     ui::CreateQuestionPanel(m_panel,
                             {.heading = heading,
                              .message = fill(Loc::Extras::key_ConfirmCancelResearch(), {getResearchName(running)}),
-                             .answers = {{.text = key_Yes(), .action = agreed, .isDangerous = true}, {key_No()}}});
+                             .answers = {{.text = key_Yes(), .action = onAgreed, .isDangerous = true}, {key_No()}}});
 }

@@ -38,8 +38,8 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     root.set("visitHint", key_OtherPlayerInfoGoToPlayerButtonBody());
     m_cities.onAct([this](const ProfileCity& city, const QString&) { visit(city.id); });
     btnSettings.setHint(key_OtherPlayerInfoPlayerOptionsTitle(), key_OtherPlayerInfoPlayerOptionsBody());
-    btnSettings.onClick([this] { m_messaging.open(btnSettings); });
-    m_messaging.setStayingOpen(true);
+    btnSettings.onClick([this] { m_actionMenu.open(btnSettings); });
+    m_actionMenu.setStayingOpen(true);
     onNews({Topic::Empire, Topic::CityShown, Topic::Senate}, [this] { SetPlayerInfo(); });
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
@@ -139,7 +139,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
                        .action = [this] { ui::SupportServiceManager::OpenReportPlayer(canvas); },
                        .sprite = "IcnInfo",
                        .isBad = true});
-    m_messaging.SetupPanel(ui::escaped(name), options, ui::sealOf(client, lastUserID));
+    m_actionMenu.SetupPanel(ui::escaped(name), options, ui::sealOf(client, lastUserID));
 }
 
 /// The letter's panel returns here, both after sending and by its back button.

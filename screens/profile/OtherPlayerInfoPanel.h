@@ -45,7 +45,7 @@ private:
     const ui::Rows<ProfileCity> m_cities{content, "suburbsInlayScroll"};
     int64_t lastUserID = -1;  // the player whose profile is shown
     const Button btnSettings{content, "btnSettings"};
-    const ui::SmallOptionsPanel m_messaging{content, "pnlMessaging"};
+    const ui::SmallOptionsPanel m_actionMenu{content, "pnlMessaging"};
     std::optional<UserInfoData> m_info;   // empty until the server has answered
     std::optional<int> m_placeInRanking;  // from 1; empty until it is known
 };

@@ -48,7 +48,7 @@ PanelFrame {
                     anchors {
                         left: person.right
                         leftMargin: 28
-                        right: messageMenu.left
+                        right: menuButton.left
                         rightMargin: 16
                         verticalCenter: parent.verticalCenter
                     }
@@ -56,7 +56,7 @@ PanelFrame {
                     font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
                 }
                 Medal {
-                    id: messageMenu
+                    id: menuButton
                     objectName: "btnSettings"
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                     size: 76

@@ -19,6 +19,7 @@ private:
     void shieldChanged();
     void setChanged(bool isChanged) const;
     void showSaved();
+    /// Replaces the border or emblem by the one that stands `offset` places further in the list.
     void step(Part part, int offset);
     void setColour(int colourIndex);
     void save();

@@ -205,7 +205,7 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
         tile.isOwn = commodity == ownVote;
     }
     const int highestVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;
-    for (TributeVoteTile& tile : tiles) tile.part = double(tile.votes) / std::max(1, highestVotes);
+    for (TributeVoteTile& tile : tiles) tile.barFill = double(tile.votes) / std::max(1, highestVotes);
     m_vote.set("mayVote", ownVote == nothing);
     m_goods.showAnew(std::move(tiles));
     show(kVoteView);
@@ -250,7 +250,7 @@ void PnlTributeHallSimplified::showCities()
         cities << QVariantMap{
             {"name", city ? ui::escaped(city->cityName) : Text()},
             {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
-            {"part", cap > 0 ? std::clamp(stored / cap, 0., 1.) : 0},
+            {"barFill", cap > 0 ? std::clamp(stored / cap, 0., 1.) : 0},
             {"isFull", isStockKnown && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }

@@ -14,7 +14,7 @@ RECORD(TributeVoteTile, Record,
     (std::string, sprite),
     (std::string, name),
     (int32_t, votes),
-    (double, part),  // `votes` divided by those of the leading goods
+    (double, barFill),  // `votes` divided by those of the leading goods
     (bool, isOwn))  // the player has voted for them
 
 // clang-format on

@@ -190,7 +190,7 @@ void SenatePanel::reportSeatChange()
     ShowPanel(antechamber);
 }
 
-/// Tells whether the player has less power than before with the same god, who is still active.
+/// Tells whether the player has less power than at the last call, with the same god, who is still active.
 bool SenatePanel::hasLostPower()
 {
     const SenateGods god = client.senate.GetActiveGod();

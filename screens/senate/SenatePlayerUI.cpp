@@ -175,7 +175,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const auto setLines = [this](const char* name, const QVariantList& lines) {
         if (root.value(name).toList() != lines) root.set(name, lines);  // setting equal lines would close an open hint
     };
-    setLines("gains", gains(isOwn));
+    setLines("costAndYields", costAndYields(isOwn));
     setLines("powers", powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
     const Alliances& alliances = client.things.alliances;
@@ -203,7 +203,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
 }
 
 /// Returns the lines about the seat's cost and about what it yields: imperial points and glory.
-QVariantList SenatePlayerUI::gains(bool isOwn) const
+QVariantList SenatePlayerUI::costAndYields(bool isOwn) const
 {
     const auto line = [](const std::string& sprite, const std::string& name, const Text& details, const Text& value,
                          bool isWarning = false) {

@@ -28,7 +28,7 @@ private:
     void refresh();
     void UpdatePlayerInfoCont();
     void askForHolder(int64_t userID);
-    QVariantList gains(bool isOwn) const;
+    QVariantList costAndYields(bool isOwn) const;
     QVariantList powers() const;
     void addWaitOrObstacle(QVariantList& lines) const;
     void AddButtons();

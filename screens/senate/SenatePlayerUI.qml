@@ -14,7 +14,7 @@ Fader {
     property string title           // of the seat
     property int ringOfCircle: -1   // the seat's ring; -1 = it is in a chamber
     property var actions: []        // [{ name, sprite, face, hint, refused }]
-    property var gains: []          // cost and yields: [{ sprite, name, details, value, isWarning }]
+    property var costAndYields: []  // [{ sprite, name, details, value, isWarning }]
     // [{ name, value, mark, hint, isLink, sprite }]; `mark`: 1 = enough power, -1 = too little, 0 = no comparison
     property var powers: []
     property bool isDonating        // the player chooses the amount of a donation
@@ -78,7 +78,7 @@ Fader {
         id: card
         objectName: "playerInfoCont"
         width: 500
-        height: gains.y + gains.height + 60 + 50 * panel.powers.length
+        height: yieldColumn.y + yieldColumn.height + 60 + 50 * panel.powers.length
         x: panel.isCardAtLeft ? panel.sideWidth + 36 : panel.rightX
         // The card stands beside the seat, but below the counters and above the buttons. In a low window it comes 20
         // pixels closer to the buttons, and covers the counters rather than the buttons.
@@ -136,7 +136,7 @@ Fader {
             width: 46
         }
         Column {
-            id: gains
+            id: yieldColumn
             objectName: "top"
             anchors {
                 left: person.right
@@ -147,12 +147,12 @@ Fader {
                 topMargin: 52
             }
             Repeater {
-                model: panel.gains
+                model: panel.costAndYields
                 Item {
                     id: gain
                     required property int index
                     required property var modelData
-                    width: gains.width
+                    width: yieldColumn.width
                     height: Math.max(80, about.height + 16)
                     Rectangle {
                         visible: gain.index

@@ -102,7 +102,6 @@ Item {
         }
     }
     PlayerInfoSection {
-        id: purse
         objectName: "PlayerInfo"
         anchors { left: ruling.left; right: ruling.right; top: gods.bottom; topMargin: 18 }
         heading: panel.texts.points ?? ""

@@ -124,12 +124,12 @@ PanelFrame {
         id: pricesOfSeats           // they rise towards the emperor
         Item {
             Strong {
-                anchors { left: purse.left; bottom: purse.top; bottomMargin: 10 }
+                anchors { left: pointsSection.left; bottom: pointsSection.top; bottomMargin: 10 }
                 markup: panel.example
                 color: Style.inkSoft
             }
             PlayerInfoSection {
-                id: purse
+                id: pointsSection
                 x: 40
                 width: 330
                 anchors.verticalCenter: parent.verticalCenter

@@ -8,9 +8,9 @@ Item {
     property string sprite
     property string amount
     property int chosen: -1         // index in `cities`; -1 = none yet
-    property string note            // warns that the chosen suburb has no room for all of it
-    // The cities in which the player has a suburb: [{ name, picture, part, text, isFull }]. `part` is the filled part
-    // of the store in the suburb's forum.
+    property string note            // warns that the chosen suburb has no room for the whole tribute
+    // The cities in which the player has a suburb: [{ name, picture, barFill, text, isFull }]. `barFill` is the filled
+    // part of the store in the suburb's forum.
     property var cities: []
     property var texts: ({})        // tribute, forum
     signal picked(int index)
@@ -71,7 +71,7 @@ Item {
                         width: parent.width
                         implicitHeight: 20
                         face: city.modelData.isFull ? Style.clay : Style.laurel
-                        fill: city.modelData.part
+                        fill: city.modelData.barFill
                     }
                     Label {
                         width: parent.width

@@ -55,7 +55,7 @@ Item {
                 }
                 Rectangle {
                     x: 14
-                    width: (parent.width - 28) * ware.modelData.part
+                    width: (parent.width - 28) * ware.modelData.barFill
                     height: 5
                     radius: 2
                     anchors { bottom: parent.bottom; bottomMargin: 9 }

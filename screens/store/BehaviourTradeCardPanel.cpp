@@ -27,11 +27,11 @@ void BehaviourTradeCardPanel::Init(bool isSelling, Action onChanged)
     m_undo.setText(key_Undo());
     m_all.setText(isSelling ? key_CashInAll() : key_Cancel());
     m_all.setHint(isSelling ? "" : key_CancelTradingThisCard());
-    m_more.onPay([this] { change(1); });
-    m_undo.onClick([this] { change(-1); });
+    m_more.onPay([this] { changeCount(1); });
+    m_undo.onClick([this] { changeCount(-1); });
     m_all.onClick([this] {
-        if (m_trade->isSelling) change(m_trade->heldAfter(m_card));
-        else change(-m_trade->countOf(m_card));
+        if (m_trade->isSelling) changeCount(m_trade->heldAfter(m_card));
+        else changeCount(-m_trade->countOf(m_card));
     });
     UpdateUI();
 }
@@ -49,7 +49,7 @@ void BehaviourTradeCardPanel::add(const std::vector<int32_t>& cards)
     m_onChanged();
 }
 
-void BehaviourTradeCardPanel::change(int32_t difference)
+void BehaviourTradeCardPanel::changeCount(int32_t difference)
 {
     if (difference > 0) m_trade->add(m_card, difference);
     else m_trade->remove(m_card, -difference);

@@ -23,7 +23,7 @@ public:
 private:
     void UpdateUI();
     /// Adds copies of the chosen card to the trade, or takes them out if `difference` is negative.
-    void change(int32_t difference);
+    void changeCount(int32_t difference);
     /// Explains why no more of this card can be bought or cashed in. Empty if more can.
     std::string explainLimit() const;
 

@@ -55,11 +55,11 @@ void StorefrontVavurodPanel::Init()
         if (ui::OpenLink(canvas, m_page)) client.session.openedPaymentPage();
     });
     findPaymentPage(client, lifetime, [this](const std::string& page) {
-        if (!page.empty()) openShop(page);
+        if (!page.empty()) startSelling(page);
     });
 }
 
-void StorefrontVavurodPanel::openShop(const std::string& page)
+void StorefrontVavurodPanel::startSelling(const std::string& page)
 {
     m_page = page;
     showPacks();

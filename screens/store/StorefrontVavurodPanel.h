@@ -9,7 +9,7 @@ public:
     using Panel::Panel;
     void Init();
     /// Offers aurei that are sold on this web page.
-    void openShop(const std::string& page);
+    void startSelling(const std::string& page);
     bool isSelling() const { return !m_page.empty(); }
 
 private:

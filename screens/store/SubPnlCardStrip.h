@@ -16,5 +16,5 @@ private:
     void refresh();
 
     std::vector<Cards> m_offered;
-    std::vector<Cards> m_held;  // the shown ones
+    std::vector<Cards> m_held;  // the offered cards that the player has
 };

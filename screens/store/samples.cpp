@@ -217,7 +217,7 @@ void samples_store(ui::Samples& samples)
     });
     samples.add("PnlStorefront, sold aurei", [](ui::UICanvasManager& canvas) {
         openShop(canvas, ui::ShopPanelSubPanels::storefront_Vavurod);
-        canvas.find<StorefrontVavurodPanel>()->openShop("https://example.com/");
+        canvas.find<StorefrontVavurodPanel>()->startSelling("https://example.com/");
     });
     samples.add("pnlReward", [](ui::UICanvasManager& canvas) {
         ui::Reward reward;

@@ -57,7 +57,7 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
     };
     EXPECT_EQ(storedAfterLogin("secretx"), "secret");
     desk.credentials.write("Password", "former");
-    EXPECT_EQ(storedAfterLogin("secret"), "secret");
+    EXPECT_EQ(storedAfterLogin("secret"), "secret") << "an accepted password replaces the stored one";
 }
 
 // The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.
@@ -67,13 +67,13 @@ TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
     auto& panel = desk.canvas.open<PnlGDPR>();
     finishCalls();
     const ui::Item content(&panel.fader(), "mainPanel/Content");
-    const ui::Button first(content, "bottomButtons/btn1");
-    first.press();  // "Delete my account"
+    const ui::Button firstButton(content, "bottomButtons/btn1");
+    firstButton.press();  // "Delete my account"
     for (const bool isAnswerLost : {true, false}) {
         http.changeAnswer = [&](HttpAnswer& answer) {
             if (isAnswerLost) answer = {0, {}, "no line"};
         };
-        first.press();  // "Yes"
+        firstButton.press();  // "Yes"
         finishCalls();
     }
     ui::Button(content, "bottomButtons/btn2").press();  // "No" leads back
@@ -90,9 +90,9 @@ TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
     auto& panel = desk.canvas.open<PnlGDPR>();
     finishCalls();
     const ui::Item page(&panel.fader());
-    const ui::Button first(page, "mainPanel/Content/bottomButtons/btn1");
-    first.press();  // "Delete my account"
-    first.press();  // "Yes"
+    const ui::Button firstButton(page, "mainPanel/Content/bottomButtons/btn1");
+    firstButton.press();  // "Delete my account"
+    firstButton.press();  // "Yes"
     finishCalls();
     ASSERT_EQ(page.value("sprite").toString(), "IcnMail");
     constexpr std::string_view kPath = "/account/erase/";

@@ -69,8 +69,9 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
         const auto row = std::ranges::find(rows, bruno.client.user.userID, &CitizenRow::id);
         const ui::Rows<CitizenRow> list(citizens, "rows");
         list.show(rows);
+        const int voteButton = int(row->buttons.size()) - 1;
         QMetaObject::invokeMethod(list.get(), "act", Q_ARG(QVariant, int(row - rows.begin())),
-                                  Q_ARG(QVariant, int(row->buttons.size()) - 1));
+                                  Q_ARG(QVariant, voteButton));
         return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});
@@ -189,7 +190,8 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     EXPECT_EQ(standing(), "");
     EXPECT_EQ(standing(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
     ownAlliance.NumMembers = 4;  // too few members: the alliance will leave the house
-    // A player's own midnight isn't the world's, so the time left is shown.
+    // It leaves at midnight in UTC, which is another hour on the player's clock. So the text says how much time is
+    // left.
     EXPECT_THAT(standing(SenateGods::Ceres), testing::ContainsRegex("[0-9]+[hms].* 5 members"));
 }
 

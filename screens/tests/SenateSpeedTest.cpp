@@ -62,7 +62,7 @@ TEST(Speed, DISABLED_aFullSenate)
     fillEverySeat(desk.client);
     int frames = 0;
     QObject::connect(&desk.view, &QQuickWindow::frameSwapped, &desk.view, [&frames] { ++frames; });
-    const auto passFrame = [&] {
+    const auto waitForFrame = [&] {
         const int numBefore = frames;
         return QTest::qWaitFor([&] { return frames > numBefore; }, 2000);
     };
@@ -75,7 +75,7 @@ TEST(Speed, DISABLED_aFullSenate)
         view = desk.canvas.mapArea()->findChild<HallView*>();
     }
     ASSERT_TRUE(view);
-    ASSERT_TRUE(passFrame());
+    ASSERT_TRUE(waitForFrame());
     report("senate: the hall opens", Milliseconds(Stopwatch::now() - start).count(), 1000);
 
     QTest::qWait(3000);  // until all seals are drawn
@@ -83,15 +83,16 @@ TEST(Speed, DISABLED_aFullSenate)
     for (int frame = 0; frame < 200; ++frame) {
         const double progress = frame % 100 / 100.;
         view->zoomTo(view->farthest() * std::pow(view->nearest() / view->farthest(), progress));
-        ASSERT_TRUE(passFrame());
+        ASSERT_TRUE(waitForFrame());
         times.push_back(view->stepMs() + view->syncMs());
     }
-    std::ranges::nth_element(times, times.begin() + 100);
-    report("senate: 480 seals, a frame of zooming", times[100], 2);
+    const auto median = times.begin() + 100;
+    std::ranges::nth_element(times, median);
+    report("senate: 480 seals, a frame of zooming", *median, 2);
 
     QTest::qWait(2000);
     const int framesBefore = frames;
     QTest::qWait(3000);
-    std::printf("%-40s %8d, at most 12\n", "senate: frames of three seconds at rest", frames - framesBefore);
+    std::printf("%-40s %8d, at most 12\n", "senate: frames in three seconds at rest", frames - framesBefore);
     EXPECT_LE(frames - framesBefore, 12) << "only the clocks in the hall move";
 }

@@ -118,7 +118,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 }
 
 // The friend has settled in since the list was loaded, or was removed on another device.
-TEST_F(StoreOfAccount, aFriendWhoCantBeRemovedIsShownAnew)
+TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
 {
     logIn();
     auto& panel = desk.canvas.open<PnlManageInvites>();
@@ -172,7 +172,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     EXPECT_TRUE(ui::Item(counter, "cardpackcontainer/contAdditionalPacks").isShown());
 
     desk.client.user.setVavurod(999);
-    // A change of the number renews the text, so it goes up and back to 25.
+    // The text is only renewed when the number changes, so the number goes up and back to 25.
     turn("100s/btnUp", 1);
     turn("100s/btnDown", 1);
     EXPECT_NE(infoText().find("<color=#FF0000> (-1,000)"), std::string::npos) << infoText();

@@ -28,7 +28,8 @@ class BehaviourPnlImportExport : public ui::Panel<"trade/BehaviourPnlImportExpor
 public:
     using Panel::Panel;
     void Init(int64_t capitalShardID);
-    /// Opens the goods for a ship. Docks are numbered from 1 to 4; `subDock` is the dock's berth, 0 or 1.
+    /// Opens the page on which the player loads a ship. Docks are numbered from 1 to 4; `subDock` is the dock's berth,
+    /// 0 or 1.
     void OpenTradePanel(int dockTarget, int subDock);
 
 private:

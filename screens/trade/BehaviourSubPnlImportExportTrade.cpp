@@ -75,7 +75,7 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
 }
 
 /// Explains why not even one cargo can be ordered.
-std::string BehaviourSubPnlImportExportTrade::explainNoGoods() const
+std::string BehaviourSubPnlImportExportTrade::explainNoTrade() const
 {
     ImportExportParams smallest = request();
     smallest.amount = getCargoSizes(smallest.commodity);
@@ -103,7 +103,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (trade.amount == 0 || !shard) {
-        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
+        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoTrade());
         return m_trade.showNoTrade();
     }
     m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));

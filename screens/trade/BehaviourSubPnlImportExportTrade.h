@@ -27,7 +27,7 @@ public:
 private:
     void UpdateDisplayData();
     void RefreshStats();
-    std::string explainNoGoods() const;
+    std::string explainNoTrade() const;
     void showQuote();
     void DoTrade();
     ImportExportParams request() const;

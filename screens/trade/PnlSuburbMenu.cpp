@@ -92,7 +92,7 @@ void PnlSuburbMenu::showPage(Page page)
     root.set("showsPermissions", showsPermissions);
     canvas.closeIn(m_permissions);
     if (showsPermissions) {
-        if (canMigrate())
+        if (canMigrate())  // selects the move to Italy, which the player can afford
             canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*cityIndex=*/0, /*zone=*/kHomeland);
         else canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions);
     }

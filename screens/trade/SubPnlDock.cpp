@@ -134,7 +134,7 @@ DockExportParams SubPnlDock::request() const
 }
 
 /// Explains why not even one cargo can be sent.
-std::string SubPnlDock::explainNoGoods() const
+std::string SubPnlDock::explainNoTrade() const
 {
     DockExportParams smallest = request();
     smallest.amount = 1;
@@ -149,7 +149,7 @@ void SubPnlDock::showQuote()
     const DockExportParams order = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     if (order.amount == 0 || !shard) {
-        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
+        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoTrade());
         return m_trade.showNoTrade();
     }
     const int price = getImperialPointCostForDockExport(order.amount);

@@ -48,7 +48,7 @@ private:
     void SendNewShipment();
     void GoBackToDockUI();
     void RefreshStats();
-    std::string explainNoGoods() const;
+    std::string explainNoTrade() const;
     void showQuote();
     void DoTrade();
     DockExportParams request() const;

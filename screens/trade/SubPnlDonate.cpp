@@ -28,8 +28,9 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
     });
     m_slider.SetDonate(0);
     onNews({Topic::Balances, Topic::Cities, Topic::City}, [this, describe] {
-        const bool isSent = m_donate.value("sent").toBool();  // the figures contain the gift already
-        if (isSent) return;
+        // Until the server has answered, the figures already contain the gift, and the panel would add it again.
+        const bool isWaiting = m_donate.value("sent").toBool();
+        if (isWaiting) return;
         if (const auto purpose = describe()) show(*purpose);
     });
     const auto purpose = describe();

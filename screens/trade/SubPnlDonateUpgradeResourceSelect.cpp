@@ -52,7 +52,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard& shard = *client.shards.playingShard();
     // Other citizens may have upgraded the building or given the missing goods.
     const bool isUpgraded = building->buildingUpgradeRank() != m_rankWhenOpened;
-    if (m_gift != Commodities::nothing && (isUpgraded || !isRequested(m_gift, *building, shard))) closeDonate();
+    if (m_gift != Commodities::nothing && (isUpgraded || !isStillNeeded(m_gift, *building, shard))) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
@@ -125,8 +125,8 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
 }
 
 /// Returns whether the gift is still needed. Another player may have given it.
-bool SubPnlDonateUpgradeResourceSelect::isRequested(Commodities gift, const Building& building,
-                                                    const Shard& shard) const
+bool SubPnlDonateUpgradeResourceSelect::isStillNeeded(Commodities gift, const Building& building,
+                                                      const Shard& shard) const
 {
     if (gift == Commodities::fakeImperialPoints) return BuildingDonations::isLocked(shard, building);
     const auto needs = BuildingDonations::needsOf(shard, building);

@@ -37,7 +37,7 @@ private:
     void ShowDonationsToThisBuilding(const Building& building);
     std::optional<SubPnlDonate::Purpose> describeGift(Commodities commodity) const;
     void openDonate(Commodities commodity);
-    bool isRequested(Commodities gift, const Building& building, const Shard& shard) const;
+    bool isStillNeeded(Commodities gift, const Building& building, const Shard& shard) const;
     void closeDonate();
     bool donate(Commodities commodity, int64_t amount, Action onAnswer);
 

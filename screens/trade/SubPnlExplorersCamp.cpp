@@ -103,7 +103,7 @@ void SubPnlExplorersCamp::UpdateRows()
             row.task = describeTask(party);
             row.place = client.empire.nameOf(party.SettlementID);
             row.isAway = true;
-            row.canCall = party.State != ExplorerStates::Return;
+            row.canCallBack = party.State != ExplorerStates::Return;
             row.canLook = bool(canvas.to<ui::ways::Scenes>().FollowOnEmpireMap);
         }
     }

@@ -16,7 +16,7 @@ RECORD(CollectorRow, Record,
     (std::string, task),
     (std::string, place),
     (bool, isAway),
-    (bool, canCall),  // the player can call the party back
+    (bool, canCallBack),  // the player can call the party back
     (bool, canLook),  // the player can look at the party on the empire map
     (DateTime, until))  // arrival
 

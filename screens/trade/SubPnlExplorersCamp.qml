@@ -157,7 +157,7 @@ Fader {
             note: modelData.place
             Medal {
                 objectName: "btnSquare2"
-                visible: row.modelData.canCall
+                visible: row.modelData.canCallBack
                 size: 64
                 sprite: "IcnBlock"
                 face: Style.clay

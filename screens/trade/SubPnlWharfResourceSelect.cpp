@@ -92,7 +92,7 @@ void SubPnlWharfResourceSelect::goToCityForum()
         if (const auto column = shard.getBuildingPtr(id); column && column->Type() == buildingTypes::Vavurod_column)
             city.LookAt(column->X(), column->Y());
     canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(/*isOther=*/false);
-    city.ClosePanelForBuilding();  // with this page
+    city.ClosePanelForBuilding();  // closes this page, too
 }
 
 /// Shows the city's leader and deputies, as only they can change the wharf.

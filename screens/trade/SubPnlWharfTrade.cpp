@@ -42,8 +42,8 @@ void SubPnlWharfTrade::UpdateInfo()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    const auto levelOf = [shard](Commodities good) { return getWharfLevel(*shard, good); };
-    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), levelOf);
+    const auto amountOf = [shard](Commodities good) { return getWharfLevel(*shard, good); };
+    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), amountOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;
     m_coins.set("amount", ShortenValString(client.user.coinBase));
@@ -97,7 +97,7 @@ const Market* SubPnlWharfTrade::market() const
 }
 
 /// Explains why the goods can be neither bought nor sold.
-std::string SubPnlWharfTrade::explainNoGoods() const
+std::string SubPnlWharfTrade::explainNoTrade() const
 {
     WharfTradeParams sale;
     sale.commodity = m_trade.commodity();
@@ -120,7 +120,7 @@ void SubPnlWharfTrade::showQuote()
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (!order.price) {
-        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoGoods());
+        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoTrade());
         return m_trade.showNoTrade();
     }
     int64_t price = *order.price;

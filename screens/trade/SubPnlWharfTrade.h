@@ -21,7 +21,7 @@ private:
     void showWharf();
     /// Shows the price of the chosen amount.
     void showQuote();
-    std::string explainNoGoods() const;
+    std::string explainNoTrade() const;
     /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.
     int64_t lostCoins(const WharfTradeParams& order, int64_t price) const;
     void askAndTrade();

@@ -218,9 +218,9 @@ bool SuburbPanelPlanningPermissions::mustRegister() const
 
 void SuburbPanelPlanningPermissions::explainZone(int zone) const
 {
-    const auto text = [zone](const char* property) {
+    const auto text = [zone](const char* suffix) {
         return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" +
-                                                   property);
+                                                   suffix);
     };
     ui::CreateQuestionPanel(canvas, {text("Title"), text("Body"), {{Loc::General::key_Ok()}}, AdvType::bldr});
 }

@@ -107,6 +107,7 @@ Fader {
             y: 72 + index * panel.rowHeight
             height: panel.rowHeight
             Rectangle {  // connects the fields of a city
+                // Only the last city can be in Rome.
                 readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.rome
                     : panel.frontier
                 // Only the first city has fields before the inner Empire.

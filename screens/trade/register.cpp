@@ -57,7 +57,7 @@ template <class Panel> auto panelFor(ui::UICanvasManager& canvas)
 }
 
 /// Returns a function that fills a page with a view of the collectors' compound.
-auto collectors(ui::UICanvasManager& canvas, SubPnlExplorersCamp::subPanels view)
+auto collectorsPanel(ui::UICanvasManager& canvas, SubPnlExplorersCamp::subPanels view)
 {
     return [&canvas, view](const ui::Item& page, int, int) { canvas.openIn<SubPnlExplorersCamp>(page, view); };
 }
@@ -120,8 +120,8 @@ void register_trade(ui::UICanvasManager& canvas)
                compound.Player() == shard->findPlayer(client.user.userID);
     };
     using enum SubPnlExplorersCamp::subPanels;
-    add(explorer, key_Recruit(), "IcnForager", collectors(canvas, recruit), isOwnCompound);
-    add(none, key_Track(), "IcnEye", collectors(canvas, track), isOwnCompound);
+    add(explorer, key_Recruit(), "IcnForager", collectorsPanel(canvas, recruit), isOwnCompound);
+    add(none, key_Track(), "IcnEye", collectorsPanel(canvas, track), isOwnCompound);
 
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };

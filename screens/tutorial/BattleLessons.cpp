@@ -31,10 +31,10 @@ Advice Lessons::fight()
 {
     ClientBattles& battles = m_client.battles;
     BattleMapCreator& map = battles.map;
-    const bool isFirst = m_state == Fight_Battle;
+    const bool isFirstBattle = m_state == Fight_Battle;
     if (battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport || !battles.currentBattle()) return {};
     if (battles.result()) return pointTo({}, control("PnlBattleMap", "btnReturn"), Dircs::West);
-    if (!isFirst && m_state != Fight_Battle_Hut) return {};
+    if (!isFirstBattle && m_state != Fight_Battle_Hut) return {};
     if (map.mapState == BattleMapState::PreSetupScout) {
         if (!m_hasAttacked) battles.DoBattle();
         m_hasAttacked = true;
@@ -44,8 +44,8 @@ Advice Lessons::fight()
     map.mayPause = true;
     if (map.shouldBePausedEndTick >= 0) {  // the battle runs until its next pause; the last text stays meanwhile
         Advice advice;
-        if (isFirst && m_volleys == 1) advice = speech(key_UseArrowVolley());
-        if (!isFirst && m_deploys > 0 && m_deploys < kNumDeploys) advice = withRemainingDeploys(speech({}));
+        if (isFirstBattle && m_volleys == 1) advice = speech(key_UseArrowVolley());
+        if (!isFirstBattle && m_deploys > 0 && m_deploys < kNumDeploys) advice = withRemainingDeploys(speech({}));
         advice.corner = Dircs::SW;
         // Refuses taps, since troops that are placed now could stand on the next mark.
         advice.isWatching = m_deploys < kNumDeploys;
@@ -53,7 +53,7 @@ Advice Lessons::fight()
     }
 
     Advice lesson;
-    if (isFirst && m_volleys < kNumVolleys) {
+    if (isFirstBattle && m_volleys < kNumVolleys) {
         const eTroopType target = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
         // the enemy of this kind that has appeared last
         const auto enemy =
@@ -63,8 +63,8 @@ Advice Lessons::fight()
             lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(enemy->pos.X), int(enemy->pos.Z)),
                               key_UseArrowVolley());
     }
-    if (!lesson.hasTarget()) lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
-    if (!lesson.hasTarget() && !isFirst) {
+    if (!lesson.hasTarget()) lesson = placeTroops(isFirstBattle ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
+    if (!lesson.hasTarget() && !isFirstBattle) {
         if (const auto explanation = nextUnread({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()})) {
             lesson = *explanation;
             lesson.corner = Dircs::SW;

@@ -82,7 +82,7 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
     if (const Item acceptButton = control("PnlBuildingRadialUI", "IcnAccept")) {
         if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
             return {};  // the order has been sent
-        if (m_chosen != type) return putAway();
+        if (m_chosen != type) return leavePlacement();
         // The guide allows only the lesson's tile, so the accept button is unavailable everywhere else.
         const bool isInPlace = !isTileFixed || !acceptButton.value("isUnavailable").toBool();
         advice =

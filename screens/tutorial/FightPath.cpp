@@ -94,7 +94,7 @@ Advice Lessons::attack(IPoint goal, const std::string& text)
 }
 
 /// Returns the square of the distance from which the legion can attack barbarians, or their hut.
-int Lessons::reachTo(IPoint goal) const
+int Lessons::squaredReachTo(IPoint goal) const
 {
     const EPtr legion = *this->legion();
     int reach = legion.BlockingRadius();
@@ -143,18 +143,19 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     if (sector >= 0 && sector < int(tiles.size())) std::ranges::rotate(tiles, tiles.begin() + sector);
     // Then all others within a march, the nearest to the goal first. Beyond the legion's reach each march must bring it
     // nearer, so that it doesn't go to and fro.
-    const auto distance = [goal](IPoint tile) {  // squared
+    const auto squaredDistance = [goal](IPoint tile) {
         const IPoint way = tile - goal;
         return way.x * way.x + way.y * way.y;
     };
     const int range = getUnitMoveRange(toInt(entityType::LegionMarker), /*cityAttack=*/false);
-    const int limit = std::max(reachTo(goal) + 1, distance(from));
+    const int squaredLimit = std::max(squaredReachTo(goal) + 1, squaredDistance(from));
+    constexpr int kTooNear = 8;  // squared distance; leaves out a square of 5 by 5 tiles around the goal
     const auto numBest = std::ptrdiff_t(tiles.size());
     for (int x = from.x - range; x <= from.x + range; ++x)
         for (int y = from.y - range; y <= from.y + range; ++y)
-            if (const IPoint tile(x, y); distance(tile) > kDistance * 2 && distance(tile) < limit)
+            if (const IPoint tile(x, y); squaredDistance(tile) > kTooNear && squaredDistance(tile) < squaredLimit)
                 tiles.push_back(tile);
-    std::ranges::stable_sort(tiles.begin() + numBest, tiles.end(), {}, distance);
+    std::ranges::stable_sort(tiles.begin() + numBest, tiles.end(), {}, squaredDistance);
     // A tap right beside the legion would select the legion instead of moving it.
     constexpr int kLegionsWidth = 3;
     std::ranges::stable_partition(tiles, [from](IPoint tile) { return !isWithin(tile, from, kLegionsWidth); });

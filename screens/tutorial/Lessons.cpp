@@ -239,7 +239,7 @@ Advice Lessons::decide()
     const bool isPlacing = control(ring, "IcnCancel") && control(ring, "IcnAccept");
     const bool isAboutPlacing = advice.text == key_PlaceInArea() || advice.text == key_ConfirmThePlace();
     // The player is placing a building that the lesson doesn't need.
-    if (isPlacing && advice.hasTarget() && !isAboutPlacing) return putAway();
+    if (isPlacing && advice.hasTarget() && !isAboutPlacing) return leavePlacement();
     if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     if (!advice.hasTarget()) return coveringPanel() ? Advice() : advice;  // the player may read something else
     // The profile covers the buttons beside it.
@@ -271,7 +271,7 @@ Advice Lessons::returnHome() const
 
 /// Shows how to end a placement that the lesson doesn't need. The player may complete it instead. The button is hidden
 /// while the guide refuses other taps, and appears soon after that.
-Advice Lessons::putAway() const
+Advice Lessons::leavePlacement() const
 {
     Advice advice = pointTo({}, control("PnlBuildingRadialUI", "IcnCancel"), Dircs::East);
     advice.isFree = true;

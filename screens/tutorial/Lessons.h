@@ -87,7 +87,9 @@ private:
     bool isConstructionNearlyDone() const;
 
     void followPages();
+    /// Returns what the lesson says, or what the player has to close or leave before it can go on.
     Advice decide();
+    /// Returns what the tutorial's current state asks for, even if a panel covers it.
     Advice lesson();
 
     // ---- Kinds of advice
@@ -104,7 +106,7 @@ private:
     void closePages() const;
     Advice leavePanel(const QQuickItem& panel) const;
     Advice returnHome() const;
-    Advice putAway() const;
+    Advice leavePlacement() const;
 
     // ---- Fighting
     IPoint placeOfFirstBattle() const;
@@ -117,7 +119,7 @@ private:
     Advice pointToLegion(const std::string& text) const;
     Advice pressLegionButton(const QString& button, const std::string& textForLegion,
                              const std::string& textForButton) const;
-    int reachTo(IPoint goal) const;
+    int squaredReachTo(IPoint goal) const;
     std::optional<IPoint> findTileNear(IPoint goal);
 
     // ---- The battles

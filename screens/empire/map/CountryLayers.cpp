@@ -63,12 +63,12 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 void CountryLayers::update(double height)
 {
     constexpr double kNear = 130;  // height of the view in map units
-    const double distance = height / kNear;
+    const double heightRatio = height / kNear;
     const double opacity = opacityBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = opacity;
         // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
-        band.shadows->opacity = opacity * std::clamp(2 - distance, 0., 1.);
-        band.pictures->scale = std::pow(std::max(1., distance), .25);
+        band.shadows->opacity = opacity * std::clamp(2 - heightRatio, 0., 1.);
+        band.pictures->scale = std::pow(std::max(1., heightRatio), .25);
     }
 }

@@ -31,8 +31,9 @@ constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
 /// Covers the drawn world, and what the camera sees beyond it, with one quad.
 void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
 {
-    layer.quad(cornerAt({-kBeyond, kHeight + kBeyond}), cornerAt({kWidth + kBeyond, kHeight + kBeyond}),
-               cornerAt({-kBeyond, -kBeyond}), cornerAt({kWidth + kBeyond, -kBeyond}));
+    layer.quad(cornerAt({-kOuterMargin, kHeight + kOuterMargin}),
+               cornerAt({kWidth + kOuterMargin, kHeight + kOuterMargin}), cornerAt({-kOuterMargin, -kOuterMargin}),
+               cornerAt({kWidth + kOuterMargin, -kOuterMargin}));
 }
 
 /// Loads a picture that is repeated over the whole world.
@@ -101,7 +102,7 @@ void EmpireGround::drawDusk()
     constexpr double kFadeWidth = 210;  // map units from there outwards, until it is fully dark
     const QRectF bright = QRectF(0, 0, kWidth, kHeight).adjusted(kMargin, kMargin, -kMargin, -kMargin);
     const QRectF faded = bright.adjusted(-kFadeWidth, -kFadeWidth, kFadeWidth, kFadeWidth);
-    const QRectF outermost = faded.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
+    const QRectF outermost = faded.adjusted(-kOuterMargin, -kOuterMargin, kOuterMargin, kOuterMargin);
     constexpr quint32 kClear = 0;
     const quint32 dusk = tint("#2b2430", .86);
     const auto drawFrame = [&](const QRectF& inner, quint32 innerTint, const QRectF& outer) {
@@ -116,7 +117,7 @@ void EmpireGround::drawDusk()
 }
 
 /// Draws the borders between the zones of a province.
-void EmpireGround::drawZonesOf(int provinceID)
+void EmpireGround::drawZoneLines(int provinceID)
 {
     constexpr double kLineWidth = 1.5;  // pixels
     m_zoneLines.clear();
@@ -157,7 +158,7 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     const int province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     if (province >= 0 && province != m_province) {
         m_province = province;
-        drawZonesOf(province);
+        drawZoneLines(province);
     }
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
     const auto shownLevel = size_t(detail - std::begin(kDetails));

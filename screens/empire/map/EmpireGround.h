@@ -22,8 +22,8 @@ public:
         return zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     }
 
-    /// Colours the land. `colours` has one for each of zones(), in the same order. The alpha tells how much of the land
-    /// it covers.
+    /// Colours the land. `colours` has one for each of zones(), in the same order. The more opaque a colour is, the
+    /// less of the landscape shows through it.
     void paint(const std::vector<QColor>& colours);
     /// Draws a bright line around the zones for which `isInside` returns true.
     void outline(const std::function<bool(const GroundShapes::Zone&)>& isInside);
@@ -35,7 +35,7 @@ public:
 private:
     std::vector<std::unique_ptr<LandLayers>> layLand(engine::MapCanvas& canvas, const Resources& resources) const;
     void drawDusk();
-    void drawZonesOf(int provinceID);
+    void drawZoneLines(int provinceID);
 
     std::vector<std::unique_ptr<GroundShapes>> m_shapes;  // one for each level of detail, the finest first
     std::vector<QColor> m_colours;                        // by zone

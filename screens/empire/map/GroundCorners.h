@@ -5,7 +5,7 @@
 
 #include <cmath>
 
-constexpr double kBeyond = 2500;  // map units that water and wild land continue beyond the drawn world
+constexpr double kOuterMargin = 2500;  // map units by which water and wild land continue beyond the map
 
 /// Returns a corner for a texture that covers the whole world.
 inline engine::Corner worldCorner(QPointF point, quint32 tint = 0xffffffff)

@@ -57,7 +57,7 @@ public:
         Point outA;
         Point outB;
     };
-    /// Returns the edges as lines that join where edges of the same group meet. Group -1 is left out.
+    /// Returns the edges for lines of any width, without gaps where edges of the same group meet. Leaves out group -1.
     std::vector<Piece> lines(const std::function<int(const Edge&)>& groupOf) const;
 
 private:

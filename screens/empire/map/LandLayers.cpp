@@ -16,13 +16,13 @@ struct Row {
     double west;
     double east;
 };
-constexpr double kEnd = GroundShapes::kWidth + kBeyond;  // where wild land ends in the east
+constexpr double kEnd = GroundShapes::kWidth + kOuterMargin;  // where wild land ends in the east
 // The land of the map's file ends in straight lines at the map's edges. These wild lands continue it. Each is a list of
 // rows from north to south; the land between two rows is filled.
 // clang-format off
 const std::vector<Row> kLandsBeyond[] = {
     // Scandia: the north, and both shores of the gulf
-    {{2500 + kBeyond, 2400, kEnd}, {3000, 1560, kEnd}, {2860, 1400, kEnd}, {2765, 1322, kEnd}},
+    {{2500 + kOuterMargin, 2400, kEnd}, {3000, 1560, kEnd}, {2860, 1400, kEnd}, {2765, 1322, kEnd}},
     {{2765, 1322, 1702}, {2715, 1262, 1604}, {2660, 1214, 1566}, {2604, 1172, 1508}, {2548, 1109, 1489},
      {2500, 1081, 1497}},
     {{2765, 1702, kEnd}, {2718, 1736, kEnd}, {2672, 1705, kEnd}, {2620, 1669, kEnd}, {2550, 1627, kEnd},
@@ -36,9 +36,9 @@ const std::vector<Row> kLandsBeyond[] = {
     {{750, 0, 0}, {729, -13, 0}, {704, -17, 0}, {688, -34, 0}, {661, -41, 0}, {640, -66, 0}, {612, -72, 0},
      {590, -97, 0}, {553, -108, 0}, {528, -139, 0}, {487, -148, 0}, {449, -181, 0}, {398, -195, 0}, {351, -238, 0},
      {290, -251, 0}, {214, -289, 0}, {96, -302, 0}, {0, -330, 0}},
-    {{0, -330, 2703}, {-42, -330, 2716}, {-90, -330, 2751}, {-160, -330, 2780}, {-kBeyond, -330, 4000}},
+    {{0, -330, 2703}, {-42, -330, 2716}, {-90, -330, 2751}, {-160, -330, 2780}, {-kOuterMargin, -330, 4000}},
     // Arabia
-    {{0, 2878, kEnd}, {-38, 2903, kEnd}, {-96, 2921, kEnd}, {-160, 2967, kEnd}, {-kBeyond, 4200, kEnd}}};
+    {{0, 2878, kEnd}, {-38, 2903, kEnd}, {-96, 2921, kEnd}, {-160, 2967, kEnd}, {-kOuterMargin, 4200, kEnd}}};
 // clang-format on
 
 }

@@ -9,7 +9,7 @@
 /// afterwards: all regions would take a hundred megabytes.
 class LandLayers {
 public:
-    /// `colours`: one for each zone. The alpha tells how much of the land it covers.
+    /// `colours`: one for each zone. The more opaque a colour is, the less of the landscape shows through it.
     LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, const std::vector<QColor>& colours,
                const engine::TexturesPtr& land, const engine::TexturesPtr& grass);
 

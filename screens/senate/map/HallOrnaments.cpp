@@ -58,6 +58,28 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     return page;
 }
 
+/// Draws an arch in the colour of the god's house, with a rim of bronze.
+void drawNiche(engine::MapLayer& layer, QColor dye)
+{
+    for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., dye}}) {
+        constexpr double kHalfWidth = 3;
+        const double halfWidth = kHalfWidth + rim;
+        const double archFoot = kBackWall + 1.4;
+        const auto corner = [&](double x, double y) {
+            return engine::Corner{.x = float(x), .y = float(y), .tint = tint(colour)};
+        };
+        layer.quad(corner(-halfWidth, archFoot), corner(halfWidth, archFoot), corner(-halfWidth, kBackWall),
+                   corner(halfWidth, kBackWall));
+        constexpr int kPieces = 48;
+        const auto onArch = [&](int piece) {
+            return corner(-halfWidth * std::cos(M_PI * piece / kPieces),
+                          archFoot + halfWidth * std::sin(M_PI * piece / kPieces));
+        };
+        for (int piece = 0; piece < kPieces; ++piece)  // triangles: two corners are the same
+            layer.quad(corner(0, archFoot), corner(0, archFoot), onArch(piece), onArch(piece + 1));
+    }
+}
+
 }
 
 HallOrnaments::HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, std::vector<QColor> dyes)
@@ -103,24 +125,7 @@ bool HallOrnaments::show(SenateGods ruling)
         ++numHung;
     }
     if (god < 0 || god >= kGods) return true;  // no god rules, so there is no niche
-    // The niche: an arch in the colour of the god's house, with a rim of bronze
-    for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
-        constexpr double kHalfWidth = 3;
-        const double halfWidth = kHalfWidth + rim;
-        const double archFoot = kBackWall + 1.4;
-        const auto corner = [&](double x, double y) {
-            return engine::Corner{.x = float(x), .y = float(y), .tint = tint(colour)};
-        };
-        m_niche->quad(corner(-halfWidth, archFoot), corner(halfWidth, archFoot), corner(-halfWidth, kBackWall),
-                      corner(halfWidth, kBackWall));
-        constexpr int kPieces = 48;
-        const auto onArch = [&](int piece) {
-            return corner(-halfWidth * std::cos(M_PI * piece / kPieces),
-                          archFoot + halfWidth * std::sin(M_PI * piece / kPieces));
-        };
-        for (int piece = 0; piece < kPieces; ++piece)  // triangles: two corners are the same
-            m_niche->quad(corner(0, archFoot), corner(0, archFoot), onArch(piece), onArch(piece + 1));
-    }
+    drawNiche(*m_niche, m_dyes[size_t(god)]);
     constexpr double kGodHeight = 6;
     put(god, {0, kBackWall - 1 + kGodHeight / 2}, kGodHeight);  // the feet stand before the wall
     return true;

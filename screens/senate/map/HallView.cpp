@@ -47,7 +47,7 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
         *details = {&addLayer(m_seals.textures()), &addLayer(), &addLayer(m_numerals.textures())};
     engine::MapCamera& camera = moveCamera();
     camera.holdsEdges = true;
-    connect(this, &MapCanvas::frame, this, &HallView::animate);
+    connect(this, &MapCanvas::frame, this, &HallView::turnCircle);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::fadeDetails);
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? nearest() : farthest()); };
@@ -148,10 +148,10 @@ void HallView::turnTo(double degrees)
 {
     m_wantedTurn = degrees;
     writeSeats();
-    update();  // begins the frames in which animate() turns the circle
+    update();  // begins the frames, each of which calls turnCircle()
 }
 
-void HallView::animate(double seconds)
+void HallView::turnCircle(double seconds)
 {
     if (m_turn == m_wantedTurn) return;
     const double remaining = m_wantedTurn - m_turn;

@@ -80,7 +80,8 @@ private:
     };
 
     void zoomStep(bool nearer);
-    void animate(double seconds);
+    /// Turns the circle towards the wanted angle, as far as it gets in this time.
+    void turnCircle(double seconds);
     void writeLinks();
     void writeSeats();
     void writeSeat(const SeatLook& look);
