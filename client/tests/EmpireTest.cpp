@@ -279,6 +279,21 @@ TEST_F(EmpireTest, asksForTheLossesOfALegionInACity)
     EXPECT_TRUE(asksForLegions());
 }
 
+/// Without damage only the battle's lock shows the attack. Otherwise the client would show the repair until its end.
+TEST_F(EmpireTest, asksWhetherAnAttackHasStoppedARepair)
+{
+    Legion repaired = legion(5, client.user.userID, town, town);
+    changes.legions = {repaired};
+    repaired.legionFortPlans.emplace().repairing = true;
+    repaired.legionFortPlans->repairEndTime = DateTime::maximum();
+    client.user.legions.setLegions(std::vector{repaired}, /*initial=*/true);
+    for (int i = 0; i < 3; ++i) tick();
+    EXPECT_FALSE(asksForLegions());
+    changes.legions[0].battleLockTimeout = client.serverClock.getCurrentSystemTime() + 5min;
+    tick();
+    EXPECT_TRUE(asksForLegions());
+}
+
 TEST_F(EmpireTest, aClaimHasTheNewestFilesPoints)
 {
     status.empireMap[kTown].claimerShardID = stronghold;

@@ -2,6 +2,7 @@
 
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Suburb.h"
 #include "model/city/Threats.h"
@@ -93,8 +94,10 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     const bool isStillThere =
         building && building->exists() && building->X() == granted.locationX && building->Y() == granted.locationY;
     if (!isStillThere) return;
-    if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player())))
+    if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player()))) {
         addGoods(*store, *building, granted.numResourcesCollected);
+        removeBuildingFromBuildTeam(*store, granted.buildingID);  // the building may have just been completed
+    }
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
                         Remains::Grass);
     building->set_Type(buildingTypes::Empty);

@@ -326,8 +326,11 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     takeDown.atX = x;
     takeDown.atY = y;
     EXPECT_EQ(bruno.call(takeDown).ErrorCode, toInt(ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING));
+    const auto annasSlot = [&] { return *city().getUserShardResources(anna.userID); };
+    annasSlot().set_BuildTeam(0, int16_t(well.buildingID));  // until the cycle in which the well was completed ends
     const auto takenDown = anna.call(takeDown);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
+    EXPECT_EQ(annasSlot().BuildTeam(0), 0) << "the next building with this ID would occupy the team";
     ASSERT_EQ(takenDown.transientItems->size(), 1u);
     EXPECT_EQ(takenDown.transientItems->front().cityID, citizen(anna).cityData.front().ID);
     EXPECT_EQ(city().tile(x, y).building(), 0);

@@ -1,5 +1,6 @@
 #include "battle/forts/Forts.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/BuildTeams.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
@@ -154,6 +155,7 @@ TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kWithoutEnd});
     ASSERT_TRUE(lock(anna, meetingPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
     EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
+    EXPECT_TRUE(citizen(bruno).haveCardsChanged) << "otherwise the client refuses the next card of this kind";
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Cards_Card_Defensive_triggered);
     EXPECT_EQ(report.reportData2, 3600) << "the remaining seconds";
@@ -377,12 +379,16 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
                 house.set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
                 house.set_B5_CompletionTime(city.gameTick() + 2h / 1ms);
                 house.set_B4_StoredPrestige(kStoredPrestige);
+                useBuildTeam(city, *city.getUserShardResources(bruno.userID), house.buildingID);
             }
     };
     const double prestigeBefore = defender.prestigeLevel;
     const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1, upgradeHouses);
     EXPECT_EQ(defender.prestigeLevel, prestigeBefore + kStoredPrestige) << "what the house had earned stays Bruno's";
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
+    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
+        if (const int site = city.getUserShardResources(bruno.userID)->BuildTeam(team); site > 0)
+            EXPECT_TRUE(city.getBuildingPtr(site)->exists()) << "the next building with this ID would occupy the team";
     EXPECT_EQ(countHouses(), housesBefore - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
         return item.cityID == attacker.cityData[1].ID && item.secondsLeft > 3600;

@@ -4,6 +4,7 @@
 #include "battle/forts/AttackCity.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
 #include "model/city/Suburb.h"
@@ -258,6 +259,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
         item.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
     }
     deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, Remains::Ruin, player);
+    removeBuildingFromBuildTeam(slotOf(city.shard, target), house.buildingID);
     house.Clear();
     reply.buildingCapturedType = type;
     reply.transientItems = attacker.transientItems;
