@@ -178,7 +178,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
             restockTributeHall(*this);
             updateSettings();
         }
-        visit(m_cityID);
+        visit(m_cityID);  // founds the city in a new world
         publishEmpire(*this);
         saveClock();
         return true;

@@ -37,6 +37,6 @@ void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreRepo
 DateTime nextCityAttackEnd(const Citizen& citizen);
 /// Ends those of the player's attacks whose time is over.
 void endOverdueCityAttacks(World& world, Citizen& citizen);
-/// Extend attacks, and persons' protection from them, by an absence of the server.
+/// Postpone the end of attacks, and of persons' protection from them, by an absence of the server.
 void delayCityAttacks(World& world, int64_t seconds);
 void extendPlayersProtection(World& world, int64_t seconds);
