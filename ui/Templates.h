@@ -7,9 +7,9 @@
 
 namespace ui {
 
-/// Returns a template's file. "city/PnlBuild" lies in `screens/city`, "ui/BehaviourQuestionPanel" in `ui/panels`,
-/// "gallery/PnlControls" in `tools/gallery`. The name can also be a full path without ".qml". Changed templates need no
-/// build, only a new start.
+/// Returns the file of a template, which is the QML of a panel. "city/PnlBuild" lies in `screens/city`,
+/// "ui/BehaviourQuestionPanel" in `ui/panels`, "gallery/PnlControls" in `tools/gallery`. The name can also be a full
+/// path without ".qml". Changed templates need no build, only a new start.
 QUrl fileOfTemplate(std::string_view name);
 
 /// Tells whether there is a panel with this name in any folder: "PnlBuild".
