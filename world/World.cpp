@@ -87,7 +87,7 @@ void connectCities(World& world)
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
             if (const Citizen* resident = world.citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
                 showInCity(world, city, *resident);
-                recordLastActivity(world, city, *resident);
+                recordActivityInWokenCity(world, city, *resident);
             }
         showLegionsIn(world, city);
         renewBattleLocksIn(world, city.ShardID);
