@@ -61,10 +61,10 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
     if (card.effectType != CardEffectType::Instant_Commodities) return description;
     const double storeSize = getCentralStorageBasedOnResearch(card.commodity, researches);
     const std::string amount = ShortenValString(getDeliveredGoods(card, storeSize));
+    const std::string share = GetCardEffectString(card);  // of the store
+    const std::string leastAmount = std::to_string(card.iEffectValue);
     return "<b>" + amount + "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" +
-           description + " " +
-           fill(Loc::CardDescriptions::key_InstantCommodityShare(),
-                {/*share=*/GetCardEffectString(card), /*minimum=*/std::to_string(card.iEffectValue)});
+           description + " " + fill(Loc::CardDescriptions::key_InstantCommodityShare(), {share, leastAmount});
 }
 
 PackLook lookOf(CardPacksEnum pack)

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// The name of a forum's owner over its roofs, on a pin of the map. It is deleted with the pin.
+/// The seal and name of a forum's owner over its roofs, on a pin of the map. It is deleted with the pin.
 class ForumSealCanvas {
 public:
     ForumSealCanvas() = default;

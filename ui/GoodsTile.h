@@ -16,7 +16,7 @@ public:
     void SetButtonListener(Action listener) const;
     void SetHint(const Text& title, const Text& body = {}) const;
 
-    void ShowAsEnabled() const { set("isNotNeeded", false); }
+    void ShowAsEnabled() const { set("isNotNeeded", false); }  // not pale: some of it is needed
     void SetAlpha(double alpha) const { set("opacity", std::clamp(alpha, 0.0, 1.0)); }
     void SetAmountText(const Text& text) const { set("amount", text); }
     void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
@@ -33,6 +33,6 @@ public:
     // Unused part of the agreed interface:
     void ShowAsDisabled() const { set("isNotNeeded", true); }
 };
-using GoodsTile = BehaviourResourceItem;  // the control's name in templates
+using GoodsTile = BehaviourResourceItem;  // the control's name in QML
 
 }

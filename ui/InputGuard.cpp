@@ -19,7 +19,7 @@
 namespace ui {
 namespace {
 
-constexpr quint64 kShortTime = 500;      // milliseconds
+constexpr quint64 kShortTime = 500;      // milliseconds in which a second tap or Return may be unwanted
 constexpr qint64 kReactionTime = 400;    // milliseconds until a player can have reacted to an answer
 constexpr quint64 kTypingPause = 1'000;  // milliseconds between two letters of a text that is being typed
 constexpr double kSamePlace = 24;        // pixels between two taps that count as taps at the same place
@@ -75,7 +75,7 @@ bool InputGuard::Press::isJustBefore(quint64 next) const { return time && next -
 void InputGuard::awaitAnswer(const Press& press)
 {
     const QQmlProperty sent(press.target, "sent");
-    if (!sent.isValid()) return;  // the player may tap elsewhere while waiting
+    if (!sent.isValid()) return;  // keeps the earlier order: the player may tap elsewhere while waiting
     if (m_order.target) disconnect(m_order.target, nullptr, this, SLOT(noteAnswer()));
     sent.connectNotifySignal(this, SLOT(noteAnswer()));
     m_order = press;
@@ -132,7 +132,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     const bool isSecond =
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
-    // Taps on a disabled button reach the map below it.
+    // Qt would pass taps on a disabled button to the map below it.
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     const bool isForAnsweredOrder =

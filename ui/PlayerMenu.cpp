@@ -40,6 +40,7 @@ void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& nam
                            },
                        .sprite = "IcnCompose"});
 
+    // Any parent would do, since an open menu moves to the overlay.
     const SmallOptionsPanel menu(canvas.make("SmallOptionsPanel", canvas.mapArea()));
     menu.SetupPanel(escaped(name), options, userID > 0 ? sealOf(canvas.client, userID) : Text());
     menu.onClose([menu] { menu.get()->deleteLater(); });

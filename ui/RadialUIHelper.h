@@ -69,8 +69,8 @@ private:
     void placeButtons(const std::vector<QPointF>& middles) const;
 
     Item m_ring;
-    Group m_buttons{m_ring, "buttons"};
-    std::vector<RingButton> m_entries;
+    Group m_buttons{m_ring, "buttons"};  // until they are placed, also old ones that weren't added again
+    std::vector<RingButton> m_entries;   // those added since renew()
 };
 
 }

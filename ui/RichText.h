@@ -12,7 +12,7 @@ namespace ui {
 class UICanvasManager;
 
 /// Converts the game's text tags for Qt's text items: b, i, u, s, br, color, size, link, sprite and alpha=#00. Tags
-/// that concern the layout of a whole label are dropped, since its template decides that; unknown ones remain as text.
+/// that concern the layout of a whole label are dropped, since its QML file decides that; unknown ones remain as text.
 /// Tags may be left open or closed in any order. `labelSize` is the size in pixels to which percentages refer,
 /// `density` the number of screen pixels for one unit of it. Links have `linkColour` unless a tag sets another one.
 QString richText(const QString& markup, double labelSize, double density = 1, const QColor& linkColour = {});

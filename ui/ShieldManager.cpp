@@ -17,7 +17,7 @@ namespace {
 
 // Widths, divided by that of the seal.
 constexpr double kSignWidth = 70. / 128;  // signs in the middle don't touch the surround
-constexpr double kRimWidth = 10. / 128;   // a rim in the field's colour, over signs that were moved to the edge
+constexpr double kRimWidth = 10. / 128;   // a rim in the background's colour, over signs that were moved to the edge
 
 constexpr int kUsualSize = 128;  // in pixels, if the request has no size
 constexpr int kMaxSize = 2048;
@@ -67,7 +67,7 @@ ShieldManager::~ShieldManager() = default;
 
 ShieldManager::Layers ShieldManager::layersOfDescription(const QString& description)
 {
-    // sign, colour of the field, colour of the sign, surround, colour of the surround
+    // sign, colour of the background, colour of the sign, surround, colour of the surround
     const QStringList parts = description.split(' ');
     const auto colourOf = [](const QString& part) { return part == "-" ? QColor() : QColor(part); };
     const QString sign = parts.value(0);
@@ -76,7 +76,7 @@ ShieldManager::Layers ShieldManager::layersOfDescription(const QString& descript
     const bool hasSurroundColour = parts.size() > 4;
 
     Layers layers;
-    layers.field = colourOf(parts.value(1));
+    layers.background = colourOf(parts.value(1));
     if (sign != "-") layers.signs.push_back({signFile(sign), signColour, kSignWidth});
     if (surround != "-")
         layers.surround = {"Borders/" + surround, hasSurroundColour ? colourOf(parts.value(4)) : signColour};
@@ -92,7 +92,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     ShieldDefinition seal;
     if (!importFromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())}, seal))
         seal = defaultSeal();
-    layers.field = getColour(seal.backgroundColour);
+    layers.background = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
         if (name.empty()) continue;  // a newer version may have signs that this one lacks
@@ -152,16 +152,16 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
     seal.fill(Qt::transparent);
     const auto layers = layersOf(design);
     const auto drawDisc = [&](const QBrush& brush, double penWidth) {
-        if (!layers.field.isValid()) return;
+        if (!layers.background.isValid()) return;
         QPainter painter(&seal);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setBrush(brush);
-        painter.setPen(penWidth > 0 ? QPen(layers.field, penWidth) : QPen(Qt::NoPen));
+        painter.setPen(penWidth > 0 ? QPen(layers.background, penWidth) : QPen(Qt::NoPen));
         const double inset = penWidth / 2;
         painter.drawEllipse(QRectF(0, 0, side, side).adjusted(inset, inset, -inset, -inset));
     };
-    drawDisc(layers.field, 0);
-    for (const auto& sign : layers.signs) draw(sign, seal, layers.field.isValid());
+    drawDisc(layers.background, 0);
+    for (const auto& sign : layers.signs) draw(sign, seal, layers.background.isValid());
     drawDisc(Qt::NoBrush, kRimWidth * side);
     draw(layers.surround, seal, /*isWithin=*/false);
 

@@ -21,7 +21,7 @@ public:
     void SetDisplayMode(DisplayMode mode) const { set("unit", mode == DisplayMode::percentage ? "%" : ""); }
     void setSprite(const Text& goods) const { set("sprite", goods); }
 
-    void SetToValue(int amount) const { move(amount); }
+    void SetToValue(int amount) const { move(amount); }  // above 0 to sell, below 0 to buy
     void SetToMax() const { move(value("maxSell").toInt()); }
     void ResetPoint() const { move(0); }
 

@@ -53,7 +53,7 @@ void prepare(QQmlEngine& engine)
 bool isOpen(const BehaviourPanel* panel) { return !panel->isPanelClosing() && panel->fader().isVisible(); }
 
 /// Tells whether the panel keeps input from the map and from the panels below it while it is open.
-bool coversOthers(const BehaviourPanel* panel) { return panel->fader().property("popup").toBool(); }
+bool coversOthers(const BehaviourPanel* panel) { return panel->fader().property("coversOthers").toBool(); }
 
 bool coversMap(const BehaviourPanel* panel) { return isOpen(panel) && coversOthers(panel); }
 

@@ -19,8 +19,8 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     std::vector<CohortCard> cards(kNumCohortCards);
     if (!legion) return cards;
     using enum ui::CardState;
-    constexpr eTroopType kCaptain = eTroopType::romanLegate;
-    cards[0] = {.state = Select, .troop = kCaptain, .level = levelOf(levels, kCaptain), .numTroops = 1, .maxTroops = 1};
+    constexpr eTroopType kLegate = eTroopType::romanLegate;
+    cards[0] = {.state = Select, .troop = kLegate, .level = levelOf(levels, kLegate), .numTroops = 1, .maxTroops = 1};
     if (!legion->formations) return cards;
     const auto& formations = *legion->formations;
     for (int i = 0; i < int(formations.size()) && i + 1 < kNumCohortCards; ++i) {

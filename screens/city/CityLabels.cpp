@@ -92,7 +92,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
     const QQuickItem* plate = canvas.userSeal().get();
     if (!plate) return false;
     if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
-    if (m_map.isFarAway()) return false;  // the bubbles are hidden, too
+    if (m_map.isFarAway()) return false;  // from afar no bubbles are shown
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);

@@ -125,6 +125,7 @@ void CityMap::readSettings()
     if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
 }
 
+// These parts are created with the view, so view() is called first.
 PlacementBuildingSprite& CityMap::ghost()
 {
     view();

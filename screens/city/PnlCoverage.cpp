@@ -30,7 +30,7 @@ struct CoverageMode : ui::MapMode {
     explicit CoverageMode(PnlCoverage& panel) : panel(&panel) {}
     bool tap(QPointF) override { return true; }
     void stepBack() override { panel->OnCustomClose(); }
-    void end() override
+    void end() override  // also called when the panel closes first; DestroyPanel() then does nothing
     {
         if (panel) panel->DestroyPanel();
     }

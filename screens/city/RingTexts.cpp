@@ -26,7 +26,8 @@ RingTip ringTipOf(BuildingPanelFunctions function)
     case dock: return {key_CCDocksDocksButtonTitle(), key_CCDocksDocksButtonBody()};
     case fort: return {key_FortsUIFortButtonTitle(), key_FortsUIFortButtonBody()};
     case userinfo: return {key_ForumUIPlayerInfoTitle(), key_ForumUIPlayerInfoBody()};
-    case delete_: return {key_SuburbBuildingUIVaultButtonTitle(), key_SuburbBuildingUIVaultButtonBody()};
+    case delete_:  // moves the building to the vault
+        return {key_SuburbBuildingUIVaultButtonTitle(), key_SuburbBuildingUIVaultButtonBody()};
     default: return {};
     }
 }

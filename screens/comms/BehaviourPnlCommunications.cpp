@@ -121,7 +121,7 @@ void BehaviourPnlCommunications::open(Kind kind)
 void BehaviourPnlCommunications::draw(const View& view)
 {
     canvas.closeIn(m_viewArea);
-    GetToggleButtonFromSide(sideButtonOf(view.kind)).setOn(true);  // switches off the others
+    GetToggleButtonFromSide(sideButtonOf(view.kind)).setOn(true);  // switches off the others; only a tap opens a view
     switch (view.kind) {
     case Kind::Chat: canvas.openIn<SubPnlChat>(m_viewArea); break;
     case Kind::Mail:

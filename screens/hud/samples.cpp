@@ -35,8 +35,8 @@ PnlShardMap& openInCity(ui::UICanvasManager& canvas)
     return *canvas.find<PnlShardMap>();
 }
 
-/// Sets a family's functions to empty ones until the display closes. Otherwise the buttons that call them would be
-/// hidden.
+/// Sets the functions that open a family of panels to empty ones until the display closes. Otherwise the buttons that
+/// call them would be hidden.
 template <class Family> void replaceWays(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
 {
     Family& ways = canvas.to<Family>();

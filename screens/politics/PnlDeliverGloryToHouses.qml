@@ -94,7 +94,7 @@ PanelFrame {
             font.pixelSize: Style.small
         }
         Strong {
-            objectName: "txtMiddle"
+            objectName: "txtMiddle"     // below txtBottom, in spite of the names
             visible: markup
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
@@ -115,7 +115,7 @@ PanelFrame {
                 sprite: "IcnNews"
             }
             Medal {
-                objectName: "btnRace"
+                objectName: "btnRace"   // opens the screen with the glory of all houses
                 anchors {
                     right: deliver.left
                     rightMargin: 20

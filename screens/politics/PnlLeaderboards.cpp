@@ -50,15 +50,15 @@ void PnlLeaderboards::Init()
 void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
 {
     const bool isGlory = type == Alpha_Glory;
-    std::string value;
-    if (isGlory) value = key_GloryLevel();
-    else if (type == BarbsKilled) value = Loc::Leaderboards::key_AmountKilled();
-    else value = key_Rank();
+    std::string valueTitle;
+    if (isGlory) valueTitle = key_GloryLevel();
+    else if (type == BarbsKilled) valueTitle = Loc::Leaderboards::key_AmountKilled();
+    else valueTitle = key_Rank();
     // without a title for the place there is no such column
     root.set("texts", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},
-                                  {"value", Text(value)},
+                                  {"value", Text(valueTitle)},
                                   {"note", Text(isGlory ? Loc::Leaderboards::key_GloryNotSent()
                                                         : Loc::Leaderboards::key_CountedHourly())}});
     m_rows.setEmptyText(isGlory ? Loc::Leaderboards::key_NoGloryYet() : std::string());

@@ -41,7 +41,8 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
     if (!hasUnseenCards) m_cards.clear();
     for (const int card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(Cards(card))) m_cards.push_back(definition);
-    // From common to rare. Within a tier they are ordered by type, so that equal cards lie side by side.
+    // From common to rare: the last card is turned over first. Within a tier they are ordered by type, so that equal
+    // cards lie side by side.
     std::ranges::sort(m_cards, {},
                       [](const CardDefinitionData* card) { return std::pair(card->tier, -toInt(card->cardType)); });
     QVariantList shown;

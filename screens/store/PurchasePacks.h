@@ -17,7 +17,7 @@ private:
     void buy();
 
     ui::LimitStepper m_amount{root, "Stepper"};
-    ui::Facts m_change{root, "txtChange"};
+    ui::Facts m_change{root, "txtChange"};  // aurei and packs, before and after the purchase
     ui::PriceButton m_buy{root, "btnBuy"};
     ZelcorCardPackCatalogueEntry m_offered;
 };

@@ -18,12 +18,12 @@ using namespace Loc::ShopPanel;
 
 namespace {
 
-struct VevovoPack {
-    int amount;  // of aurei, without a sale
+struct AureiPack {
+    int amount;  // without a sale
     const char* sprite;
     std::string (*name)();
 };
-constexpr VevovoPack kPacks[] = {
+constexpr AureiPack kPacks[] = {
     {60, "vevovo_tiny_pile", key_VevovoPackName3},    {120, "vevovo_small_pile", key_VevovoPackName4},
     {240, "vevovo_medium_pile", key_VevovoPackName5}, {525, "vevovo_urn", key_VevovoPackName6},
     {900, "vevovo_urns", key_VevovoPackName7},        {1500, "vevovo_chest", key_VevovoPackName8},

@@ -87,7 +87,7 @@ Fader {
         Countdown {
             id: clock
             until: running.card.until
-            form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true })
+            form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true })  // "1d 2h"
         }
         Plate {
             visible: running.card.until > 0

@@ -44,7 +44,7 @@ Fader {
                     anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
                     isSmall: true
                     sprite: cell.modelData.sprite
-                    amount: cell.modelData.name
+                    amount: cell.modelData.name  // the name takes the place of an amount
                     chosen: !!page.chosen.name && page.chosen.name === cell.modelData.name
                     opacity: cell.modelData.isCurrent ? 0.55 : 1
                     onClicked: if (!cell.modelData.isCurrent) goods.tap(cell.index)

@@ -65,7 +65,7 @@ Explanation explainPermission(int zone, int cityIndex)
 
 }
 
-/// Returns the field's state as the template knows it.
+/// Returns the field's state by the name that the QML file uses.
 const char* SuburbPanelPlanningPermissions::stateOf(Field field)
 {
     switch (field) {

@@ -92,7 +92,7 @@ Item Lessons::coveringPanel() const
     for (const char* layerName : {"canvases/mainCanvas", "canvases/surroundCanvas"})
         if (const Item layer(m_canvas.mapArea()->parentItem(), layerName); layer)
             for (QQuickItem* panel : layer.get()->childItems())
-                if (panel->isVisible() && panel->property("popup").toBool()) highest = panel;
+                if (panel->isVisible() && panel->property("coversOthers").toBool()) highest = panel;
     return highest;
 }
 

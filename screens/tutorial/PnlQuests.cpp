@@ -112,6 +112,7 @@ void PnlQuests::refresh()
     if (root.value("advisors").toList() != advisors) root.set("advisors", advisors);
     const int numCompleted = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", numCompleted > 0 ? Text::number(numCompleted) : Text());
+    // The fourth advisor is the priestess.
     root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
     client.quests.refreshCounts(m_chosen != none ? kRefreshWhileOpen : kRefreshWhileClosed);
     showLines();

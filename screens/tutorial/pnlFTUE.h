@@ -34,7 +34,7 @@ private:
     void lock(bool isLocked);
     void refuse();
 
-    // The menu is the choice of a path.
+    // In the menu the player chooses the next part of the tutorial: to fight or to build.
     void ShowMainMenuButtons();
     void hideMenu();
     void askToSkip();
@@ -44,7 +44,7 @@ private:
     Lessons m_lessons{canvas};
     const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // shared with the client's Guide
     Dircs m_wantedCorner = Dircs::None;
-    QPointF m_controlPosition;
+    QPointF m_controlPosition;         // of the control that the guide points at; tells whether it still moves
     QElapsedTimer m_unavailableSince;  // since the target can't be tapped
     QElapsedTimer m_sinceChange;       // since the guide has said or shown something new
     bool m_hasRefused = false;         // a message about a refused tap is shown

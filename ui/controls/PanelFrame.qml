@@ -12,7 +12,7 @@ Fader {
     property real w: 1200           // width of the slab
     property real h: 800            // height of the slab
     property real shade: 0.45       // darkens what lies behind; below 0 the map can still be used
-    property bool popup: shade >= 0  // blurs the map and keeps input from it
+    property bool coversOthers: shade >= 0  // blurs the map, and keeps input from it and from panels below
     property bool delaysNews: true  // news waits until this panel is closed
     property bool punches: true     // grows and shrinks a little when it opens
     property point offset           // offset from the middle of the screen

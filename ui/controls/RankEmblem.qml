@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// The emblem of a rank: a plate with the number between two branches of laurel, and a star for the highest ranks. Rank
-// 0 has no emblem.
+// The emblem of a rank: a plate, a shield with a Roman numeral, two branches of laurel, and a star for the highest
+// ranks. Rank 0 has no emblem.
 Item {
     id: emblem
 
     property int rank
     property color light: "#ffffff"    // colour of the light on the emblem: golden for the city's leader
-    property bool showsPlate: true     // the plate with the number
+    property bool showsPlate: true     // the plate and its shield
     property string sign               // sprite in the middle
 
     width: 120

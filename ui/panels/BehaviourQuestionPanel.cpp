@@ -14,7 +14,6 @@ namespace ui {
 void BehaviourQuestionPanel::Init(const Question& question)
 {
     canvas.raise(*this);
-    fader().setInteractable(true);  // also works while the tutorial has disabled other panels
     heading.setText(question.heading);
     // The player has to choose one of several answers, so there is no exit button, except if an adviser asks.
     const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;

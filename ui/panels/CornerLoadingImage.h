@@ -12,7 +12,7 @@ public:
     void Init()
     {
         fader().setBlocksInput(false);
-        StopLoading();
+        StopLoading();  // hidden until the first StartLoading()
     }
     void StartLoading(bool asBig = false, bool inCenterOfScreen = false) const
     {
