@@ -65,7 +65,7 @@ Explanation explainPermission(int zone, int cityIndex)
 
 }
 
-/// Returns the field's state as the template knows it.
+/// Returns the field's state as the QML file knows it.
 const char* SuburbPanelPlanningPermissions::stateOf(Field field)
 {
     switch (field) {
