@@ -128,7 +128,7 @@ BattleSetup SBattles::record() const
     BattleSetup recorded = m_simulation->setup;
     recorded.tacticals = m_simulation->recorded;
     recorded.slowmodeCount = slowmodeCount();
-    recorded.countdownTicks = 0;
+    recorded.countdownTicks = 0;  // the troops placed during it are among the inputs
     return recorded;
 }
 

@@ -9,7 +9,11 @@
 
 namespace {
 
-const char* decimalPoint() { return LocalizationManager::CurrentLanguageCode() == "en-GB" ? "." : ","; }
+const char* decimalPoint()
+{
+    const bool isEnglish = LocalizationManager::CurrentLanguageCode() == "en-GB";
+    return isEnglish ? "." : ",";
+}
 
 const char* groupSeparator()
 {

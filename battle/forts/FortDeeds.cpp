@@ -76,7 +76,7 @@ void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, Da
 {
     const RepairBill bill = offerOf(player, fort, request).bill;
     player.coinBase -= bill.toPay.coin;
-    (void)store.pay(goodsOf(bill.toPay));
+    (void)store.pay(goodsOf(bill.toPay));  // can't fail: checkRepair() has found enough goods
 
     // What was paid for interrupted repairs is used up first.
     const auto useBanked = [](int32_t& banked, int32_t& spent, int full) {
@@ -135,12 +135,12 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
     CityDefenseSetups_Forts plan = fort;
     generateItemList(plan);
     const FortRings rings = updateItemListWithRing(*plan.itemList, onMap(centre) ? centre : getFortCentrePos(plan));
-    RepairOffer offer{.choice = flagItemsForRepair(rings, percent, /*canAffordPercent=*/percent), .bill = {}};
+    // Marks the items for which the bill is made out.
+    const RepairChoice choice = flagItemsForRepair(rings, percent, /*canAffordPercent=*/percent);
     std::vector<int32_t> cards;
     if (const auto* card = findCardInPlay(player.accountCards, CardEffectType::Fort_Build_Speed_Boost))
         cards.push_back(toInt(card->cardType));
-    offer.bill = calcDefenseSetupRepairTime(plan, *plan.itemList, cards, player.researches);
-    return offer;
+    return {.choice = choice, .bill = calcDefenseSetupRepairTime(plan, *plan.itemList, cards, player.researches)};
 }
 
 std::vector<double> goodsOf(const FortCost& cost)

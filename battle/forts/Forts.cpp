@@ -139,6 +139,7 @@ void updateFortHealth(Legion& legion)
     if (fort) legion.fortHealthPercent = healthOf(*fort);
 }
 
+// `building` is a view of the city's data, which this changes.
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now)
 {
     const int health = healthOf(fort);  // negative if the legate is dead

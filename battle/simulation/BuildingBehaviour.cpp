@@ -188,7 +188,7 @@ void BuildingManager::followonDeaths(int totalTime, int curTime)
         // Enough to destroy an undamaged building in half of the time.
         const auto damage =
             static_cast<float>(2 * static_cast<int>(structure.maxHPs / static_cast<float>(totalTime)) + 2);
-        damageThisBuilding(thisBuilding, structure.Id, damage, damage);
+        damageThisBuilding(thisBuilding, structure.Id, /*buildingDamage=*/damage, /*obsDamage=*/damage);
     }
 }
 

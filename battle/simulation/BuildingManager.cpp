@@ -101,6 +101,7 @@ void BuildingManager::retrievePostBattleShardArmyInfo(ShardArmy_Army& army) cons
 void BuildingManager::refreshBuildingIDs()
 {
     for (building& structure : buildingList)
+        // getBuildingID() returns a new ID with each call.
         if (structure.isAlive) structure.Id = battleParent.playerManager.getBuildingID(structure.player);
 }
 

@@ -6,7 +6,7 @@
 
 namespace battle {
 
-/// Random numbers that are the same on every machine, read from a fixed table in a loop.
+/// Random numbers for what all battles share, such as the heights of the ground: a fixed table, read in a loop.
 class CombatRand {
 public:
     explicit CombatRand(int seed) : m_location(seed) {}

@@ -267,7 +267,8 @@ void FlyManager::collisionDetection(fly& self)
     BuildingManager& buildings = battleParent.buildingManager;
     if (self.targetBuilding >= 1 && buildings.getBuildingId(self.targetBuilding) == self.targetBuildingID) {
         enterState(self, eStates::death);
-        buildings.damageThisBuilding(self.targetBuilding, self.targetBuildingID, self.damage, self.damage);
+        buildings.damageThisBuilding(self.targetBuilding, self.targetBuildingID, /*buildingDamage=*/self.damage,
+                                     /*obsDamage=*/self.damage);
     }
 }
 

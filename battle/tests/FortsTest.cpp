@@ -43,15 +43,15 @@ CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
     return setup;
 }
 
-const std::vector<ResearchItem> kAllResearches = [] {
-    std::vector<ResearchItem> all;
+const std::vector<ResearchItem> kFortResearches = [] {
+    std::vector<ResearchItem> researches;
     for (const Researches research : {Researches::Troop_Rabble, Researches::Troop_Legionary,
                                       Researches::Fortification_Walls, Researches::Fortification_Towers}) {
-        ResearchItem& entry = all.emplace_back();
+        ResearchItem& entry = researches.emplace_back();
         entry.researchItem = research;
         entry.level = 5;
     }
-    return all;
+    return researches;
 }();
 
 TEST(FortPlans, readsBytes)
@@ -113,9 +113,9 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     EXPECT_EQ(*withOldPlan.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
 
     BattleSetup setup;
-    setup.defenders = armyOfFort(*defender.legionFortPlans, kAllResearches, cohorts);
+    setup.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts);
     setup.formations = {cohorts.front()};
-    setup.attackersResearch = getAttackerResearchesFromResearchList(kAllResearches);
+    setup.attackersResearch = getAttackerResearchesFromResearchList(kFortResearches);
     const auto [battle, fault] = setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
     placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
@@ -158,13 +158,13 @@ TEST(FortCosts, onlyValidPlansHavePoints)
     constexpr int kMostRabble = 20;
     const std::vector<CityDefenseItem> plan{item(kLegateItem, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
                                             item(kTower, 24, 20)};
-    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kAllResearches), 14) << "2 for each wall, 10 for the tower";
-    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kAllResearches).first(2)), -1);  // no walls yet
+    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kFortResearches), 14) << "2 for each wall, 10 for the tower";
+    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kFortResearches).first(2)), -1);  // no walls yet
     std::vector<CityDefenseItem> crowd;
     for (int i = 0; i < kMostRabble + 1; ++i) crowd.push_back(item(kRabble, i * 2, 20));
-    EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kAllResearches), -1);
+    EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kFortResearches), -1);
     crowd.pop_back();
-    EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kAllResearches), 60);
+    EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kFortResearches), 60);
 }
 
 TEST(FortRepair, marksRingsFromTheCentre)
@@ -239,7 +239,7 @@ Player planner(int level = 5)
     Player player;
     player.userID = 7;
     player.coinBase = 10'000;
-    player.researches = kAllResearches;
+    player.researches = kFortResearches;
     for (const Researches research : {Researches::City_Fortifications, Researches::Legion_Fortifications}) {
         ResearchItem& entry = player.researches.emplace_back();
         entry.researchItem = research;

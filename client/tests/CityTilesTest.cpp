@@ -445,7 +445,7 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
         return tiles;
     };
     const struct {
-        IPoint pointer;
+        IPoint pointer;  // on a diagonal from the first tile, the line is turned counterclockwise
         IPoint last;
         size_t count;
     } cases[] = {{{42, 41}, {42, 40}, 3}, {{42, 38}, {40, 38}, 3}, {{42, 42}, {42, 40}, 3},

@@ -314,7 +314,7 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     Legion secondLegion = legion(6, client.user.userID, city, city);
     secondLegion.healthPercent = 40;
 
-    // The legion leaves while an older list of legions is still on its way.
+    // The legion leaves while an older list of legions is still on its way: answer 7 arrives after answer 8.
     client.user.legions.setLegions(std::vector{inside}, /*initial=*/true);
     client.user.legions.setLocalUserLegion(outside, /*answer=*/8);
     client.user.legions.setLegions(std::vector{inside, secondLegion}, /*initial=*/false, /*answer=*/7);

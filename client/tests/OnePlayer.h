@@ -40,7 +40,7 @@ struct OneAccount : testing::Test, OneWorld, LocalClient {
 struct OnePlayer : testing::Test, OneWorld {
     LocalPlayer anna{world, clock, "Anna"};
     Client& client = anna.client;
-    Shard* shard = nullptr;  // the client's image of the city
+    Shard* shard = nullptr;  // the city as the client knows it
 
     void SetUp() override
     {

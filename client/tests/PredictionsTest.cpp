@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// `goods` stands for a value of the city's image, to which the server adds ten in the update after
+// `goods` stands for a value in the city's data, to which the server adds ten in the update after
 // `lastUpdateWithoutChange`.
 TEST(ClientFakingTest, aChangeCountsOnceWhicheverUpdateBringsIt)
 {

@@ -64,11 +64,4 @@ struct SharedEmpire : testing::Test {
         }
         EXPECT_TRUE(anna.filesRead >= numFilesWanted[0] && bruno.filesRead >= numFilesWanted[1]);
     }
-    /// Lets time pass in one step, as if the server had been off. Then both clients read new files.
-    void sleep(int64_t seconds)
-    {
-        world.catchUp(world.now() + seconds * 1s);
-        clock.now += seconds * 1'000;
-        readNews();
-    }
 };

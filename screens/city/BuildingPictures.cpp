@@ -78,6 +78,7 @@ QImage BuildingPictures::draw(int type, int rank, int state)
             if (!points.contains(pointName)) continue;
             offset += points[pointName];
         }
+        // The offset's y axis points up, the image's points down.
         const QPointF corner = QPointF(offset.x(), -offset.y()) - part.pivot * piece.scale;
         parts.push_back({part.image, {corner, QSizeF(part.image.size()) * piece.scale}});
         bounds |= parts.back().area;

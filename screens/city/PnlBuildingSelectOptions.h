@@ -37,7 +37,7 @@ private:
     std::optional<const Building> building() const;
     /// Returns whether the panel shows a type from the build menu, not a building that stands.
     bool isFromMenu() const { return !m_offered.empty(); }
-    /// Returns the pages that other families of panels add for this building.
+    /// Returns the pages that other folders of screens add for this building, such as a wharf's trade.
     std::vector<const ui::ways::City::PanelPage*> addedPages() const;
     /// Returns the added page behind a tab, nullptr for the building's own tabs.
     const ui::ways::City::PanelPage* addedPage(int tab) const;

@@ -71,7 +71,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_delete.setText(key_Delete());
     m_delete.onClick([this] {
         m_delete.setSent();
-        // The panel returns to the list by itself.
+        // The panel returns to the list by itself. The callback only runs if the server refuses.
         client.mail.deleteMail(m_letter.mailID, lifetime, [this] { m_delete.setSent(false); });
     });
     m_forward.setText(key_Forward());

@@ -101,7 +101,7 @@ private:
     ui::UICanvasManager& m_canvas;
     // A child of the canvas's item for maps. It is destroyed with the window, maybe before this object.
     QPointer<EmpireMapView> m_view;
-    ui::Item m_countHint;  // owned by m_view
+    ui::Item m_countHint;  // explains the number below an army; owned by m_view
     // Deletes the view a second after the map was closed: it takes 50 MB and can be made again in half a second.
     QTimer m_viewExpiry;
     std::shared_ptr<const MapDefinition> m_map;  // the map that m_view shows

@@ -48,8 +48,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_attack.setText(key_LaunchAttack());
     m_attack.onPay([this] { launchAttack(); });
     onNews({Topic::Empire, Topic::Legions}, [this] { refresh(); });
-    // The list shows which barbarians are locked in a battle. Asks the server, which knows it sooner than the empire's
-    // file.
+    // The list shows which barbarians are locked in a battle. The empire's file tells it, too, but later.
     if (client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
         refreshTargetTimers(client, shardID, lifetime);
     const std::vector<ArmyRow> armies = listArmies(client, shardID, hostile);

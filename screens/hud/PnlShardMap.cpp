@@ -77,7 +77,7 @@ void PnlShardMap::Init()
 {
     setUpButtons();
     setUpEvents();
-    addPartsOfFamilies();
+    addPartsOfOtherFolders();
     setUpZoom();
     m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
     m_menu.Setup();
@@ -187,15 +187,15 @@ void PnlShardMap::goToAttack()
     if (placeID > 0) canvas.to<ways::Scenes>().ShowOnEmpireMap(placeID);
 }
 
-/// Adds the parts of the display that belong to other families.
-void PnlShardMap::addPartsOfFamilies() const
+/// Adds the parts of the display that other folders of screens provide.
+void PnlShardMap::addPartsOfOtherFolders() const
 {
-    const ways::Hud& families = canvas.to<ways::Hud>();
-    families.Advisors(Item(root, "advisors"));
-    families.SmallChat(Item(root, "smallChat"));
-    families.Searchbar(Item(root, "searchbar"));
-    families.CitySelector(Item(root, "cities"));
-    families.Legend(Item(root, "legend"));
+    const ways::Hud& parts = canvas.to<ways::Hud>();
+    parts.Advisors(Item(root, "advisors"));
+    parts.SmallChat(Item(root, "smallChat"));
+    parts.Searchbar(Item(root, "searchbar"));
+    parts.CitySelector(Item(root, "cities"));
+    parts.Legend(Item(root, "legend"));
 }
 
 void PnlShardMap::showForMap(ui::ShownMap map)
@@ -553,7 +553,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     } else {
         CounterInfo info = iType == InfoType::BuildTeams
                                ? describeBuildTeams(client.user, shard())
-                               : describePoints(client.user, shard(), TopBarCounters::pointsOf(iType));
+                               : describePoints(client.user, shard(), TopBarCounters::commodityOf(iType));
         if (info.title.empty()) {  // no details, only what the counter is for
             const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
             info.title = tooltip(textKey, "Title").toStdString();

@@ -31,7 +31,7 @@ Fader {
     readonly property real fieldRight: width - (isCompact ? 500 : 116)
     readonly property real fieldBottom: height - (isCompact ? 16 : 176)
     readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
-    // The advisors' panel, which belongs to another family.
+    // The advisors' panel, which C++ puts here.
     readonly property Item advisorsPanel: advisors.children[0] ?? null
     readonly property bool areAdvisorsOpen: advisorsPanel?.open ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.

@@ -24,7 +24,7 @@ TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar
 {
 }
 
-Commodities TopBarCounters::pointsOf(InfoType type)
+Commodities TopBarCounters::commodityOf(InfoType type)
 {
     switch (type) {
     case Vavurod: return Commodities::fakeVavurod;
@@ -59,7 +59,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
         if (commodity == Commodities::nothing) return {};
         for (int i = 0; i < kNumCounters; ++i) {
             const ui::Item counter = at(InfoType(i));
-            if (pointsOf(InfoType(i)) != commodity || !counter) continue;
+            if (commodityOf(InfoType(i)) != commodity || !counter) continue;
             const auto onArrival = [this, topBarItem = m_topBarItems[size_t(i)].topBarItem](int amount) {
                 topBarItem.AnimateIncreaseValue(amount);
                 m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime;
@@ -74,7 +74,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
 ui::Amount TopBarCounters::amountOf(InfoType type) const
 {
     const TopBarCount count = type == BuildTeams ? countBuildTeams(m_client.user, m_city())
-                                                 : GetShortTopBarCount(m_client.user, pointsOf(type));
+                                                 : GetShortTopBarCount(m_client.user, commodityOf(type));
     return {count.theNum, ui::Text(count.theString)};
 }
 
@@ -101,7 +101,7 @@ void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
         // The text of the build teams also has their total, which can change while the number of free ones doesn't.
         topBarItem.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == BuildTeams);
         topBarItem.SetToInteractable(type != BuildTeams || !amount.text.isEmpty(), user.isWorldEnded);
-        if (type != BuildTeams) topBarItem.SetBarFill(GetShortTopBarCount(user, pointsOf(type)).fill);
+        if (type != BuildTeams) topBarItem.SetBarFill(GetShortTopBarCount(user, commodityOf(type)).fill);
         else
             topBarItem.SetHint(key_MainUIBuildTeamsButtonTitle(),
                                amount.text.isEmpty() ? key_BuildTeamsAreInCities() : key_MainUIBuildTeamsButtonBody());

@@ -25,7 +25,7 @@ public:
 
     ui::Item at(InfoType type) const;
     /// Returns the pseudo-commodity of a counter's balance; `nothing` for the build teams.
-    static Commodities pointsOf(InfoType type);
+    static Commodities commodityOf(InfoType type);
 
 private:
     ui::Amount amountOf(InfoType type) const;

@@ -87,7 +87,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     row.members =
         std::to_string(membersOf(alliance).size()) + "/" + std::to_string(settingsOf(client).MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
-    row.entry = describeEntryRules(client, alliance);
+    row.membership = describeEntryRules(client, alliance);
     row.isOwn = isOwn(client, alliance);
     return row;
 }

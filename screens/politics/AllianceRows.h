@@ -31,7 +31,7 @@ RECORD(AllianceRow, Record,
     (std::string, name),
     (std::string, members),
     (std::string, rank),
-    (std::string, entry),  // how players join, or the state of an application
+    (std::string, membership),  // how players join, or the state of an application
     (std::vector<ButtonCell>, buttons),
     (DateTime, until),  // when an application expires
     (bool, isOwn))

@@ -419,7 +419,7 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
     std::vector<AllianceRow> rows;
     if (appliedAlliance) {
         rows = allianceRows(client, std::span(&appliedAlliance, 1));
-        rows[0].entry = key_Pending();
+        rows[0].membership = key_Pending();
         rows[0].buttons.emplace_back().text = key_Cancel();
     }
     m_ownApplication.show(std::move(rows));

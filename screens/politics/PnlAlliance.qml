@@ -66,7 +66,7 @@ PanelFrame {
                     { title: panel.texts.allianceName, cell: "name", strong: true },
                     { title: panel.texts.members, cell: "members", width: 170, right: true },
                     { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
-                    { title: panel.texts.membership, cell: "entry", width: 250 }
+                    { title: panel.texts.membership, cell: "membership", width: 250 }
                 ]
                 rowHeight: Math.max(Style.touch, (height - 50) / pager.size)  // below the column titles
             }
@@ -151,7 +151,7 @@ PanelFrame {
             columns: [
                 { kind: "god", cell: "god", width: 110 },
                 { title: panel.texts.allianceName, cell: "name", strong: true },
-                { title: panel.texts.status, cell: "entry", width: 240 },
+                { title: panel.texts.status, cell: "membership", width: 240 },
                 { kind: "segments", cell: "buttons", width: 240 }
             ]
             onEmptyButtonTapped: panel.findTapped()

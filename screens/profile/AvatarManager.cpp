@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Width and height of a picture in pixels, unless the template asks for another size.
+/// Width and height of a picture in pixels, unless QML asks for another size.
 constexpr int kDefaultResolution = 512;
 
 // The entries of kFinishes, kLights and kBackdrops stand in the order of MaterialTypes, LightingPack and Backgrounds.

@@ -35,7 +35,7 @@ private:
     ui::PanelState m_currentState = ui::PanelState::BustCategories;
     LightingPack m_pack = LightingPack::Basic;  // whose directions of light are shown
     AvatarData m_editData;
-    AvatarData m_saved;
+    AvatarData m_saved;  // the avatar to which btnRevert returns; btnSave replaces it
     std::vector<Choice> m_choices;
 
     ui::Segments m_categories{content, "pnlMainCategories"};

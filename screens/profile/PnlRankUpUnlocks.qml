@@ -18,7 +18,7 @@ PanelFrame {
     shade: 0.72
     offset: Qt.point(0, isCompact ? 104 : 220)
 
-    Item {  // the picture above the slab
+    Item {  // the picture above the panel's frame
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
         width: panel.w
         height: 780  // high enough for the rays to fade out
@@ -139,7 +139,7 @@ PanelFrame {
         size: panel.isCompact ? 108 : 190
     }
 
-    Item {  // falling petals, behind the slab
+    Item {  // falling petals, behind the panel's frame
         id: sky
         parent: panel.children[0]       // the panel's mask, which darkens the screen
         anchors.fill: parent

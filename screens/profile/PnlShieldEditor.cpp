@@ -125,10 +125,11 @@ void PnlShieldEditor::save()
 {
     SetShieldParams request;
     request.shieldDef = exportToBytes(editingShield);
-    btnSave.setSent(client.act<SetShield>(request, lifetime, [this, request](const SetShield_ReturnData& reply) {
+    const bool isSent = client.act<SetShield>(request, lifetime, [this, request](const SetShield_ReturnData& reply) {
         btnSave.setSent(false);
         // Buttons stay active if saving has failed, or if the seal was changed meanwhile.
         setChanged(!reply.Success || request.shieldDef != exportToBytes(editingShield));
-    }));
-    if (btnSave.value("sent").toBool()) root.set("holdsInput", false);  // the seal is on its way and can't be lost
+    });
+    btnSave.setSent(isSent);
+    if (isSent) root.set("holdsInput", false);  // the seal is on its way and can't be lost
 }

@@ -12,7 +12,7 @@ public:
 
 private:
     /// The parts of a seal that can be coloured. Players call them background, border and emblem, and so does the
-    /// template.
+    /// QML file.
     enum Part { Field, Surround, Charge };
 
     void popuplateSeals();  // shows the edited seal

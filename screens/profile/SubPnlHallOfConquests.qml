@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// All statues for the pillar on the player's forum. Those that the player has won can be put up.
+// All statues for the pillar on the player's forum, called toppers. Those that the player has won can be put up.
 PanelFrame {
     id: panel
 

@@ -64,7 +64,7 @@ constexpr int kTooLittle = -1;
 constexpr int kNoMark = 0;
 constexpr int kEnough = 1;
 
-/// Returns the look of an action's button, as the template expects it.
+/// Returns the look of an action's button, as the QML file expects it.
 QVariantMap buttonOf(SenateActions action, bool isTaken)
 {
     using namespace Loc::Tooltips;

@@ -67,6 +67,10 @@
 
 namespace {
 
+// Answers to the question on which side a legion comes
+constexpr int kAsFriend = 0;
+constexpr int kAsEnemy = 1;
+
 /// A server that answers when the test calls `agree`.
 struct PatientHttp : Http {
     void send(HttpRequest request, Done done) override
@@ -262,7 +266,7 @@ TEST_F(TwoSuburbs, ALegionWhoseMarchIsGivenUpReturnsToItsBarracks)
         ASSERT_TRUE(question);
         ASSERT_LT(legion.currentShard, 1);
         if (isGivenUp) question->DestroyPanel();
-        else QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, /*asFriend=*/0));
+        else QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, kAsFriend));
         desk.canvas.find<PnlEmpireLegion>()->DestroyPanel();
         anna.frames();
         EXPECT_EQ(legion.currentShard, isGivenUp ? world.cityID() : -1);
@@ -495,7 +499,7 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
     ASSERT_TRUE(question) << "as friend or enemy?";
     moveLegionTo(-1);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<PnlEmpireLegion>(); }));
-    QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, 0));
+    QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, kAsFriend));
     EXPECT_TRUE(question->isPanelClosing());
 }
 
@@ -601,7 +605,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(choice);
-        QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? 0 : 1));
+        QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? kAsFriend : kAsEnemy));
         const auto* doubt = desk->canvas.find("BehaviourQuestionPanel");
         EXPECT_EQ(doubt != nullptr, !asFriend);
         if (!doubt) continue;

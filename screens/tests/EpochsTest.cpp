@@ -123,7 +123,7 @@ TEST_F(Epochs, InterruptNoBattle)
     announceNews();
     client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
     client.scenes.OpenBattleMap({});
-    client.lastRoundBegins();
+    client.lastRoundBegins();  // announces it
     announceNews();
     EXPECT_FALSE(desk->canvas.find("PreEndOfWorldPanel"));
     client.scenes.OpenShardScene();

@@ -330,7 +330,7 @@ TEST_F(TutorialTest, AsksAgainForACancelledUpgrade)
     goTo(Build_Upgrade_Forum);
     ASSERT_TRUE(follow([&] { return state() == Build_Card_Complete_1; })) << adviceText();
     MoveBuildingParams cancel;
-    cancel.thisBuildingID = -forum().buildingID;
+    cancel.thisBuildingID = -forum().buildingID;  // the minus cancels the upgrade
     cancel.buildingType = forum().Type();
     ASSERT_TRUE(client.act<MoveBuilding>(cancel));
     frame();

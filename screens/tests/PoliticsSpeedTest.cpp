@@ -45,7 +45,7 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     }
     importHousesAndAlliances(changes, desk.client.things);
     PnlAlliance* panel = nullptr;
-    desk.canvas.open<PnlAlliance>().DestroyPanel();  // loads the template, which isn't measured
+    desk.canvas.open<PnlAlliance>().DestroyPanel();  // loads the QML file, which isn't measured
     measure("5,000 alliances: the panel opens", [&] { panel = &desk.canvas.open<PnlAlliance>(); });
     const ui::Item content(ui::Item(&panel->fader()), "mainPanel/Content");
     const ui::Pager pager(content, "pager");

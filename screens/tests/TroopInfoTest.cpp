@@ -1,3 +1,4 @@
+#include "loc/LocalizationManager.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "screens/army/TroopInfo.h"
@@ -10,7 +11,8 @@ using enum TroopStatTypes;
 
 TEST(Barracks, APageShowsTheValuesOfTroops)
 {
-    const Desk desk;  // loads the texts
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     using namespace Loc::Battles;
     const auto valueOf = [](eTroopType troop, TroopStatTypes type) -> std::string {
         const TroopInfo info = troopInfo(troop, /*level=*/5);

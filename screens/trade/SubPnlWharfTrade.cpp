@@ -104,14 +104,14 @@ std::string SubPnlWharfTrade::explainNoTrade() const
     sale.amount = 1;
     WharfTradeParams purchase = sale;
     purchase.buy = true;
-    const auto hasNoRoom = [this](const WharfTradeParams& trade) {
+    const auto lacksRoom = [this](const WharfTradeParams& trade) {
         return client.check<WharfTrade>(trade) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
     };
     // A sale needs room in the wharves, a purchase in the forum.
-    const std::string fullWharves = hasNoRoom(sale) ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
-    if (!hasNoRoom(purchase)) return fullWharves + client.explain<WharfTrade>(purchase);
+    const std::string noteOnWharves = lacksRoom(sale) ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
+    if (!lacksRoom(purchase)) return noteOnWharves + client.explain<WharfTrade>(purchase);
     const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, purchase.commodity);
-    return fullWharves + explainSmallStore(purchase.commodity, capacity);
+    return noteOnWharves + explainSmallStore(purchase.commodity, capacity);
 }
 
 void SubPnlWharfTrade::showQuote()

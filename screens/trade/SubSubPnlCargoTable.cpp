@@ -5,7 +5,7 @@
 #include "model/rules/TradeRules.h"
 #include "ui/UICanvasManager.h"
 
-void SubSubPnlCargoTable::Init(int, int)
+void SubSubPnlCargoTable::Init(int /*x*/, int /*y*/)
 {
     m_heading.setText(Loc::General::key_CargoTable());
     m_goods.show(listGoods(getCargoSizes));

@@ -110,16 +110,16 @@ Advice Lessons::march(IPoint goal, const std::string& text)
     const IPoint from = tileOf(*legion());
     const auto stop = findTileNear(goal);
     if (!stop) return {};
-    if (const Item sendButton = onMap("send"); sendButton && m_carried == *stop) {
+    if (const Item sendButton = onMap("send"); sendButton && m_carriedTo == *stop) {
         // The arrow comes from the side, since other buttons are above this one.
         Advice advice = pointTo(key_ConfirmTheMarch(), sendButton, Dircs::West);
         advice.spot = stop;
         return advice;
     }
-    const bool isCarried = m_carried != from && m_carried != IPoint::minusOne();
+    const bool isCarried = m_carriedTo != from && m_carriedTo != IPoint::minusOne();
     const bool isSelected = isCarried || control("EntitySelectedCanvas", "IcnMilitary");
     if (!isSelected) return pointToLegion(text);
-    Advice advice = pointTo(m_carried == *stop ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *stop);
+    Advice advice = pointTo(m_carriedTo == *stop ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *stop);
     advice.dragStart = from;
     return advice;
 }

@@ -365,7 +365,7 @@ void Lessons::happened(GuideEvent event, IPoint tile, int number)
     case GuideEvent::BuildingPlaced:
     case GuideEvent::RoadPlaced: closePanel("PnlBuild"); break;  // so that the player can watch the construction
     case GuideEvent::LegionSelected:
-    case GuideEvent::LegionCarried: m_carried = tile; break;
+    case GuideEvent::LegionCarried: m_carriedTo = tile; break;
     case GuideEvent::PowerPlaced: {
         // Ticks of the battle, 60 a second: long enough to see what the power does
         constexpr int kVolleyTicks = 330;

@@ -243,16 +243,18 @@ void PnlQuests::claim(const QuestItem& quest)
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)
 {
-    client.quests.advanceQuest(quest, lifetime, [this, &quest, losses = client.quests.lossesOf(quest)](bool isPlayed) {
-        refresh();
-        if (isListOpen()) scrollToCompleted();
-        ShowRewardScreenFromCompletedQuest(quest, losses, isPlayed);
-    });
+    client.quests.advanceQuest(quest, lifetime,
+                               [this, &quest, losses = client.quests.lossesOf(quest)](bool hasPlayedCards) {
+                                   refresh();
+                                   if (isListOpen()) scrollToCompleted();
+                                   ShowRewardScreenFromCompletedQuest(quest, losses, hasPlayedCards);
+                               });
 }
 
-/// Shows what the player has received, without the losses. `isPlayed`: cards that play themselves have taken effect.
+/// Shows what the player has received, without the losses. `hasPlayedCards`: cards that play themselves have taken
+/// effect.
 void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
-                                                   bool isPlayed) const
+                                                   bool hasPlayedCards) const
 {
     ui::Reward reward = rewardOf(quest, /*justShowRewards=*/false);
     for (const Loss& loss : losses)
@@ -260,7 +262,7 @@ void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const
             if (good.commodity == loss.commodity) good.amount -= loss.amount;
     std::erase_if(reward.goods, [](const auto& good) { return good.amount <= 0; });
     if (reward.goods.empty() && reward.cards.empty()) return;
-    for (auto& card : reward.cards) card.isPlayedAtOnce &= isPlayed;
+    for (auto& card : reward.cards) card.isPlayedAtOnce &= hasPlayedCards;
     reward.onClosed = whileOpen([this, goods = reward.goods] { animatePrizes(goods); });
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }

@@ -30,13 +30,13 @@ private:
     bool isShown(ui::AdvisorMenuButtonType type) const;
     /// Returns the adviser whose page opens first, if possible one with a prize.
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
-    /// Tells whether the list of an adviser with quests is open.
+    /// Tells whether the list of an adviser with quests is open. In the enumeration, these follow the priestess.
     bool isListOpen() const { return m_chosen > ui::AdvisorMenuButtonType::priestessAdvisor; }
 
     void claim(const QuestItem& quest);
     void CompleteQuest(const QuestItem& quest);
     void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
-                                            bool isPlayed) const;
+                                            bool hasPlayedCards) const;
     void animatePrizes(const std::vector<ui::Reward::Good>& goods) const;
 
     const Item m_list{root, "QuestsList"};

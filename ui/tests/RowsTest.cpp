@@ -47,7 +47,7 @@ std::vector<int> upTo(int count)
     return ids;
 }
 
-/// Returns the item of a row; nullptr if there is none, as for rows out of sight.
+/// Returns the item of a row; nullptr if there is none, as for rows out of sight ("?" allows that).
 QQuickItem* rowWithId(const ui::Item& list, int id)
 {
     return ui::Item(ui::Item(list.value("contentItem").value<QQuickItem*>()), ("?row" + std::to_string(id)).c_str())
@@ -355,7 +355,7 @@ TEST(Speed, DISABLED_longLists)
                 god: 3
             }
         })";
-    {  // loads the templates, which isn't measured
+    {  // loads the QML files, which isn't measured
         const ui::Rows<TestRow> first(desk.add(people));
         first.show(rowsOf({1}));
         QTest::qWait(50);

@@ -168,6 +168,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     world.places.at(town).ownerShardID = shardID;
     const auto enterTown = [&] {
         standBefore(anna, town, /*hostile=*/false);
+        // In place of an ID, the target tells where the legion enters the town before which it stands.
         const auto entered = anna.call(
             MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
         ASSERT_TRUE(entered.Success) << entered.ErrorCode;

@@ -367,7 +367,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 {
     ClientInvasionData& army = addInvasion(/*strength=*/1);
     const int64_t place = army.DestShard;
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     const std::function<LockBattle_ReturnData(Visitor&)> attacks[] = {
         [&](Visitor& attacker) { return lock(attacker, shardID, camp.X(), camp.Y(), kBuildingOnTile); },
         [&](Visitor& attacker) { return lock(attacker, place, kInvasionTargetX, kInvasionID); },
@@ -399,7 +399,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 
 TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
 {
-    const auto played = play(lockCamp(anna, campOf(anna)));
+    const auto played = play(lockCamp(anna, wakeCamp(anna)));
     PlayerCityData& home = citizen(anna).cityData[0];
     home.evictionNoticeReason = EvictionReasons::Inactivity;
     home.evictionNoticeTime = world.now();
@@ -407,7 +407,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
-    const Building camp = campOf(bruno);
+    const Building camp = wakeCamp(bruno);
     EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the eviction would wait for ever";
@@ -417,7 +417,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
 
 TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
 {
-    const auto played = play(lockCamp(anna, campOf(anna)));
+    const auto played = play(lockCamp(anna, wakeCamp(anna)));
     MoveShardsParams move;
     move.preAllocate = true;
     move.oldShardID = shardID;
@@ -430,7 +430,7 @@ TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
 TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
 {
     const double coins = citizen(bruno).coinBase = 1000;
-    const auto played = play(lockCamp(bruno, campOf(anna)));
+    const auto played = play(lockCamp(bruno, wakeCamp(anna)));
     ASSERT_LT(citizen(bruno).coinBase, coins);
     loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Evicted);
     EXPECT_EQ(citizen(bruno).coinBase, coins) << "the price is returned at once";
@@ -439,7 +439,7 @@ TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
 
 TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     lockCamp(anna, camp);
     endUnfoughtBattle(world, citizen(anna));
     const double coins = citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
@@ -455,7 +455,7 @@ TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
 /// After an absence the server answers at once. Cities are simulated later, also those with an open battle.
 TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     lockCamp(anna, camp);
     pass(12);  // lets the city welcome both players now, as a later welcome would wake it
     world.worlds.worksInSteps = true;
@@ -467,7 +467,7 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 
 TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     const double coins = citizen(anna).coinBase = 1000;
     anna.call(ConfirmBattleParams{.attackerUID = lockCamp(anna, camp).attackerUID});
     EXPECT_LT(citizen(anna).coinBase, coins);
@@ -534,7 +534,7 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
 
 TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     citizen(anna).tutorialState = TutorialStates::Fight_Battle_Hut;
     lockCamp(anna, camp);
     pass(kCyclesOfALock + 1);
@@ -546,7 +546,7 @@ TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
 TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 {
     Citizen& loser = citizen(anna);
-    const Building hut = campOf(anna);
+    const Building hut = wakeCamp(anna);
     decimate(loser);
     loser.tutorialState = TutorialStates::Fight_Battle_Hut;
     const auto result = fight(anna, lockCamp(anna, hut));
@@ -583,7 +583,7 @@ TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)
     const double coins = citizen(anna).coinBase;
     endUnfoughtBattle(world, citizen(anna));
     EXPECT_EQ(citizen(anna).coinBase, coins);
-    lockCamp(anna, campOf(anna));
+    lockCamp(anna, wakeCamp(anna));
     EXPECT_FALSE(lastReport(anna));
 }
 

@@ -104,7 +104,7 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
     EXPECT_GT(decide(CancelKickUnwanted, *target).timer, 0) << "the deputies' votes are enough";
     tickUntil(
         world, [&] { return countVotes() == 0; }, GameSettings::kCyclesPerHour);
-    EXPECT_EQ(countVotes(), 0u);
+    EXPECT_EQ(countVotes(), 0u) << "the simulated deputies follow Anna";
     EXPECT_EQ(slotOf(*target).SR5_EvictionTimer(), 0);
 }
 

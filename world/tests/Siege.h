@@ -122,8 +122,8 @@ struct Siege : TwoPlayers {
                     if (isReached()) return;
                 }
     }
-    /// Returns a barbarian camp in the player's suburb. Neighbours can attack this camp, too.
-    Building campOf(const Visitor& owner)
+    /// Wakes a barbarian camp in the player's suburb, so that neighbours can attack it, too. Returns the camp.
+    Building wakeCamp(const Visitor& owner)
     {
         Building camp = findCamp(owner);
         camp.set_turnedOn(true);  // a sleeping camp only fights the suburb's owner

@@ -30,7 +30,7 @@ using SiegeTest = Siege;
 
 TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     const LockBattle_ReturnData locked = lockCamp(anna, camp);
     const auto lockAsBruno = [&] { return lock(bruno, shardID, camp.X(), camp.Y(), kBuildingOnTile); };
     LockBattle_ReturnData refused;
@@ -51,7 +51,7 @@ TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
             getBarbHuts(city()), [&](const Building& hut) { return city().getOwnerDataXY(hut.X(), hut.Y()) == host; });
     };
     const auto before = countCamps();
-    const auto fought = fight(anna, lockCamp(anna, campOf(bruno)));
+    const auto fought = fight(anna, lockCamp(anna, wakeCamp(bruno)));
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(countCamps(), before - 1);
     pass(GameSettings::kCyclesPerHour + 1);
@@ -60,7 +60,7 @@ TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
 
 TEST_F(SiegeTest, aNewCampHasANewArmy)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     // Bruno has lost an attack on the camp. Each attacker's record keeps the army that is left for the next attack.
     CampArmy& oldArmy = citizen(bruno).campArmies.emplace_back();
     oldArmy.shardID = shardID;
@@ -73,7 +73,7 @@ TEST_F(SiegeTest, aNewCampHasANewArmy)
 /// The price is limited, so that a newcomer can always save up for it.
 TEST_F(SiegeTest, lostAttacksRaiseTheNextPriceForADay)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     Citizen& loser = citizen(anna);
     const double purse = getPurseCap(loser);
     for (const int defeats : {0, 1, 2, 2}) {
@@ -91,7 +91,7 @@ TEST_F(SiegeTest, lostAttacksRaiseTheNextPriceForADay)
 
 TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
 {
-    const Building camp = campOf(anna);
+    const Building camp = wakeCamp(anna);
     LockBattle_ReturnData locked = lockCamp(anna, camp);
     ClientInvasionData& army = world.places.invasions.emplace_back();
     army.InvasionID = camp.buildingID;  // the same ID as the camp's building
@@ -163,7 +163,7 @@ TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
 
 TEST_F(SiegeTest, aModifiedClientGainsNothing)
 {
-    DoBattleParams result = play(lockCamp(anna, campOf(anna))).result;
+    DoBattleParams result = play(lockCamp(anna, wakeCamp(anna))).result;
     result.tacticals.value().back().powerType = eTacticalPowers::sabotage;
     EXPECT_EQ(anna.call(result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED));
 

@@ -21,6 +21,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     world.clock.every(Recurring::CityVotes, [](World& worldOfEvent) { addEvent("votes", worldOfEvent); });
     world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { addEvent("glory", worldOfEvent); });
     world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { addEvent("round", worldOfEvent); });
+    // Wishes serve as events of single players here, since a player can have several, each with its time.
     world.clock.schedule(
         "wishes",
         [](const Citizen& citizen) {
@@ -69,7 +70,7 @@ TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
     static DateTime end = DateTime::maximum();
     world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { end = worldOfEvent.now() + 1min; });
     tickUntil(
-        world, [&] { return world.now() >= end; }, 20);
+        world, [&] { return world.now() >= end; }, /*maxCycles=*/20);
     EXPECT_TRUE(world.now() == end);
 }
 

@@ -1,4 +1,4 @@
-// What a city's image remembers about its residents and visitors.
+// What a city's data tells about earlier deeds of its residents and visitors.
 
 #include "model/city/CityHistory.h"
 #include "model/city/Council.h"

@@ -48,7 +48,7 @@ public:
     void SetMapPosition(IPoint northWest);
     /// Moves the building's middle to this pixel of the map.
     void followPointer(QPointF pixel);
-    /// Takes up an existing building that is still at its place.
+    /// Takes up an existing building that is still at its place. This counts as its first move.
     void lift();
     void ClearBuilding();
 

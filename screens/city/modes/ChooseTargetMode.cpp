@@ -124,7 +124,7 @@ void ChooseTargetMode::spread()
         const double width = kMedalSize * medal.value("scale").toDouble();
         QRectF& area = areas.emplace_back(foot.x() - width / 2, foot.y() - width, width, width);
         for (const QRectF& neighbour : areas)
-            if (&neighbour != &area && area.intersects(neighbour)) area.moveLeft(neighbour.right());
+            if (&neighbour != &area && area.intersects(neighbour)) area.moveLeft(neighbour.right());  // to its right
         medal.set("x", area.center().x() - foot.x() - kMedalSize / 2.);
     }
 }

@@ -45,10 +45,10 @@ private:
     void askToConfirm(IPoint goal, IPoint tapped);  // shows the price with buttons to confirm or cancel
     ui::Item makeMedal(const char* name, const char* sprite, const char* face, int aside, ui::Action action);
     void showCost();
-    void drop();
+    void drop();  // goes where the player has let go of the legion, maybe after a question
     void send();
     void showRefusal();
-    void refuse();
+    void refuse();  // also takes the legion back to its place
 
     CityLegions& m_legions;
     int m_entityID;

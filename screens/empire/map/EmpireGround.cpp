@@ -43,7 +43,7 @@ engine::TexturesPtr loadRepeatingPicture(const Resources& resources, const std::
     return engine::loadRepeatingTexture(file ? QString::fromStdString(file->string()) : QString());
 }
 
-/// Loads a single picture of the whole world.
+/// Loads a single picture of the whole world: like a repeated one, but for two settings.
 engine::TexturesPtr loadWorldPicture(const Resources& resources, const std::string& name)
 {
     const engine::TexturesPtr picture = loadRepeatingPicture(resources, name);

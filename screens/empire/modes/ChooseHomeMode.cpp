@@ -44,7 +44,7 @@ std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 
 ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
     : ReachMode([&client = canvas.client, id = offer.cityID](int64_t shardID) {
-          return canLiveIn(client, offerFor(client, id), shardID);
+          return canLiveIn(client, offerFor(client, id), shardID);  // the home may have been lost since the start
       }),
       offer(offer),
       m_canvas(canvas),

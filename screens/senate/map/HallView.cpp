@@ -141,13 +141,13 @@ void HallView::showRulingGod(SenateGods god)
 void HallView::setTurn(double degrees)
 {
     m_turn = degrees;
+    writeSeats();
     turnTo(degrees);
 }
 
 void HallView::turnTo(double degrees)
 {
     m_wantedTurn = degrees;
-    writeSeats();
     update();  // begins the frames, each of which calls turnCircle()
 }
 
