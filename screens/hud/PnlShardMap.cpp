@@ -66,6 +66,7 @@ ui::Text tooltip(const std::string& name, const char* part)
     return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
 }
 
+/// Allows a button to be visible. Its QML file can have further conditions.
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
 
 /// Returns whether the player has the report from another player, who forwarded it.
@@ -77,7 +78,7 @@ void PnlShardMap::Init()
 {
     setUpButtons();
     setUpEvents();
-    addPartsOfFamilies();
+    addPartsOfOtherScreens();
     setUpZoom();
     m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
     m_menu.Setup();
@@ -138,7 +139,7 @@ void PnlShardMap::setUpButtons()
     });
     m_locate.onClick([this] { m_map.locate(); });
     m_legend.onClick([this] { canvas.to<ways::Empire>().OpenEmpireMapLegendPanel(); });
-    root.on("home()", [this] {
+    root.on("home()", [this] {  // the Home key, not the button to the player's city
         if (m_map.locate) m_map.locate();
     });
     m_infoMask.onSilentClick([this] {
@@ -187,15 +188,15 @@ void PnlShardMap::goToAttack()
     if (placeID > 0) canvas.to<ways::Scenes>().ShowOnEmpireMap(placeID);
 }
 
-/// Adds the parts of the display that belong to other families.
-void PnlShardMap::addPartsOfFamilies() const
+/// Adds the parts of the display that other folders of screens/ provide.
+void PnlShardMap::addPartsOfOtherScreens() const
 {
-    const ways::Hud& families = canvas.to<ways::Hud>();
-    families.Advisors(Item(root, "advisors"));
-    families.SmallChat(Item(root, "smallChat"));
-    families.Searchbar(Item(root, "searchbar"));
-    families.CitySelector(Item(root, "cities"));
-    families.Legend(Item(root, "legend"));
+    const ways::Hud& parts = canvas.to<ways::Hud>();
+    parts.Advisors(Item(root, "advisors"));
+    parts.SmallChat(Item(root, "smallChat"));
+    parts.Searchbar(Item(root, "searchbar"));
+    parts.CitySelector(Item(root, "cities"));
+    parts.Legend(Item(root, "legend"));
 }
 
 void PnlShardMap::showForMap(ui::ShownMap map)

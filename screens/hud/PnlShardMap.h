@@ -47,7 +47,7 @@ private:
     void setUpButtons();
     void setUpEvents();
     void goToAttack();
-    void addPartsOfFamilies() const;
+    void addPartsOfOtherScreens() const;
     void setUpZoom();
     void followCamera();
     void showButtons();

@@ -4,7 +4,7 @@
 
 #include <QQuickImageProvider>
 
-/// Draws avatars for templates, which load them from "image://avatar/BYTES/VIEW". With "/bust" at the end of the
+/// Draws avatars for QML files, which load them from "image://avatar/BYTES/VIEW". With "/bust" at the end of the
 /// address, the avatar has no background. `picture` returns the address.
 class AvatarManager : public QQuickImageProvider {
 public:

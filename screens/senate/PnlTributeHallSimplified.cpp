@@ -37,7 +37,7 @@ constexpr int kLastSlot = 5;
 constexpr int kFirstVoteSlot = 3;
 constexpr int kSecondVoteSlot = 4;
 
-// values of the template's `view`
+// values of `view` in PnlTributeHallSimplified.qml
 constexpr const char* kShelvesView = "";
 constexpr const char* kVoteView = "vote";
 constexpr const char* kTargetView = "target";

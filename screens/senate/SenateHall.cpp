@@ -25,7 +25,7 @@ constexpr double kZoomSteps = 100;     // the range of the display's zoom slider
 constexpr double kDegreesPerTap = 15;  // on one of the buttons that turn the circle
 constexpr const char* kRotationSetting = "SenatorTreeRotation";
 
-/// Returns the picture that templates load from "image://PROVIDER/NAME". Without a `size` it keeps its own.
+/// Returns the picture that QML files load from "image://PROVIDER/NAME". Without a `size` it keeps its own.
 QImage picture(const QQuickItem& item, const char* provider, const QString& name, int size = 0)
 {
     QSize sizeOfFile;

@@ -15,7 +15,7 @@ private:
     const ui::Rows<GoodsLine> m_goods{root, "goods"};
 };
 
-/// The cargo table of a page. A button opens it in place of the page's other contents. The page's template has a
+/// The cargo table of a page. A button opens it in place of the page's other contents. The page's QML file has a
 /// property `showsCargoes` that is true while the table is open.
 class CargoTableOnPage {
 public:

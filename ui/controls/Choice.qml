@@ -100,7 +100,7 @@ T.AbstractButton {
                 y = fitsBelow ? below + 4 : Math.max(4, corner.y - height - 4)
                 visible = true
                 rows.positionViewAtIndex(choice.highlightedIndex, ListView.Contain)
-                Style.overlay.unfold(choice)
+                Style.overlay.unfolded(choice)
             }
 
             MouseArea {  // a tap elsewhere folds the list

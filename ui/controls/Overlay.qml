@@ -11,7 +11,8 @@ Item {
     property Item unfoldedControl  // a control with an open list or menu, which has a function fold()
     property point lastTapPosition  // items that appear there get no hint until the pointer moves
 
-    function unfold(control) {
+    // Called by a control that has unfolded its list or menu. Folds the one that was open before.
+    function unfolded(control) {
         if (unfoldedControl && unfoldedControl !== control) unfoldedControl.fold()
         unfoldedControl = control
     }

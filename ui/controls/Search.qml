@@ -114,7 +114,7 @@ FocusScope {
         readonly property bool hasAnswer: search.answered && !search.waiting && field.text !== ""
         visible: hasAnswer && search.unfolds && !search.folded
         onVisibleChanged: if (Style.overlay) {
-            if (visible) Style.overlay.unfold(search)
+            if (visible) Style.overlay.unfolded(search)
             else Style.overlay.folded(search)
         }
 

@@ -30,7 +30,7 @@ Item {
         parent = overlay
         visible = true
         moveBesideAnchor()
-        overlay.unfold(panel)
+        overlay.unfolded(panel)
         rows.enter(0, Qt.TabFocusReason)
     }
     property rect anchorArea        // the menu opens beside this area, in coordinates of the overlay
