@@ -27,7 +27,7 @@ def well(model):
 
 @sprite('market_2x2_smallcourt')
 def small_court(model):
-    """A court in little: a columned front over steps, and the scales before it."""
+    """A small court of law: a columned front over steps, and the scales before it."""
     model.yard('flags', kerb='marble')
     top = model.steps(-0.08, 0.38, 0.06, 1.55, 1.00, count=2, rise=0.06, tread=0.08)
     model.box(-0.08, 0.52, top, 1.20, 0.55, 0.78, 'rose')

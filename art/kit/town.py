@@ -22,7 +22,8 @@ class Town:
         r=0.045,
         shaft='marble',
     ):
-        """Columns and a lean-to roof along the 's' or 'e' wall of a w by d block; `off`: how far from the wall's middle."""
+        """Columns and a lean-to roof along the 's' or 'e' wall of a w by d block. `off`: how far from the wall's middle,
+        `deep`: how far in front of the wall."""
         length = length or (w if side == 's' else d) - 0.1
         with self.on_wall(side, x, y, w, d):
             self.colonnade(
@@ -47,8 +48,8 @@ class Town:
         bay=0.50,
         arches=True,
     ):
-        """A stately block: pilasters, arches below, tall windows above, a marble band at every floor. Returns the height of
-        its eaves."""
+        """A stately block: pilasters, arches below, tall windows above, a marble band at every floor. `bay`: about how
+        far the pilasters are apart. Returns the height of its eaves."""
         height = storey * floors + 0.06
         self.box(x, y, z, w + 0.08, d + 0.08, 0.12, 'marble')
         self.box(x, y, z, w, d, height, wall)

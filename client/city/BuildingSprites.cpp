@@ -124,12 +124,13 @@ SpriteCollectionStringData singlePicture(buildingTypes type)
 {
     using enum buildingTypes;
     switch (type) {
-    case Well: return {Buildings, "well_2x2_"};
+    case Well: return {Buildings, "well_2x2_"};  // the whole name, without a number
     case MeatFarm: return {Buildings, "meat-farm_4x4_0001"};
     case SmallCourt: return {Buildings, "market_2x2_smallcourt"};
     case Healer: return {Buildings, "market_2x2_0021_healer"};
     case Grammaticus: return {Buildings, "Grammaticus_3x3_0001"};
-    case Taverna: return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
+    case Taverna:  // the table of buildings decides its size
+        return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
     case Washrooms: return {Buildings, "Washrooms_3x3_0001"};
     case PostOffice:
     case WatchTower: return {Buildings, "market_2x2_postoffice"};

@@ -117,10 +117,10 @@ std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityVie
     std::vector<IPoint> changed;
     for (int y = std::max(0, from.y); y < std::min(kHeight, to.y); ++y)
         for (int x = std::max(0, from.x); x < std::min(kWidth, to.x); ++x) {
-            TileSpriteData now = processTileElement(shard, x, y, viewer, gameTick);
-            if (now == getTileElement(x, y)) continue;
-            const bool isBare = now == kNothing;
-            m_tiles[size_t(y) * kWidth + x] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(now));
+            TileSpriteData record = processTileElement(shard, x, y, viewer, gameTick);
+            if (record == getTileElement(x, y)) continue;
+            const bool isBare = record == kNothing;
+            m_tiles[size_t(y) * kWidth + x] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(record));
             changed.push_back({x, y});
         }
     return changed;

@@ -128,7 +128,7 @@ public:
             explorers.importFeedinSettlements(reply.feedInSettlements);
     }
 
-    /// Takes the balances of a reply, as they are after the call. A negative one means "unchanged".
+    /// Takes the balances after a call, and the research if the reply has it. A negative balance means "unchanged".
     template <class Reply> void takeBalances(const Reply& reply)
     {
         // Switching a building on or off costs nothing, and its reply has no valid balances.
@@ -146,8 +146,8 @@ public:
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
-    /// Whether the reply to a later call has arrived before this one. That happens if a call is lost and sent again: it
-    /// keeps its number, so takePossessions() ignores the lists in its reply as outdated. Request them again then.
+    /// Records the reply's number. Returns whether a later call was answered before: this one was lost and sent again
+    /// with its old number, so takePossessions() ignores the reply's lists as outdated. Request them again then.
     bool isOvertaken(const CommonReturnData& reply);
 
     /// Sets a fixed number that doesn't grow until the server sends new values.

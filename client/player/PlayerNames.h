@@ -42,7 +42,7 @@ public:
     void setUserRanks(int64_t userID, int32_t rank) { m_ranks[userID] = rank; }
     /// Takes the names and ranks of all residents of a city.
     void setUserRankNameFromShard(const Shard& shard);
-    void populateShardLegionNames(const Shard& shard);
+    void populateShardLegionNames(const Shard& shard);  // takes the names of the legions' owners
     void forget() override;
 
     // Unused part of the agreed interface.

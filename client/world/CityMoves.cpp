@@ -75,7 +75,8 @@ template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64
     };
     const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
         takeLists(reply, newShardID);
-        if (!step.preAllocate && ClientPart::isAnswerLost(reply)) return checkWhetherMoved(newShardID, then);
+        const bool mayHaveMoved = !step.preAllocate && ClientPart::isAnswerLost(reply);
+        if (mayHaveMoved) return checkWhetherMoved(newShardID, then);
         if (!reply.Success) return finish(false);
         if (!reply.preAllocate) {
             arrive(reply, newShardID);

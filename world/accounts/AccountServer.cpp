@@ -156,7 +156,7 @@ bool AccountServer::hasFinishedGuide(int64_t accountID) const
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
         if (!citizen) return false;
-        const bool isInSection = citizen->tutorialState > TutorialStates::Unknown;
+        const bool isInSection = citizen->tutorialState > TutorialStates::Unknown;  // not NotActive or Completed
         const bool hasBegunBoth = (citizen->tutorialSectionsActivated & kBothSections) == kBothSections;
         return !isInSection && hasBegunBoth;
     });
@@ -317,7 +317,7 @@ void AccountServer::addErasureRoutes()
                         if (m_worlds.erasures.find(account.id))
                             return refuse(400, ErasureAsked, "You have asked for this already.");
                         m_worlds.erasures.request(account, request.language);
-                        return successWith("not_verified_with_login");
+                        return successWith("not_verified_with_login");  // until the letter's page confirms it
                     });
     addAccountRoute("GET", "/api/player/zelcor/erase-request-resend",
                     [this, successWith](Account& account, const WebRequest& request) {

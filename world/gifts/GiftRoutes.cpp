@@ -188,6 +188,7 @@ void AccountServer::addFriendRoutes()
 
 bool AccountServer::hasSettled(const Friends::Friend& invited) const
 {
+    // A player who has left a world has lost the rank there.
     return bestRank(invited.accountID) >= Friends::kSettledAtRank || m_worlds.friends.wasSettled(invited.accountID);
 }
 

@@ -78,7 +78,6 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     settler.battleLock.reset();
     settler.lastShardVisited = -1;
     settler.freeMigrateUsed = settler.movedFromProtected = false;
-    settler.safeUntil = mainland->now() + kPeaceAfterMove;
     replaceUserID(settler);
     for (const char* changeOwner :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})

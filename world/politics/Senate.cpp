@@ -117,6 +117,7 @@ void chargeSenators(World& world)
             citizen && isPerson(*citizen) && waiting.entryDate + kLongestWait <= world.now())
             removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
+    // After an absence of the server, players can first collect senate points from their houses.
     const bool isGracePeriod = world.now() < world.clock.calendar.runsSince + 1h;
     for (Citizen* citizen : listPayingSenators(world)) {
         constexpr int kHoursPerDay = 24;

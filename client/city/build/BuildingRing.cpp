@@ -229,7 +229,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
             addUpgrade();
         }
     } else if (IsStoneCircle(type)) {
-        if (building.B1_StoneCircleInactive()) addLegion();
+        if (building.B1_StoneCircleInactive()) addLegion();  // legions attack active ones instead
     } else {
         if ((isOwn && !isPlayerServiceBuilding(type)) || isWorkerlessServiceBuilding(type) || isTown) addUpgrade();
         if (isTown && isBuildingResourceShardProductionBuilding(type)) addLegion();
