@@ -25,7 +25,7 @@ struct UnsentLines {
 };
 
 constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
-constexpr int kLongestLine = GameSettings::MAX_CHAT_LENGTH - 1;  // characters
+constexpr int kLongestLine = GameSettings::MAX_CHAT_LENGTH - 1;  // characters; the server accepts one more
 
 }
 

@@ -20,7 +20,7 @@ enum Zoom { Near, Middle, Far };
 
 Zoom zoomOf(const EmpireMapView& view)
 {
-    const double height = view.heightOfPicture();  // of the visible part of the map, in map units
+    const double height = view.heightInMapUnits();  // of the visible part of the map, in map units
     if (height > heightAt(eZoomDistances::subRegionsShow)) return Far;
     return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
 }

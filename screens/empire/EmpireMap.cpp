@@ -54,10 +54,10 @@ constexpr double kZoomSteps = 100;  // range of the slider
 const QColor kOutOfReachColour(110, 106, 100, 165);
 
 // Each step of the slider enlarges the map by the same factor.
-double toSlider(double heightOfPicture)
+double toSlider(double heightInMapUnits)
 {
     using View = EmpireMapView;
-    return kZoomSteps * std::log(View::kFarthest / heightOfPicture) / std::log(View::kFarthest / View::kNearest);
+    return kZoomSteps * std::log(View::kFarthest / heightInMapUnits) / std::log(View::kFarthest / View::kNearest);
 }
 double fromSlider(double zoom)
 {
@@ -358,7 +358,7 @@ void EmpireMap::showTravellers()
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     if (m_view->places().showRoute(ring ? routeOf(client.empire, ring->selected(), now) : std::nullopt))
         m_view->update();
-    if (!m_view->places().areTravellersShown(m_view->heightOfPicture())) return;
+    if (!m_view->places().areTravellersShown(m_view->heightInMapUnits())) return;
     constexpr double kFigureReach = 10;  // map units by which a figure outside may reach into the view
     const QRectF area =
         m_view->camera().visibleGround().adjusted(-kFigureReach, -kFigureReach, kFigureReach, kFigureReach);
@@ -450,7 +450,7 @@ void EmpireMap::outlineLand()
 
 const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
 {
-    return m_view->places().placeAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    return m_view->places().placeAt(m_view->camera(), pixel, m_view->heightInMapUnits());
 }
 
 bool EmpireMap::isCloseEnoughFor(int64_t shardID) const
@@ -524,12 +524,12 @@ void EmpireMap::tap(QPointF pixel)
     const PlaceLook* place = placeAt(pixel);
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
     explainForeignLand(m_canvas, province, place != nullptr);
-    const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightInMapUnits());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecondTap = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
     if (traveller && !(isSecondTap && place)) {  // a second tap selects the place behind the figure
         const int64_t moverID = traveller->ID;
-        m_view->flyTo(traveller->position, std::min(m_view->heightOfPicture(), kCloseUp));
+        m_view->flyTo(traveller->position, std::min(m_view->heightInMapUnits(), kCloseUp));
         select(-1);
         return ways.OpenEmpireLegionPanel(moverID);
     }
@@ -542,7 +542,7 @@ void EmpireMap::updateCountHint(QPointF pixel)
     constexpr double kSize = 48;    // pixels; side of the square around the pointer that has the hint
     constexpr double kBelow = 4.5;  // map units from a figure's middle to its number
     const auto travellerAt = [this](QPointF position) {
-        return m_view->places().travellerAt(m_view->camera(), position, m_view->heightOfPicture());
+        return m_view->places().travellerAt(m_view->camera(), position, m_view->heightInMapUnits());
     };
     const double pixelsPerUnit = m_view->camera().pose().zoom;
     const TravellerLook* traveller = travellerAt(pixel);
@@ -565,8 +565,8 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     const bool hasSize = m_view && m_view->height() >= 1;  // a window that is just opening has none yet
     if (!m_isOpen || !hasSize || !position) return;
     const engine::MapCamera& camera = m_view->camera();
-    const bool isCloseEnough = m_view->heightOfPicture() <= kWithSurroundings;
-    const double unitsDown = isCloseEnough ? m_view->heightOfPicture() : kWithSurroundings;
+    const bool isCloseEnough = m_view->heightInMapUnits() <= kWithSurroundings;
+    const double unitsDown = isCloseEnough ? m_view->heightInMapUnits() : kWithSurroundings;
     const double width = m_view->width();
     const QPointF pixel = camera.toScreen(*position);
     // Limits of the area in which the place may stay, as parts of the view.

@@ -57,7 +57,7 @@ void PnlEmpireCitySelector::Refresh()
     root.set("isVisiting", !isOnMap && !cities.empty());
     const auto* mode = canvas.modes.as<ChooseHomeMode>();
 
-    if (!m_items.get()) return;
+    if (!m_items.get()) return;  // a QML file without the row; logged already
     if (size_t(m_items.count()) != cities.size()) {
         m_items.clear();
         for (size_t i = 0; i < cities.size(); ++i) m_items.add();

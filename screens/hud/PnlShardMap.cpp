@@ -66,6 +66,7 @@ ui::Text tooltip(const std::string& name, const char* part)
     return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
 }
 
+/// Allows a button to be visible. Its QML file can have further conditions.
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
 
 /// Returns whether the player has the report from another player, who forwarded it.
@@ -138,7 +139,7 @@ void PnlShardMap::setUpButtons()
     });
     m_locate.onClick([this] { m_map.locate(); });
     m_legend.onClick([this] { canvas.to<ways::Empire>().OpenEmpireMapLegendPanel(); });
-    root.on("home()", [this] {
+    root.on("home()", [this] {  // the Home key, not the button to the player's city
         if (m_map.locate) m_map.locate();
     });
     m_infoMask.onSilentClick([this] {

@@ -422,14 +422,14 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
     EXPECT_EQ(panel->selected(), nearPlace);
     panel->OnCustomClose();
     EXPECT_EQ(empireMap.selected(), -1);
-    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), /*heightOfPicture=*/170);
+    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), /*heightInMapUnits=*/170);
     desk->tap(*empireMap.placeOnCanvas(city) + QPointF(55, 26));
     EXPECT_EQ(empireMap.selected(), city) << "the end of its name can be tapped, too";
     desk->canvas.find<PnlEmpireCity>()->OnCustomClose();
 
     // While the player chooses a legion's goal, a tap doesn't open the place's panel.
     int64_t chosen = 0;
-    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), /*heightOfPicture=*/150);
+    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), /*heightInMapUnits=*/150);
     desk->canvas.modes.begin<ChoosePlaceMode>(
         desk->canvas, empireMap, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
     const auto* strip = desk->canvas.find<PnlSelectValidPositionToSendLegion>();

@@ -6,7 +6,7 @@ Column {
     id: page
 
     property string noGoods         // text in place of the commodities if there are none
-    property var texts: ({})        // headings, and texts for empty lists; `points` is a sprite
+    property var texts: ({})        // headings, and texts for empty lists
     property var commodities: []    // { sprite, amount }
     property var collectors: []     // { seal, name, rank, cargoes }
     property int cargoes            // collected by all other citizens together
@@ -124,7 +124,7 @@ Column {
             font.pixelSize: Style.heading
         }
         Icon {
-            sprite: page.texts.points ?? ""
+            sprite: page.texts.pointsSprite ?? ""
             size: 50
             anchors.verticalCenter: parent.verticalCenter
         }

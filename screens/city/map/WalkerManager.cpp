@@ -47,11 +47,11 @@ void WalkerManager::RemoveAllWalkers()
     m_walkers.clear();
 }
 
-std::vector<IPoint> WalkerManager::places() const
+std::vector<IPoint> WalkerManager::tilesOfWalkers() const
 {
-    std::vector<IPoint> places;
-    for (const Walker& walker : m_walkers) places.push_back(walker.tile);
-    return places;
+    std::vector<IPoint> tiles;
+    for (const Walker& walker : m_walkers) tiles.push_back(walker.tile);
+    return tiles;
 }
 
 void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)

@@ -21,7 +21,7 @@ public:
     void RemoveAllWalkers();
     void advance(double seconds);
 
-    std::vector<IPoint> places() const;  // the tiles of all walkers
+    std::vector<IPoint> tilesOfWalkers() const;
 
 private:
     enum Way : uint8_t { NoWay, Road, Bridge };

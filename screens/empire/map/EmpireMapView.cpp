@@ -104,13 +104,13 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
     }
 }
 
-double EmpireMapView::heightOfPicture() const { return std::max(1., height()) / camera().pose().zoom; }
+double EmpireMapView::heightInMapUnits() const { return std::max(1., height()) / camera().pose().zoom; }
 double EmpireMapView::wantedHeight() const { return std::max(1., height()) / camera().wanted().zoom; }
 
-engine::Pose EmpireMapView::poseOf(QPointF position, double heightOfPicture) const
+engine::Pose EmpireMapView::poseOf(QPointF position, double heightInMapUnits) const
 {
     constexpr double kFirstTilt = 60;  // degrees; replaced by tiltFor() as soon as the view has a size
-    return {.target = position, .zoom = std::max(1., height()) / heightOfPicture, .tilt = kFirstTilt};
+    return {.target = position, .zoom = std::max(1., height()) / heightInMapUnits, .tilt = kFirstTilt};
 }
 
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
@@ -135,9 +135,9 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
     camera.jumpTo(poseOf(pose.target, shownHeight));  // a larger window shows the same area, enlarged
 }
 
-void EmpireMapView::zoomTo(double heightOfPicture)
+void EmpireMapView::zoomTo(double heightInMapUnits)
 {
-    moveCamera().glideTo(poseOf(camera().wanted().target, heightOfPicture));
+    moveCamera().glideTo(poseOf(camera().wanted().target, heightInMapUnits));
 }
 
 void EmpireMapView::zoomStep(bool nearer)
@@ -163,18 +163,18 @@ void EmpireMapView::zoomStep(bool nearer)
     zoomTo(next);
 }
 
-void EmpireMapView::jumpTo(QPointF position, double heightOfPicture)
+void EmpireMapView::jumpTo(QPointF position, double heightInMapUnits)
 {
-    moveCamera().jumpTo(poseOf(position, heightOfPicture));
+    moveCamera().jumpTo(poseOf(position, heightInMapUnits));
 }
-void EmpireMapView::flyTo(QPointF position, double heightOfPicture)
+void EmpireMapView::flyTo(QPointF position, double heightInMapUnits)
 {
-    moveCamera().flyTo(poseOf(position, heightOfPicture));
+    moveCamera().flyTo(poseOf(position, heightInMapUnits));
 }
 
 void EmpireMapView::updateLayers()
 {
-    const double height = heightOfPicture();
+    const double height = heightInMapUnits();
     const double pixel = 1 / camera().pose().zoom;
     m_ground.update(height, pixel, camera().pose().target);
     m_country.update(height);

@@ -20,14 +20,14 @@ public:
     PlaceLayers& places() { return m_places; }
 
     /// The view's height in map units, which defines the steps of the zoom.
-    double heightOfPicture() const;
+    double heightInMapUnits() const;
     /// The height at which the camera's movement will end.
     double wantedHeight() const;
-    void zoomTo(double heightOfPicture);
-    void flyTo(QPointF position, double heightOfPicture);
-    void jumpTo(QPointF position, double heightOfPicture);
+    void zoomTo(double heightInMapUnits);
+    void flyTo(QPointF position, double heightInMapUnits);
+    void jumpTo(QPointF position, double heightInMapUnits);
 
-    // limits of heightOfPicture()
+    // limits of heightInMapUnits()
     static constexpr double kNearest = 75;
     static constexpr double kFarthest = 1950;
 
@@ -39,7 +39,7 @@ private:
     /// Called before each frame.
     void updateLayers();
     void zoomStep(bool nearer);
-    engine::Pose poseOf(QPointF position, double heightOfPicture) const;
+    engine::Pose poseOf(QPointF position, double heightInMapUnits) const;
 
     EmpireSprites m_sprites;
     EmpireGround m_ground;

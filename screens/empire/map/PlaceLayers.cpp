@@ -347,7 +347,7 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     m_sides.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
     addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
     addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : kUntinted, kWalker);
-    if (traveller.load == Commodities::nothing) return;
+    if (traveller.load == Commodities::nothing) return;  // only ships carry something
     constexpr double kSignHeight = 1.8;
     const QVector3D besideSail = position + QVector3D(2.4f, .5f, 3.8f);
     addPicture(m_walkers, m_sprites.sign(traveller.load), besideSail, kUntinted, kSignHeight);

@@ -16,7 +16,7 @@ public:
     bool show(SenateGods ruling);
 
 private:
-    /// Adds the picture in a cell of the texture, `size` steps wide.
+    /// Adds the picture in a cell of the texture. `size` is its width in steps, the hall's unit of length.
     void put(int cell, QPointF middle, double size);
 
     const std::vector<QColor> m_dyes;

@@ -6,11 +6,11 @@
 
 #include <future>
 
-/// A texture with the seals of all senators. It is drawn in the background, and is empty until the first
-/// drawing is finished.
+/// A texture with the seals of all senators. It is drawn on another thread, and is empty until the first drawing is
+/// finished.
 class SealPage {
 public:
-    /// Draws a seal of this design, `size` pixels wide. It runs on another thread.
+    /// Draws a seal of this design, `size` pixels wide. Called on that thread.
     using Draw = std::function<QImage(const QString& design, int size)>;
     explicit SealPage(Draw draw);
     ~SealPage();

@@ -183,9 +183,9 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
     std::set<std::string> kinds;
     for (int frame = 0; frame < 3000; ++frame) {  // five minutes
         walkers.advance(.1);
-        mostWalkers = std::max(mostWalkers, walkers.places().size());
+        mostWalkers = std::max(mostWalkers, walkers.tilesOfWalkers().size());
         if (frame % 100 != 0) continue;  // tiles and sprites are checked once in ten seconds
-        for (const IPoint tile : walkers.places()) EXPECT_TRUE(shard.tile(tile.x, tile.y).isRoad());
+        for (const IPoint tile : walkers.tilesOfWalkers()) EXPECT_TRUE(shard.tile(tile.x, tile.y).isRoad());
         for (const engine::Look* look : things.findVisible({}))  // everywhere
             kinds.insert(look->picture->name.section('_', 0, 0).toStdString());
     }
