@@ -30,7 +30,7 @@ public:
     /// Shows only the amount: for a price that has been paid.
     void SetDisplayForPrice(Commodities commodity, double price) const;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     void ShowAsDisabled() const { set("isNotNeeded", true); }
 };
 using GoodsTile = BehaviourResourceItem;  // the control's name in QML

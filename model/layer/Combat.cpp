@@ -294,7 +294,7 @@ ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr&
     return ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 bool isFriend(const EPtr& entity, const EPtr& other)
 {

@@ -84,7 +84,7 @@ template <class Visit> void forEachTileAround(IPoint centre, int range, Visit vi
         for (int y = std::max(1, centre.y - range); y <= std::min(kLast, centre.y + range); ++y) visit(IPoint(x, y));
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns whether both are legions or both are barbarians. Such legions can still be enemies.
 bool isFriend(const EPtr& entity, const EPtr& other);

@@ -201,7 +201,7 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     return seenFrom ? std::optional(freeTile) : std::nullopt;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {

@@ -77,7 +77,7 @@ std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& ra
 /// highest tier.
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// The card that raises production or storage of a commodity, or gives it.
 const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level);

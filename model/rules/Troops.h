@@ -90,7 +90,7 @@ CityWatchTroops getCityWatchTroops(int strength);
 /// The damage of one strike of a knifeman to all attackers nearby.
 float getKnifemanDamage(int level);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 float getBandStrength(eTroopType type, int level);
 bool isRabble(eTroopType type);
