@@ -99,7 +99,7 @@ private:
     void fetchGift(const AccountAnswer& answer);
     void enterMainWorld();
     void showPlayerInCity();
-    void downloadEmpire(const Shard& shard);
+    void downloadEmpire(const Shard& shard);  // the file that belongs to this city's update
     void takeEmpire(const EmpireStatus& status, const EmpireChanges& changes);
 
     std::unique_ptr<Guide> m_guide;

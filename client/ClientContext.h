@@ -21,7 +21,7 @@ enum class ErrorCodes : int32_t;
 /// classes of the members: include the headers of those that you use.
 class ClientContext {
     struct Parts;
-    std::unique_ptr<Parts> m_parts;
+    std::unique_ptr<Parts> m_parts;  // created first: the references below lead to its members
 
 public:
     ClientContext(Http& http, const Clock& clock, const ClientSetup& setup);

@@ -57,7 +57,7 @@ void Deeds::forget()
     m_answers.clear();
     m_orders.clear();
     for (Queue& queue : m_queues) {
-        queue.lock.called();
+        queue.lock.called();  // releases it
         queue.beingSent.clear();
         queue.waiting.clear();
     }
@@ -70,6 +70,7 @@ bool Deeds::refuseRepetition(const std::string& order) const
     const auto earlier = m_orders.find(order);
     if (earlier == m_orders.end()) return false;
     const int64_t elapsed = m_context.clock.machineMilliseconds() - earlier->second.time;
+    // kAccepted shows the text as a note, not as an error.
     if (elapsed > kLongestDoubleTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
 }
@@ -104,7 +105,7 @@ void Deeds::sendNext(Topic topic)
 void Deeds::finish(Topic topic, const std::string& order)
 {
     m_orders.erase(order);
-    if (topic == Topic::Count) return;
+    if (topic == Topic::Count) return;  // a deed without a topic isn't in a queue
     Queue& queue = m_queues[size_t(topic)];
     if (queue.beingSent != order) return;  // the order has timed out, and another one is being sent
     queue.beingSent.clear();

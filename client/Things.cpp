@@ -8,7 +8,7 @@
 
 void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now, int64_t machineNow)
 {
-    takePlaces(status, changes, *this);
+    importPlaces(status, changes, *this);
     ships = changes.tradeShipments;
     explorers = changes.explorers;
     importHousesAndAlliances(changes, *this);

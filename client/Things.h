@@ -39,7 +39,7 @@ private:
     struct GrantedChange {
         Change change;
         int numRepetitionsLeft = 2;  // the next two files may still lack the change
-        int64_t firstFileTime = -1;  // when the first file after the change arrived, by the machine's clock
+        int64_t firstFileTime = -1;  // machine's time of the first file; a fast world sends several within a second
     };
     std::vector<GrantedChange> m_grantedChanges;
     int m_version = 0;

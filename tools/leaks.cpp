@@ -54,9 +54,9 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
     }
     wait(15s);
     printMemory(", in a battle");
-    engine::Pose closePose = panel->view().camera().wanted();
-    closePose.zoom = panel->view().camera().nearest;
-    act([&] { panel->view().moveCamera().glideTo(closePose); });
+    engine::Pose nearPose = panel->view().camera().wanted();
+    nearPose.zoom = panel->view().camera().nearest;
+    act([&] { panel->view().moveCamera().glideTo(nearPose); });
     wait(5s);
     printMemory(", from near");
     client.battles.map.fastResolve = true;

@@ -87,7 +87,7 @@ void connectCities(World& world)
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
             if (const Citizen* resident = world.citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
                 showInCity(world, city, *resident);
-                recordLastActivity(world, city, *resident);
+                recordActivityInWokenCity(world, city, *resident);
             }
         showLegionsIn(world, city);
         renewBattleLocksIn(world, city.ShardID);
@@ -178,7 +178,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
             restockTributeHall(*this);
             updateSettings();
         }
-        visit(m_cityID);
+        visit(m_cityID);  // founds the city in a new world
         publishEmpire(*this);
         saveClock();
         return true;
@@ -408,7 +408,7 @@ void World::prepareMissedEvents()
 {
     constexpr int kMaxAtOnce = 16;
     const auto prepare = [this](int64_t shardID) {
-        if (shardID > 0 && cities.isBehind(shardID)) cities.await(shardID);
+        if (shardID > 0 && cities.isBehind(shardID)) cities.addAwaited(shardID);
     };
     for (const int64_t userID : clock.listNextOwners(kMaxAtOnce))
         if (const Citizen* citizen = citizens.read(userID))
@@ -437,7 +437,7 @@ bool World::isReadyFor(int64_t accountID)
     for (const PlayerCityData& home : citizen->cityData)
         if (isLate(home.thisShardID)) {
             isReady = false;
-            cities.await(home.thisShardID);
+            cities.addAwaited(home.thisShardID);
         }
     return isReady;
 }
@@ -446,7 +446,7 @@ bool World::isCityReady(int64_t shardID)
 {
     if (!cities.isFounded(shardID)) return prepareLand(*this, shardID);
     if (!cities.isBehind(shardID)) return true;
-    cities.await(shardID);
+    cities.addAwaited(shardID);
     return false;
 }
 

@@ -21,7 +21,7 @@ struct WebRequest {
     std::string path;    // without the query
     std::string token;   // of the Authorization header
     std::string body;
-    std::string orderNumber{};                            // the same order is carried out only once
+    std::string orderNumber{};                            // of a purchase; it stays the same when a client repeats it
     std::string language{};                               // of the sender: "de"
     std::string sender{};                                 // the address by which requests are limited
     std::optional<Secrets::PasswordHash> passwordHash{};  // of the body's password, see WebAnswer::Password
@@ -145,7 +145,7 @@ private:
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // what keepUp() has left to do
     bool m_canRepeatRequest = false;
-    size_t m_lastSimulated = 0;  // modulo the number of worlds, the index of the one that was simulated last
+    size_t m_lastSimulated = 0;  // counts up; modulo the number of worlds it is the index of the last simulated one
     Bytes m_file;                // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;
 };

@@ -55,7 +55,7 @@ def flame(model, x, y, z, r):
 
 def scorpio():
     model = Figure(1, seed=31)
-    for turn in (0, 130, 230):
+    for turn in (0, 130, 230):  # its three legs
         x, y = 0.40 * math.cos(math.radians(turn)), 0.40 * math.sin(math.radians(turn))
         model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, sides=8)
         model.ball(x, y, 0.02, 0.045, 'iron')

@@ -29,7 +29,7 @@ class Figures:
         self.names = names or (*MOVING, *STANDING)
 
     def write(self, path):
-        """`path`: the folder for all pictures; for a single one the picture itself."""
+        """`path`: the folder for all pictures; for a single one the path of its file, without .png."""
         folder = os.path.dirname(path) if len(self.names) == 1 else path
         sheet = Sheet(cell=(640, 640), pivot=(320, 440), view=LARGE)
         for name in self.names:

@@ -1,4 +1,4 @@
-"""Walls, towers, engines, trees and rocks of the battlefield."""
+"""Walls with their ballista, towers, the camp, trees and rocks of the battlefield."""
 import math
 from sheet import Sheet
 from troops import Figure

@@ -18,16 +18,16 @@ import kit
 from pictures import write_png
 
 # px: pixels a unit on the camera's plane; camera, right, sun: directions towards the camera, its right and the sun;
-# deep: ground that leads away from the camera looks so many times shorter than ground across the picture
-View = namedtuple('View', 'px camera right sun deep')
+# foreshortening: how many times shorter ground looks when it leads away from the camera than across the picture
+View = namedtuple('View', 'px camera right sun foreshortening')
 BATTLE = View(
     px=80,
     camera=Vector((0, -1, 1)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.96, -0.30, 1.30)).normalized(),
-    deep=math.sqrt(2),
+    foreshortening=math.sqrt(2),
 )
-CITY = View(kit.PIXELS_PER_UNIT, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN, deep=2)
+CITY = View(kit.PIXELS_PER_UNIT, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN, foreshortening=2)
 GAP = 2  # clear pixels between neighbours on a page
 MOST_PIXELS = 1.7e6  # that are rendered at a time
 
@@ -98,10 +98,10 @@ class Sheet:
         self.waiting = []
 
     def ground(self, across, down):
-        """The point of the ground so many pixels right of and below the sheet's corner."""
+        """The point of the ground that is `across` px right of and `down` px below the sheet's upper left corner."""
         right = self.view.right
         towards_viewer = Vector((right.y, -right.x, 0))
-        return (right * across + towards_viewer * down * self.view.deep) / self.view.px
+        return (right * across + towards_viewer * down * self.view.foreshortening) / self.view.px
 
     def stage(self, width, height):
         scene = kit.stage(size=1)  # any size does: the camera is set below
@@ -118,7 +118,7 @@ class Sheet:
 
     def shoot(self, scene):
         picture, albedo, normal = kit.passes(scene, 'Image', 'Denoising Albedo', 'Denoising Normal')
-        picture[..., :3] = kit.calm(picture[..., :3], albedo[..., :3], normal[..., :3], reach=2)
+        picture[..., :3] = kit.remove_grain(picture[..., :3], albedo[..., :3], normal[..., :3], reach=2)
         return kit.develop(picture)
 
     def write(self, path, page_width=2048):

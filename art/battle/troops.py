@@ -187,7 +187,8 @@ class Figure(kit.Sprite):
             self.pole((-0.15, -0.20, 0.80), (-0.15, 0.20, 0.84), 0.035, 'timber', sides=8)
 
     def blade(self, middle, along, reach, out, surface='steel'):
-        """An axe's blade on a shaft that points `along`; seen from both sides."""
+        """An axe's blade on a shaft that points `along`, seen from both sides. `reach`: half the length of its edge;
+        `out`: how far the edge lies beside the shaft."""
         side = Vector((along.z, 0, -along.x))
         corners = [
             middle - along * reach * 0.5,
@@ -232,7 +233,7 @@ class Figure(kit.Sprite):
             self.pole(hand - along * 0.03, hand + along * (0.30 if kind == 'sword' else 0.20), 0.017, 'steel')
             self.ball(*hand, 0.034, 'gold' if kind == 'sword' else 'leather')
 
-    def guard(self, pose, look):
+    def shield_arm(self, pose, look):
         """The left arm with its shield, before the body or held up against arrows."""
         up = pose.cover
         grip = self.limb(
@@ -301,7 +302,7 @@ class Figure(kit.Sprite):
         elif not (pose.thrown and missile == look['weapon']):
             self.weapon(look['weapon'], hand, Vector((math.sin(angle), 0, -math.cos(angle))))
         if look.get('shield'):
-            self.guard(pose, look)
+            self.shield_arm(pose, look)
         else:
             self.limb((0, 0.15, 0.78), pose.shield, 40, 0.14, 0.038, sleeve, skin)
 

@@ -219,13 +219,13 @@ TOWERS = -3.97, 3.28  # x of the towers at the starting gates, where the game la
 
 def along_track(share, distance):
     """The point (x, y) at this distance from the spine; `share`: of the U's length, 0 at its start and 1 at its end."""
-    gone = share * LENGTH
-    if gone < STRAIGHT:
-        return distance, START_Y - gone
-    if gone < STRAIGHT + BEND:
-        angle = -(gone - STRAIGHT) / BEND * math.pi
+    along = share * LENGTH
+    if along < STRAIGHT:
+        return distance, START_Y - along
+    if along < STRAIGHT + BEND:
+        angle = -(along - STRAIGHT) / BEND * math.pi
         return distance * math.cos(angle), BEND_Y + distance * math.sin(angle)
-    return -distance, BEND_Y + gone - STRAIGHT - BEND
+    return -distance, BEND_Y + along - STRAIGHT - BEND
 
 
 def band(model, profile, surface, aisle=None):
@@ -383,7 +383,7 @@ WORKPLACES = {
 }
 
 
-# The game places it by the lowest corner of its leftmost tile, 400 px left of and 88 px below the middle
+# The game places the circus by the lowest corner of its leftmost tile, 400 px left of and 88 px below the middle
 @family('circus_bld_{}', range(1, 6), 'BuildingsThree', canvas=1024, pivot=(-400, -88))
 def circus(model, stage):
     """1 footings; 2 the lower storey and the spine; 3 the upper storey and low gates; 4 finished gates, ornaments on the
@@ -520,7 +520,8 @@ def scaffold(level, direction):
     return describe
 
 
-# What the statues hold, for figure_with(). `metal` is the statue's; most of these are always of gold or brass.
+# What the statues hold, for figure_with(). `metal`: of the statue and its torch; the other things are always of gold
+# or brass.
 
 
 def spear(model, metal):

@@ -198,7 +198,7 @@ def wing(level, is_left):
         ground = ('earth', 'earth', 'earth', 'sand', 'sand', 'sand', 'flags', 'flags')[level - 1]
         with model.at(-0.52, -0.97) if is_left else model.at(0.97, 0.52, turn=90):
             model.patch(0, 0.05, 1.92, 1.0, ground, z=0, height=0.03)
-            if is_left:  # the front corner belongs to it
+            if is_left:  # the front corner belongs to this wing
                 model.patch(1.45, 0.05, 1.0, 1.0, ground, z=0, height=0.03)
             if level <= 2:
                 for k in range(2 + level):
@@ -223,7 +223,7 @@ def wing(level, is_left):
             if level >= 5:
                 for x in (-0.25, 0.45):
                     model.banner(x, edge + 0.03, 0.05, 0.58 if level < 7 else 0.66)
-            for k in range(min(level, 4)):  # arms along the wall
+            for k in range(min(level, 4)):  # spears that lean on the wall
                 x = -0.85 + k * 0.13
                 model.pole((x, -0.34, 0.04), (x + 0.03, -0.30, 0.34), 0.010, 'timber')
             if is_left:

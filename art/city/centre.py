@@ -280,8 +280,8 @@ def hospital(model, level):
         for y in herb_beds:
             model.patch(x, y, 0.95, 0.80, 'soil', 0.05)
             for row, herb in enumerate(('leaf', 'olive', 'vine', 'leaf')):
-                across = y - 0.27 + row * 0.18
-                model.hedge((x - 0.38, across), (x + 0.38, across), 0.06, 0.08, herb)
+                row_y = y - 0.27 + row * 0.18
+                model.hedge((x - 0.38, row_y), (x + 0.38, row_y), 0.06, 0.08, herb)
     if level > 1:
         model.fountain(0, -0.2, 0.24 + 0.02 * level)
     else:  # a well

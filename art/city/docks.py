@@ -32,9 +32,9 @@ def base(model):
         model.mark('Edge_' + letter, x * 3.18, y * 3.18, 0.06)
         model.mark('Edge_%s1' % letter, x * 3.18, y * 3.18, 0.06)  # asked for by quays from level 1 on
         model.mark('Crane_' + letter, x * 3.05, y * 3.05, 0.20)
-    for letters, (x, y) in SIDES.items():
-        model.mark('Edge_' + letters, x * 3.28, y * 3.28, 0.06)
-    # Clear of the piles of goods
+    for side, (x, y) in SIDES.items():
+        model.mark('Edge_' + side, x * 3.28, y * 3.28, 0.06)
+    # The warehouses leave room for the piles of goods
     warehouses = {'N': (-1.60, 1.65), 'E': (1.55, 1.65), 'S': (1.55, -1.50), 'W': (-1.55, -1.50)}
     for letter, (x, y) in warehouses.items():
         model.mark('Building_' + letter, x, y, 0.07)
@@ -76,9 +76,9 @@ def corner(letter, level):
     return describe
 
 
-def strip(letters, level):
+def strip(side, level):
     def describe(model):
-        with model.at(0, 0, 0, turn=TURNS[letters]):
+        with model.at(0, 0, 0, turn=TURNS[side]):
             top = quay(model, 5.25, 1.0, level, [(-2.4 + k * 0.96, -0.38) for k in range(6)])
             for k in range(3):  # things left on the quay
                 x = -1.75 + k * 1.7 + model.random.uniform(-0.2, 0.2)
@@ -100,8 +100,8 @@ for level in (0, 1, 2):
     for letter in 'NESW':
         sprite('dock_edge-L%d_%s' % (level, letter), 'CityCenter', canvas=224)(corner(letter, level))
     sides = SIDES if level > 0 else ()  # at first only the corners have quays
-    for letters in sides:
-        sprite('dock_edge-L%d_%s' % (level, letters), 'CityCenter', canvas=416)(strip(letters, level))
+    for side in sides:
+        sprite('dock_edge-L%d_%s' % (level, side), 'CityCenter', canvas=416)(strip(side, level))
 
 
 def shed(model):

@@ -16,7 +16,7 @@ FRONT = View(
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.80, -1.0, 1.15)).normalized(),
-    deep=math.hypot(1, RISE) / RISE,  # how many times shorter the ground looks in depth than across
+    foreshortening=math.hypot(1, RISE) / RISE,
 )
 
 

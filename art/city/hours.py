@@ -64,7 +64,7 @@ def vignette(across, down, darkness):
 
 
 def faded(day, share):
-    """Takes that share of the colour away: colours sink with the light."""
+    """Takes that share of the colour away, because colours look weaker in dim light."""
     grey = (day @ [0.3, 0.6, 0.1])[..., None]
     return grey * share + day * (1 - share)
 

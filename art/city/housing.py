@@ -6,7 +6,7 @@ WALLS, TILES = ('ochre', 'cream', 'rose', 'white'), ('tile', 'oldtile', 'rosetil
 CLOTHS, SHUTTERS = ('crimson', 'blue', 'gold'), ('blue', 'vine', 'red')
 
 
-def paint(level):
+def colours_of(level):
     """Colours of the walls, the wing, the roof, the shutters and the awning. They change with every level."""
     return WALLS[level % 4], WALLS[(level + 1) % 4], TILES[level % 3], SHUTTERS[level % 3], CLOTHS[(level + 1) % 3]
 
@@ -69,7 +69,7 @@ def hut(model, level):
 
 def farmhouse(model, level):
     """6 to 10: the first tiled roof, and a garden that feeds the family."""
-    wall, wing, tiles, shutters, cloth = paint(level)
+    wall, wing, tiles, shutters, cloth = colours_of(level)
     length = (1.35, 1.45, 1.55, 1.75, 1.9)[level - 6]
     model.yard('earth')
     model.house(
@@ -106,7 +106,7 @@ def farmhouse(model, level):
 
 def cottage(model, level):
     """11 to 16: two wings around a swept yard, then an upper room."""
-    wall, wing, tiles, shutters, cloth = paint(level)
+    wall, wing, tiles, shutters, cloth = colours_of(level)
     model.yard('earth')
     model.house(0.20, 0.50, 2.0, 1.15, wall=wall, tiles=tiles, shutters=shutters)
     model.house(
@@ -141,7 +141,7 @@ def cottage(model, level):
 
 def townhouse(model, level):
     """17 to 22: two storeys on a paved court, shops below, then the first columns."""
-    wall, wing, tiles, shutters, cloth = paint(level)
+    wall, wing, tiles, shutters, cloth = colours_of(level)
     model.yard('paving', kerb='stone')
     model.house(-0.15, 0.75, 2.2, 0.95, floors=2, wall=wall, tiles=tiles, shutters=shutters, door='')
     with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
@@ -183,7 +183,7 @@ def townhouse(model, level):
 
 def insula(model, level):
     """23 to 30: flats over shops, growing by a storey, a wing, at last a garden on the roof."""
-    wall, wing, tiles, shutters, cloth = paint(level)
+    wall, wing, tiles, shutters, cloth = colours_of(level)
     step = level - 23
     mirror = -1 if step in (1, 4) else 1  # two levels lie the other way round
     model.yard('paving', kerb='stone')

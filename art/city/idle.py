@@ -1,8 +1,8 @@
 """What goes on at a building now and then, and the banners over it: art/draw idle
 
-A picture's name holds the type of the building, for some also its level, and the frame: Bakers_3, Baths4_0. It stands on
-the building's AnimPoint; the first frame is also how the building looks at rest. The eight frames are one stroke of work,
-which the game repeats.
+A picture's name contains the type of the building, for some also its level, and the frame: Bakers_3, Baths4_0. The
+picture stands on the building's AnimPoint; the first frame is also how the building looks at rest. The eight frames are
+one stroke of work, which the game repeats.
 
 Each function draws a scene at the time t of that stroke, from 0 to 1.
 """

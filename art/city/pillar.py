@@ -30,7 +30,7 @@ STYLES = {
 
 
 def around(count, radius, start=0):
-    """So many points on a circle round the axis, from the angle `start` on."""
+    """`count` points on a circle round the axis, the first at the angle `start`."""
     angles = [k * math.tau / count + start for k in range(count)]
     return [(radius * math.cos(angle), radius * math.sin(angle)) for angle in angles]
 

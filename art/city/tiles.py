@@ -82,10 +82,10 @@ def shore(land, seed):
     is common to all, so that any two fit side by side."""
     x, y = ground.grid()
     inside = ramp(0.5 - np.maximum(np.abs(x), np.abs(y)), 0.02, 0.26)
-    line = cloud(x, y, 1, cells=3, seed=61, octaves=2)
-    line = line + (cloud(x, y, 1, cells=4, seed=161 + 7 * seed, octaves=2) - line) * inside * 0.9
+    bends = cloud(x, y, 1, cells=3, seed=61, octaves=2)  # of the shore line
+    bends = bends + (cloud(x, y, 1, cells=4, seed=161 + 7 * seed, octaves=2) - bends) * inside * 0.9
     distance = union(x, y, tiles_at(land), round_off=0.11)
-    distance = distance + 0.05 - 0.26 * line * ramp(distance, -0.02, 0.25)
+    distance = distance + 0.05 - 0.26 * bends * ramp(distance, -0.02, 0.25)
     colours = beach(x, y, distance, seed)
     alpha = ramp(distance + 0.05 * (cloud(x, y, 1, cells=9, seed=64) - 0.5), 0.03, 0.08)
     random = np.random.default_rng(900 + seed + 31 * len(land))
@@ -135,7 +135,7 @@ def canal(land, seed):
 
 
 def grid_cell(rim):
-    """A white cell to be tinted: an outline of so many px, or filled if `rim` is None."""
+    """A white cell to be tinted: an outline `rim` px wide, or filled if `rim` is None."""
     x, y = ground.grid()
     inner = (0.5 - np.maximum(np.abs(x), np.abs(y))) * 2 * 32 / np.hypot(1, 2)  # px from the edge of the diamond
     alpha = (inner > 0.4) * (np.ones(x.shape) if rim is None else ramp(inner, rim + 0.9, rim))

@@ -331,7 +331,7 @@ def open_land(width=960, height=600):
     picture = Image.fromarray(ground.astype(np.uint8)).convert('RGBA')
 
     def add(path, across, down, part_width, paleness=0.0):
-        """`across` and `down`: the middle of its foot in px; `paleness`: how much of it the distance takes away, 0 to 1."""
+        """`across` and `down`: the middle of its foot in px; `paleness`: how transparent it is, 0 to 1, as if far off."""
         part = Image.open(path).convert('RGBA')
         part = part.crop(part.getbbox())
         part = part.resize((round(part_width), round(part_width * part.height / part.width)), Image.LANCZOS)

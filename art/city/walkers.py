@@ -18,7 +18,7 @@ TOOL_DIRECTION = Vector((0.5, 0, 0.87))  # from the hand to the end of a stick o
 
 
 class Person(Figure):
-    def stand(self, look, pose):
+    def draw_person(self, look, pose):
         """Builds a person from a look, as in MEN or DUTY: part or piece of clothing → paint. `carry` is the shape of a
         load on the shoulders, `load` its paint, `tool` a weapon or the stick."""
         with self.at(0, 0, pose.bob):
@@ -48,12 +48,12 @@ class Person(Figure):
                 for y, angle in ((-0.15, right_arm), (0.15, left_arm)):
                     self.limb((0, y, 0.78), angle, 25, 0.145, 0.038, look.get('sleeve', look['chest']), 'skin')
                 if carries:
-                    self.goods(look['carry'], look['load'])
+                    self.add_load(look['carry'], look['load'])
                 if look.get('tool'):  # in a third arm, which holds it still while the other two swing
                     hand = self.limb((0, -0.15, 0.78), 40, 40, 0.145, 0.030, look['chest'], 'skin')
                     self.weapon(look['tool'], hand, TOOL_DIRECTION)
 
-    def goods(self, shape, paint):
+    def add_load(self, shape, paint):
         """Puts a load on the shoulders, behind the head."""
         x, z = -0.06, 1.10
         if shape == 'jar':
@@ -236,7 +236,7 @@ DUTY = {
 def walk(look, time):
     figure = Person(1, seed=5)
     with figure.at(0, 0, scale=ADULT_HEIGHT / FIGURE_HEIGHT * look.get('size', 1)):
-        figure.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose_at('Walk', time))
+        figure.draw_person(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose_at('Walk', time))
     return figure
 
 

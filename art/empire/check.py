@@ -1,6 +1,6 @@
 #!/usr/bin/python3
-"""Checks assets/empire/ against everything the definition file and the game need of it. Prints each fault; ends with 1
-when there is one."""
+"""Checks assets/empire/ against everything the definition file and the game need of it. Prints each fault, and
+exits with 1 if there is any."""
 import math, sys
 from collections import Counter, defaultdict
 from pathlib import Path

@@ -1,6 +1,7 @@
 #!/usr/bin/python3
-"""Draws assets/empire/ for the eye: draw.py [levels], or draw.py [levels] x y width height scale file.png for a part (map
-units, y to the north). With `levels` the provinces are coloured by their level."""
+"""Draws the map in assets/empire/ as a picture, to look at it: draw.py [levels], or for a part of the map
+draw.py [levels] x y width height scale file.png (map units, y to the north). With `levels` the provinces are coloured by
+their level."""
 import math, sys
 from pathlib import Path
 from PIL import Image, ImageDraw, ImageFilter, ImageFont

@@ -19,7 +19,7 @@ from gazetteer import ISLAND, islands_worth_drawing, newcomers_island, read_gaze
 from labels import bend, label_at_sea, label_sea, place_label
 from roles import assign_commodities, assign_kinds, link, opening_rank, supply_newcomers
 from shapes import area, outline, triangles
-from zones import divide, draw_zones, edges_of, owner_of_wild, round_off, take_middle
+from zones import divide, draw_zones, edges_of, join_surrounding_provinces, move_inside_zones, owner_of_wild
 
 rng = random.Random(753)
 KINDS = {'city': 1, 'town': 3, 'stronghold': 4, 'capital': 7, 'sacred': 13}  # the game's numbers
@@ -71,7 +71,7 @@ def relief(ridges, places, ground, provinces, owner):
         """Adds a thing unless another one stands within `room` of it."""
         column, row = int(x // square), int(y // square)
         around = [(column + dx, row + dy) for dx in (-1, 0, 1) for dy in (-1, 0, 1)]
-        if ground.on(x, y) and all(
+        if ground.piece_at(x, y) and all(
             math.dist((x, y), (px, py)) > radius + room for key in around for px, py, radius in taken.get(key, ())
         ):
             taken[column, row].append((x, y, room))
@@ -340,8 +340,8 @@ def main():
     wild = [(name, (x, y)) for name, (x, y) in wild if 0 < x < WIDTH and 0 < y < HEIGHT]
     owner = divide(places, provinces, ground, wild, land, rng)
     zones = draw_zones(places, owner, ground, land)
-    round_off(places, zones)
-    take_middle(places, zones)
+    join_surrounding_provinces(places, zones)
+    move_inside_zones(places, zones)
     assign_kinds(places, provinces)
     assign_commodities(places, provinces)
     supply_newcomers(places, provinces)

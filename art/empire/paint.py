@@ -6,7 +6,7 @@
     depths.jpg   the whole world as if all of it were sea: light over the shallows
     country.tsv  what stands between the places: mountains, woods, fields, quays
 
-The program cuts the two pictures along the coast, which it knows sharper than their pixels."""
+The program cuts the two pictures along the coast, whose course it knows more exactly than their pixels could show."""
 import math, random, sys
 from collections import defaultdict
 from pathlib import Path

@@ -170,7 +170,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                     self.random.uniform(*high) + 0.10 * max(0, 1 - math.hypot(x, y) / reach),
                 )
 
-    def green(self, ring, count, margin=0.16):
+    def plant_gaps(self, ring, count, margin=0.16):
         """Trees in the gaps that the houses leave; call it after them."""
         reach = max(math.hypot(*corner) for corner in ring)
         self.taken += self.homes
@@ -349,7 +349,7 @@ def city(level, capital=False):
         with model.at(x, y, 0.01, scale=r / 0.9):
             model.rotunda(0, 0, 0.9, z=0, h=0.8, wall='marble', windows=False, surface='gilt' if capital else 'copper')
     model.houses(ring, margin=0.17 if walled else 0.12, share=1 if level else 0.8)
-    model.green(ring, count=3 + 2 * level)
+    model.plant_gaps(ring, count=3 + 2 * level)
     if level >= 6:
         model.aqueduct(position(75, reach * 1.02), position(75, reach * 1.42))
     model.acres(reach, count=2 + level // 2)

@@ -1,5 +1,4 @@
-"""Pictures of any size with soft colours, (width, height, body): what points, what shines, and what panels are dressed
-with."""
+"""Pictures of any size with soft colours, (width, height, body): pointers, lights, and ornaments of panels."""
 from evening import evening
 from shapes import *
 

@@ -1,4 +1,4 @@
-"""Families: pictures put together from others."""
+"""Pictures that are put together from others, in families such as researches, quests and card faces."""
 from arms import *
 from signs import *
 from pathlib import Path

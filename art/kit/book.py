@@ -11,7 +11,7 @@
 import glob, importlib, json, os, re, sys, time, traceback, zlib
 import kit
 from land import Land
-from pictures import enter, store
+from pictures import store, write_entry
 from town import Town
 from works import Works
 
@@ -87,7 +87,7 @@ def update_points(names, out):
         before = entry.pop('points', {})
         describe_piece(name).attach(kit.read_picture(path), entry)
         if entry.get('points', {}) != before:
-            enter(folder, name, entry)
+            write_entry(folder, name, entry)
             print(name, flush=True)
 
 

@@ -54,7 +54,7 @@ SHADOW_REACH = 0.45  # tiles beyond the footprint over which a shadow fades out
 
 
 def samples(size):
-    """Rays to a pixel. Large pictures get fewer, as calm() takes out the grain afterwards."""
+    """Rays to a pixel. Large pictures get fewer, as remove_grain() smooths them afterwards."""
     if DRAFT:
         return 8
     for limit, rays in ((3, 40), (6, 26), (9, 18)):
@@ -109,7 +109,7 @@ def stage(size):
     cycles.pixel_filter_type, cycles.filter_width = 'BLACKMAN_HARRIS', 1.6
     bpy.context.view_layer.aovs.add().name = 'solid'  # 1 on every surface, 0 on the ground with the shadow
     bpy.context.view_layer.aovs['solid'].type = 'VALUE'
-    bpy.context.view_layer.cycles.denoising_store_passes = True  # for calm()
+    bpy.context.view_layer.cycles.denoising_store_passes = True  # for remove_grain()
     return scene
 
 
@@ -159,7 +159,7 @@ def shoot(scene, size):
     solid = np.clip(solid[..., :1], 0, 1)
     top, bottom, left, right = bounds(solid[..., 0])
     used = np.s_[top:bottom, left:right, :3]
-    picture[used] = calm(picture[used], albedo[used], normal[used])
+    picture[used] = remove_grain(picture[used], albedo[used], normal[used])
     # What is fainter than 0.04 is grain, not shadow
     shadow = np.clip(smooth(np.clip(picture[..., 3:] - solid, 0, 1)) - 0.04, 0, 1) * (solid < 0.999)
     alpha = shadow * shadow_strength(size) * 0.80
@@ -173,7 +173,7 @@ def bounds(mask):
     return int(rows[0]), int(rows[-1]) + 1, int(columns[0]), int(columns[-1]) + 1
 
 
-def calm(colour, albedo, normal, reach=3):
+def remove_grain(colour, albedo, normal, reach=3):
     """Takes the grain out of the light, but leaves every texture crisp: divides the surfaces' colours out, averages the
     light twice over neighbours that face the same way and are as bright, and multiplies the colours in again."""
     light = colour / (albedo + 0.01)
@@ -238,7 +238,7 @@ class Sprite(Buildings, Outdoors):
         if self.is_free:
             CANVAS[self.size] = canvas, canvas // 4 - HALF_HEIGHT  # puts the origin in the middle, three quarters down
         self.random = random.Random(seed)
-        self.after = None  # a function that takes the finished picture and gives a better one
+        self.after = None  # a function that changes the finished picture: it takes and returns the pixels
         self.frame = Matrix()  # where parts are placed, see at()
         # surface -> (corners, faces, the `shade` of each face, whether each face is smooth), see mesh()
         self.faces = {}
@@ -325,7 +325,7 @@ class Sprite(Buildings, Outdoors):
 
     @contextmanager
     def at(self, x, y, z=0, turn=0, scale=1):
-        """Parts inside the `with` block have their origin here and are turned by so many degrees."""
+        """Parts inside the `with` block have their origin here. `turn`: in degrees."""
         outer_frame = self.frame
         self.frame = (
             outer_frame
@@ -356,7 +356,7 @@ class Sprite(Buildings, Outdoors):
             all_shades += shades
             all_smooth += smooth
 
-    def hairbreadth(self):
+    def tiny_offset(self):
         """Added to every block, so that no two faces share a plane: they would render black."""
         return self.random.uniform(0, 0.004)
 
@@ -364,8 +364,8 @@ class Sprite(Buildings, Outdoors):
 
     def box(self, x, y, z, w, d, h, surface, taper=0, shade=None):
         """A block standing on (x, y, z); taper draws in the top on every side."""
-        half_width, half_depth = w / 2 + self.hairbreadth(), d / 2 + self.hairbreadth()
-        h += self.hairbreadth()
+        half_width, half_depth = w / 2 + self.tiny_offset(), d / 2 + self.tiny_offset()
+        h += self.tiny_offset()
         half_top_width, half_top_depth = half_width - taper, half_depth - taper
         self.mesh(
             surface,

@@ -99,11 +99,11 @@ class Outdoors:
         """Ploughed soil with rows of a crop."""
         self.patch(x, y, w, d, 'soil', 0.02)
         for k in range(rows):
-            across = y - d / 2 + (k + 0.5) * d / rows
+            row_y = y - d / 2 + (k + 0.5) * d / rows
             for i in range(round(w / 0.07)):
                 self.ball(
                     x - w / 2 + (i + 0.5) * 0.07,
-                    across + self.random.uniform(-0.02, 0.02),
+                    row_y + self.random.uniform(-0.02, 0.02),
                     0.05 + h * 0.4,
                     0.046,
                     crop,

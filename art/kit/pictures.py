@@ -40,10 +40,10 @@ def store(folder, name, pixels, entry):
     """Writes a picture and its entry in the folder's sprites.json; several processes may do so at once."""
     os.makedirs(folder, exist_ok=True)
     write_png(os.path.join(folder, name + '.png'), pixels, exact=entry.get('kind') in ('tile', 'cloth'))
-    enter(folder, name, entry)
+    write_entry(folder, name, entry)
 
 
-def enter(folder, name, entry):
+def write_entry(folder, name, entry):
     """Adds or changes one entry of the folder's sprites.json, one line to a sprite."""
     list_path = os.path.join(folder, 'sprites.json')
     with open(os.path.join('/tmp', 'art-%d.lock' % os.getuid()), 'w') as lock:

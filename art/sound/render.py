@@ -27,9 +27,9 @@ def midi(notes, program, kind, seconds):
         (0, 1, bytes([CONTROL, VOLUME, 110])),
         (0, 1, bytes([CONTROL, EXPRESSION, 110])),
     ]
-    habit_of = habits(program, kind, {note.pitch for note in notes}) if kind != 'probe' else {}
+    corrections = corrections_of(program, kind, {note.pitch for note in notes}) if kind != 'probe' else {}
     for note in notes:
-        too_loud, early = habit_of.get(note.pitch, (0, 0))
+        too_loud, early = corrections.get(note.pitch, (0, 0))
         start = int(max(0, note.begin - early) * 1000)
         end = int(max(note.end - early + overlap(note, notes, kind), note.begin + 0.08) * 1000)
         # FluidSynth's amplitude grows with the square of the velocity, so decibels are divided by 40 in place of 20
@@ -88,7 +88,7 @@ def played(notes, program, kind, seconds):
         return np.fromfile(sound_path, np.float32).reshape(-1, 2).astype(float)
 
 
-def habits(program, kind, pitches):
+def corrections_of(program, kind, pitches):
     """For each pitch of a sampled voice: how many dB to take away, so that all notes are about equally loud, and how
     many seconds earlier its player must begin to be in time."""
     pitches, gap = sorted(pitches), 2.0
@@ -249,7 +249,7 @@ def render(path, out):
     mix = dry + convolve(shape(wet, highpass(160)), room())
     lift = 3  # of the high end, in dB
     mix = shape(mix, lambda hz: highpass(32)(hz) * 10 ** (lift / 20 / (1 + (2200 / np.maximum(hz, 1)) ** 2)))
-    mix = ride(mix)
+    mix = even_out(mix)
     fade = int(RATE * 1.2)
     mix[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
     start = RATE // 100  # without a click
@@ -284,8 +284,8 @@ def dip_peaks(mix):
     return mix * stretched(averaged(gain, 8), hop, len(mix))
 
 
-def ride(mix):
-    """A slow hand on the fader: soft passages up, loud ones down, at most 3 dB."""
+def even_out(mix):
+    """Makes soft passages slowly louder and loud ones softer, by at most 3 dB."""
     hop = RATE // 10
     power = (shape(mix, kweight)[: len(mix) // hop * hop] ** 2).reshape(-1, hop, 2).mean(1).sum(1)
     level = 10 * np.log10(averaged(power, 30, mode='reflect') + 1e-12)

@@ -146,7 +146,7 @@ def coins(model, x, y, z, count, spread):
 
 
 def gold_filling(count):
-    """For chest_of: a chest full of so many coins."""
+    """For chest_of: fills the chest with `count` coins."""
 
     def fill(model):
         model.box(0, 0, 0.30, 0.92, 0.54, 0.12, 'gold')

@@ -23,7 +23,7 @@ FLAT = View(
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.85, -0.95, 1.0)).normalized(),
-    deep=math.hypot(1, RISE) / RISE,  # see View
+    foreshortening=math.hypot(1, RISE) / RISE,
 )
 R = 0.400  # the shaft's radius; 1 is 100 units of the screen
 DYES = dict(

@@ -88,7 +88,7 @@ def heap_of_aurei(model, x, y, z, count, spread, r):
 
 
 def aurei_filling(count):
-    """For chest_of: a chest full of so many coins."""
+    """For chest_of: fills the chest with `count` coins."""
 
     def fill(model):
         model.box(0, 0, 0.30, 0.92, 0.54, 0.10, 'silver')

@@ -39,7 +39,7 @@ public:
     /// Returns the notes in the language that `text` names as `currentLang`, or in `language` if it names none. If that
     /// language is missing, returns the English notes. Returns none if these are missing, too, or `text` can't be read.
     static std::optional<ClientDataText> ImportChangeLogJson(std::string_view text, std::string_view language = "en");
-    /// The address of the released files: the one that the installed game names, else a folder of the download server.
+    /// The address of the released files: releaseServer(), or a folder of the download server if there is none.
     static std::string releaseFolder(const std::string& downloadServer);
 };
 

@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/EmpireMapEnums.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
@@ -50,7 +51,7 @@ InstallAttributionManager::State InstallAttributionManager::readState() const
 {
     const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
         return city.thisShardID > 0 && m_user.currentMapDefinition &&
-               m_user.currentMapDefinition->getProvinceLevel(int32_t(city.thisShardID)) ==
+               m_user.currentMapDefinition->getProvinceLevel(ShardIdentifier::getXYID(city.thisShardID)) ==
                    toInt(ProvinceZones::region2InnerEmpire);
     });
     constexpr int kReportedRank = 20;

@@ -25,8 +25,10 @@ public:
     /// Begins to move the item at `cell`. Returns false if there is none.
     bool pickUp(battle::Cell cell);
 
-    void HandleFormationMovement(battle::Cell pointer);  // drags the item along the ground
-    void MoveNear(battle::Cell pointer);                 // moves the item to the nearest valid place
+    /// Drags the item: it follows the pointer where the plan has room, and otherwise stays where it is.
+    void HandleFormationMovement(battle::Cell pointer);
+    /// Moves the item to the valid place nearest to the pointer, however far that is.
+    void MoveNear(battle::Cell pointer);
     void DoOnPressArrow(Direction direction);
 
     /// Returns false if the plan doesn't allow it. Ends the placement in any case.

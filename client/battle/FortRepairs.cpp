@@ -55,7 +55,7 @@ void FortRepairs::updateMarksAndCost()
 {
     const auto* fort = m_plans.fort();
     if (!fort) return;
-    m_affordablePercent = 100;
+    m_affordablePercent = 100;  // also for a repair under way, which is paid already
     if (m_plans.state() == FortPlanningState::needsRepair)
         while (m_affordablePercent > 0 && !canPay(m_affordablePercent)) --m_affordablePercent;
     CityDefenseSetups_Forts plan = *fort;

@@ -114,17 +114,17 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
                 record.pieces.push_back(std::move(piece));
         }
     }
-    if (type == buildingTypes::Barracks)
-        record.pieces = barracksPieces(building.buildingUpgradeRank(), building.B1_FortDamaged());
+    const int fortDamage = building.B1_FortDamaged();  // percent
+    if (type == buildingTypes::Barracks) record.pieces = barracksPieces(building.buildingUpgradeRank(), fortDamage);
     if (type == buildingTypes::Fort) {
         // Other players see no banner on a damaged fort.
         const bool hasBanner = record.isCurrentPlayersBuilding || !building.B1_isFortDamaged();
-        record.mapGraphicCollectionData = GetFortStateSpriteString(building.B1_FortDamaged(), hasBanner);
+        record.mapGraphicCollectionData = GetFortStateSpriteString(fortDamage, hasBanner);
     }
     if (type == buildingTypes::Docks) {
         constexpr int kHighestRank = 50;  // newcomers see complete docks
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        record.pieces = dockPieces(viewer.isTutorialIsland ? kHighestRank : building.buildingUpgradeRank(),
+        record.pieces = dockPieces(viewer.isNewcomersIsland ? kHighestRank : building.buildingUpgradeRank(),
                                    dockSide(building.X(), building.Y(), isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
@@ -152,7 +152,7 @@ SpritePiece townGoodsPiece(buildingTypes type)
 void addStoneCircleOverlay(TileSpriteData& record)
 {
     const std::string& name = record.mapGraphicCollectionData.spriteName;
-    if (name.find("StandingStone") != std::string::npos && !name.ends_with("_effect"))
+    if (name.find("StandingStone") != std::string::npos)
         record.pieces.push_back({.sprite = {Terrain2, name + "_effect"}, .keepsColour = true});
 }
 

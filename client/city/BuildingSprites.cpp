@@ -124,12 +124,13 @@ SpriteCollectionStringData singlePicture(buildingTypes type)
 {
     using enum buildingTypes;
     switch (type) {
-    case Well: return {Buildings, "well_2x2_"};
+    case Well: return {Buildings, "well_2x2_"};  // the whole name, without a number
     case MeatFarm: return {Buildings, "meat-farm_4x4_0001"};
     case SmallCourt: return {Buildings, "market_2x2_smallcourt"};
     case Healer: return {Buildings, "market_2x2_0021_healer"};
     case Grammaticus: return {Buildings, "Grammaticus_3x3_0001"};
-    case Taverna: return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
+    case Taverna:  // the table of buildings decides its size
+        return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
     case Washrooms: return {Buildings, "Washrooms_3x3_0001"};
     case PostOffice:
     case WatchTower: return {Buildings, "market_2x2_postoffice"};
@@ -198,7 +199,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Buildings, "statue_1x1_00" + digits(number - toInt(Statues_a_1) + 1, 2)};
     if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
     if (isBarbBuilding(type)) return {Terrain, barbarianHutPicture(building, viewer)};
-    const bool isComplete = viewer.isTutorialIsland;  // the city centre is always shown complete there
+    const bool isComplete = viewer.isNewcomersIsland;  // the city centre is always shown complete there
     if (const std::string name = centreBuildingPicture(type, rank, isComplete); !name.empty())
         return {CityCenter, name};
     if (type >= Production_Wood && type <= Production_Cushions) {
@@ -317,6 +318,6 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
     return {ResourceTransport, name};
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }

@@ -27,7 +27,7 @@ bool CanPlaceResourceSprite(const Shard& shard, int x, int y);
 
 /// How a tile joins its neighbours: one of 15 shapes, turned by multiples of 90°.
 struct TileShape {
-    int code = -1;     // 97 … 111
+    int code = -1;     // 97 … 111, as in the names of canals' pictures
     int rotation = 0;  // degrees
 };
 TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad);

@@ -101,7 +101,7 @@ void importHousesAndAlliances(const EmpireChanges& changes, Things& things)
     things.lastRound = changes.latestGloryRoundInfo;
     std::vector<Alliance> alliances = changes.alliances;
     for (Alliance& received : alliances) {
-        received.censoredName.clear();
+        received.censoredName.clear();  // only the client censors names: kept from before, or set below
         if (const Alliance* known = things.alliances.find(received.AllianceID)) keepMissingFields(*known, received);
         if (received.censoredName.empty()) received.censoredName = CensorString(received.name);
     }

@@ -21,7 +21,7 @@ std::string runAt(const std::string& text, size_t begin)
     return text.substr(begin, end - begin);
 }
 
-std::string withoutZeros(const std::string& digits)
+std::string withoutLeadingZeros(const std::string& digits)
 {
     return digits.substr(std::min(digits.find_first_not_of('0'), digits.size()));
 }
@@ -40,8 +40,8 @@ bool comesBefore(const std::string& name, const std::string& other)
         position += run.size();
         otherPosition += otherRun.size();
         if (isDigit(run[0]) && isDigit(otherRun[0])) {
-            const std::string number = withoutZeros(run);
-            const std::string otherNumber = withoutZeros(otherRun);
+            const std::string number = withoutLeadingZeros(run);
+            const std::string otherNumber = withoutLeadingZeros(otherRun);
             if (number.size() != otherNumber.size()) return number.size() < otherNumber.size();
             if (number != otherNumber) return number < otherNumber;
         } else if (run != otherRun) {

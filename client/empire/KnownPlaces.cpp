@@ -82,10 +82,10 @@ Place placeOf(const Settlements& settlement)
 
 }
 
-void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things& things)
+void importPlaces(const EmpireStatus& status, const EmpireChanges& changes, Things& things)
 {
     Places& places = things.places;
-    const std::vector<ShardClaim> claims = places.listClaims();
+    const std::vector<ShardClaim> knownClaims = places.listClaims();
     places.places.clear();
     things.highestClaims.clear();
     const auto add = [&](Place place, int64_t claimerShardID, int32_t points) {
@@ -101,7 +101,8 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
     for (const auto& [shardID, residents] : status.occupancyData)
         if (!residents.empty()) places.at(shardID).residents = residents;
     // The file only has the highest claim on each place, so the others are kept.
-    for (const ShardClaim& claim : claims) addClaim(places.at(claim.targetShardID), claim.claimerShardID, claim.numIPs);
+    for (const ShardClaim& claim : knownClaims)
+        addClaim(places.at(claim.targetShardID), claim.claimerShardID, claim.numIPs);
 
     // The file doesn't tell which city a legion is in. A city known from a reply stays until the legion leaves it.
     std::vector<Legion> legions = changes.legions;

@@ -20,7 +20,7 @@ void showLegionInside(Client& client, const MoveLegion_ReturnData& reply);
 /// Updates which legions are hostile after a city has captured a place, until the map's next files contain it.
 void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID);
 
-/// Explains that an earlier visit to a sacred space still bars the player from the next one at `time`. Otherwise empty.
+/// Explains why the player can't visit a sacred space at `time`: too soon after the last visit. Empty if it isn't.
 std::string explainEarlierVisit(const ClientUserData& user, DateTime time);
 /// Explains to the player why a legion can't enter a sacred space. Empty if it can.
 std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID);

@@ -36,7 +36,7 @@ RegionWelcome welcomeTo(ProvinceZones zone)
     if (!row) return welcome;
     welcome.heading = text(row->heading);
     welcome.lessons.push_back(makeLesson(row->firstPictures, row->body1, row->body2));
-    if (row->barbarianLevel > 0) welcome.lessons.back().pictures.push_back("barbarian");
+    if (row->barbarianLevel > 0) welcome.lessons.front().pictures.push_back("barbarian");
     welcome.lessons.push_back(makeLesson(row->secondPictures, row->body3, row->body4));
     return welcome;
 }

@@ -42,10 +42,10 @@ public:
     void setUserRanks(int64_t userID, int32_t rank) { m_ranks[userID] = rank; }
     /// Takes the names and ranks of all residents of a city.
     void setUserRankNameFromShard(const Shard& shard);
-    void populateShardLegionNames(const Shard& shard);
+    void populateShardLegionNames(const Shard& shard);  // takes the names of the legions' owners
     void forget() override;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     void initLegionNames() { m_legionOwnerNames.clear(); }
 
 private:

@@ -207,6 +207,7 @@ void PlayerQuests::onReply(const CommonReturnData& reply)
     if (isAnswerLost(reply)) m_mayLackCount = true;
     if (!reply.Success || !reply.quests) return;
     m_user.quests = *reply.quests;
+    // An entry named Completed has no open quest.
     for (auto* branch : {&m_user.quests.branchBuilding, &m_user.quests.branchCombat, &m_user.quests.branchMisc})
         if (*branch)
             std::erase_if(**branch,

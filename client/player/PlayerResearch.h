@@ -32,7 +32,7 @@ public:
     void cancelResearch(int64_t queueID, Researches research, const Lifetime& owner, std::function<void()> cancelled);
     /// Returns false while another change is being sent.
     bool Research_SwapQueueLocations(int first, int second);
-    bool Research_SwapFirstQueueWithMain();
+    bool Research_SwapFirstQueueWithMain();  // with the research that runs
 
     /// Ends and starts researches by the clock, without waiting for the server.
     void update() override;
@@ -43,10 +43,11 @@ public:
                                     std::optional<DateTime> start = {}) const;
     void forget() override;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     int32_t GetResearchLevelPlusQueue(Researches research) const;
     bool ResearchIsInProgress(Researches research) const;
-    /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed.
+    /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed. The research
+    /// panel calls act<StartResearch>() itself.
     void doResearch(Researches research, const Lifetime& owner, std::function<void()> started);
 
 private:

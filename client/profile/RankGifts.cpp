@@ -36,7 +36,7 @@ RankGifts giftsThatFit(RankGifts gifts, Player player)
 {
     const Player before = player;
     RankUp_ReturnData reply;
-    RankUp::grant(player, reply);
+    RankUp::grant(player, reply);  // changes only this copy of the player
     const RankGifts received = giftsBetween(before, player, reply.coinsAdded);
     for (auto& [kind, amount] : gifts) {
         const auto gift = std::ranges::find(received, kind, &RankGifts::value_type::first);

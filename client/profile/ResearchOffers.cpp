@@ -94,6 +94,7 @@ std::string explainMissingUse(Researches research, int level, const ClientUserDa
                : std::string();
 }
 
+/// `level`: the one that the player has, or will have after the queue.
 ResearchOffer describe(const ClientUserData& user, Researches research, int level, bool isDone)
 {
     ResearchOffer offer{.id = toInt(research),

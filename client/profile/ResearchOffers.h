@@ -33,7 +33,8 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
                                           ResearchCategoryType category);
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category);
 
-/// The number of researches in a category that the player's rank allows. No value if researchOffers() is empty.
+/// The number of researches in a category that the player's rank allows; 0 if all offers need a higher rank. No value
+/// without any offers.
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
                                ResearchCategoryType category);
 /// The number of completed researches in a category. No value if there are none.

@@ -15,7 +15,7 @@ class PlayerResearch;
 RECORD(PlannedResearch, Record,
     (int64_t, id),  // ID within the queue; below 0: a free place, or the current research
     (int32_t, research),  // value of Researches; 0: a free place
-    (std::string, numeral),
+    (std::string, numeral),  // the place in the order: "I" is the current research, "II" the first queued one
     (std::string, name),
     (std::string, sprite),  // set by the panel
     (int32_t, level),  // the level that the research leads to

@@ -31,7 +31,7 @@ void CardCollection::changed()
 
 void CardCollection::forget()
 {
-    m_lifetime.end();
+    m_lifetime.end();  // drops the account server's answers
     m_cards.clear();
     m_packs.clear();
     m_catalogue.clear();
@@ -127,6 +127,7 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
                                                                             : explainWithoutCode(answer));
             }
             then(answer);
+            changed();
             refreshBalances();
         },
         argument, std::move(body));
@@ -134,7 +135,6 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
 
 void CardCollection::refreshBalances()
 {
-    changed();
     // Answers can arrive in another order than the account server gave them, so the balances are requested again.
     if (m_numPendingOrders > 0) return;  // the last order's answer will request them
     if (m_isUnsure) return;              // update() requests all data
@@ -258,7 +258,7 @@ void CardCollection::addPacks(int32_t packID, int32_t count)
 
 void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries)
 {
-    // Known kinds come first, one pack of each, then all others in the server's order.
+    // Known kinds come first, the last entry of each, then all others in the server's order.
     using enum CardPacksEnum;
     static constexpr CardPacksEnum kShelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
     const auto shelfPosition = [](const ZelcorCardPackCatalogueEntry& entry) {

@@ -30,7 +30,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
         EmpireStatus status;
         addPlaces(world, status);
         addSettlements(world, status);
-        takePlaces(status, {}, client.things);
+        importPlaces(status, {}, client.things);
     }
 
     /// Expects the same answer from the client's check and from the server.

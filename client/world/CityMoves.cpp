@@ -75,7 +75,8 @@ template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64
     };
     const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
         takeLists(reply, newShardID);
-        if (!step.preAllocate && ClientPart::isAnswerLost(reply)) return checkWhetherMoved(newShardID, then);
+        const bool mayHaveMoved = !step.preAllocate && ClientPart::isAnswerLost(reply);
+        if (mayHaveMoved) return checkWhetherMoved(newShardID, then);
         if (!reply.Success) return finish(false);
         if (!reply.preAllocate) {
             arrive(reply, newShardID);
@@ -134,7 +135,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     });
 }
 
-// The main world reserves the plot first. Not used by the game.
+// The main world reserves the plot first. Unused part of the agreed interface.
 
 bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
 {

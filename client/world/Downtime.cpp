@@ -39,9 +39,9 @@ void Downtime::update()
     const DateTime formerStart = std::exchange(m_announcedStart, m_user.downtimeStart);
     const bool isPostponed = m_announcedStart > formerStart + kShortestPostponement;
     if (isPostponed) m_lastWarning = 0;
-    const bool isTooEarly = seconds > kMinutesAhead[0] * 60;  // later warnings may come up to a minute early
+    const bool isTooEarly = seconds > kMinutesAhead[0] * 60;
     if (isTooEarly) return;
-    const int64_t minutes = seconds / 60;
+    const int64_t minutes = seconds / 60;  // rounded down, so later warnings come up to a minute early
     int warning = 0;
     while (warning < kNumWarnings && minutes <= kMinutesAhead[warning]) ++warning;
     if (warning <= m_lastWarning) return;

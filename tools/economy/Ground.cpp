@@ -53,7 +53,7 @@ Ground::Ground(SimulatedPlayer& player) : m_player(player)
             }
     const int count = std::max<int>(1, int(m_tiles.size()));
     const IPoint forum = city.findForumXYForUserID(player.userID);
-    m_heart = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
+    m_houseCentre = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
 }
 
 /// Finds the shortest ways from the forum to all tiles, over existing roads and new ones.
@@ -118,7 +118,7 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
     const int size = getBuildingSize(type);
     const IPoint middle(position.x + size / 2, position.y + size / 2);
     double worth = -kCostOfRoad * newRoads;
-    if (isHouse(type)) return worth - distance(middle, m_heart);
+    if (isHouse(type)) return worth - distance(middle, m_houseCentre);
     const bool isService = isServiceBuilding(type);
     if (isService) {
         worth += kWorthOfHouse * rateReach(type, position);
@@ -128,8 +128,9 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(position, size))
             worth -= m_player.city().tile(tile.x, tile.y).type() == logicType::Road1;
-    const double fromHeart = distance(middle, m_heart);
-    return isService ? worth : worth - std::max(0.0, kSpaceForHouses - fromHeart) - kWorkshopDistanceCost * fromHeart;
+    if (isService) return worth;
+    const double fromHouseCentre = distance(middle, m_houseCentre);
+    return worth - std::max(0.0, kSpaceForHouses - fromHouseCentre) - kWorkshopDistanceCost * fromHouseCentre;
 }
 
 std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildingID)
@@ -238,7 +239,7 @@ std::optional<IPoint> Ground::findScrub() const
     std::optional<IPoint> nearest;
     for (const IPoint position : m_tiles)
         if (m_player.city().tile(position.x, position.y).type() == logicType::Scrub &&
-            (!nearest || distance(position, m_heart) < distance(*nearest, m_heart)))
+            (!nearest || distance(position, m_houseCentre) < distance(*nearest, m_houseCentre)))
             nearest = position;
     return nearest;
 }

@@ -36,7 +36,7 @@ private:
 
     SimulatedPlayer& m_player;
     std::vector<IPoint> m_tiles;         // tiles of the player's suburb
-    IPoint m_heart;                      // the houses are built around this tile
+    IPoint m_houseCentre;                // the houses are built around this tile
     std::vector<int> m_newRoads;         // number of new road tiles needed to reach each tile
     std::vector<IPoint> m_previousTile;  // the tile before each one, on the way from the forum
     std::vector<Building> m_houses;

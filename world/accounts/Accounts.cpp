@@ -161,7 +161,7 @@ std::string Accounts::createGuest()
     return guestID;
 }
 
-void Accounts::makeGuest(const std::string& name, const std::string& guestID)
+void Accounts::turnIntoGuest(const std::string& name, const std::string& guestID)
 {
     m_database.run("UPDATE accounts SET name = NULL, salt = NULL, password = NULL, guest = ? WHERE name = ?",
                    Secrets::hashToken(guestID), name);

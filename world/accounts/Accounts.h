@@ -88,7 +88,7 @@ public:
     /// Returns the ID that the guest logs in with.
     std::string createGuest();
     /// Removes the account's name and password and lets a guest log in with `guestID` instead.
-    void makeGuest(const std::string& name, const std::string& guestID);
+    void turnIntoGuest(const std::string& name, const std::string& guestID);
     bool exists(const std::string& name);
     /// Returns whether a new account can't have this name, as it is reserved, or another account's looks like it.
     bool isTaken(const std::string& name);

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-/// The web pages of these worlds: questions, terms, forms and letters. `assets/pages` has a file for each language,
-/// with a section for each page.
+/// The web pages of these worlds: answers to common questions, terms, forms and letters. `assets/pages` has a file for
+/// each language, with a section for each page.
 class Pages {
 public:
     /// Addresses of the operator's own pages, which replace ours, by the section's name. They are read from

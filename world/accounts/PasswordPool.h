@@ -14,7 +14,7 @@ public:
     ~PasswordPool() { m_threads.clear(); }  // drops what hasn't begun
 
     /// Hashes a password and calls `onHashed` in a thread of the pool. Returns false when too many passwords wait
-    /// already, in all or of this sender.
+    /// already, in total or from this sender.
     bool hash(const std::string& sender, WebAnswer::Password password,
               std::function<void(Secrets::PasswordHash)> onHashed);
 

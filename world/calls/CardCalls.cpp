@@ -42,6 +42,7 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
                       const PlayCard::InPlay& inPlay)
 {
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
+    // In a city, cards with `affectsShards` work for their player only.
     const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
     if (!isForAll || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
     const City* home = world.cities.read(isTown ? world.places.ownerOf(shard.ShardID) : shard.ShardID);

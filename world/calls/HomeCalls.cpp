@@ -13,7 +13,7 @@ namespace {
 
 /// Adds a new home to the reply. After a refusal or a reservation the reply only has the city's residents and the
 /// cities that are closed to the player, who may have been evicted since the login.
-template <class Reply> void addHome(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
+template <class Reply> void addHomeToReply(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
 {
     reply.occupancyData = world.places.occupantsFor(citizen.userID, cityShardID, world.now());
     reply.evictionBlockInfo = citizen.evictionBlockInfo;
@@ -38,15 +38,15 @@ bool isAttackingFrom(const Citizen& citizen, int64_t cityShardID)
 }
 
 /// Carries out a deed of two calls: the first reserves a plot (`preAllocate`), the second settles on it.
-/// `citySlot` is the index of the city in `cityData`; the deed refuses one past the end.
+/// `homeIndex` is the index of the home in `cityData`; the deed refuses one past the end.
 template <class Deed>
-void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int citySlot,
+void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int homeIndex,
                 int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
 {
     calls.perform<Deed>(citizen, request, reply);
-    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, citySlot, cityShardID, forumSlot))
+    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, homeIndex, cityShardID, forumSlot))
         setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    addHome(world, citizen, cityShardID, reply);
+    addHomeToReply(world, citizen, cityShardID, reply);
 }
 
 }

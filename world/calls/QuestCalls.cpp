@@ -36,7 +36,7 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
         if (prize.prizeType != InstantPlayCard) continue;
         play.cardType = ::Cards(prize.prizeItem);
         for (int i = 0; i < prize.prizeAmount; ++i) {
-            auto played = calls.serve(citizen, play);
+            auto played = calls.serve(citizen, play);  // the server's own call, so it needs no session
             if (!played.Success) break;
             CallTable::fillIn(citizen, played);
             reply.cardPrizeReturnData = std::move(played);

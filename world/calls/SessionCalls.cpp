@@ -46,6 +46,7 @@ bool hasNeverHadACity(const Citizen& citizen)
         citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0 && city.lostShardID <= 0; });
 }
 
+/// Returns whether the player lives in a city, according to the player's record.
 bool hasCity(const Citizen& citizen) { return std::ranges::any_of(citizen.cityData, isFounded); }
 
 /// Adds the player's legions, researches, quests, memberships, news and settings to the login's reply.

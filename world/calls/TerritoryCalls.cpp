@@ -21,7 +21,7 @@ static int claimedPoints(const World& world, int64_t placeShardID, int64_t cityS
 
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure
 /// none.
-static void reportCapture(World& world, Citizen& claimer, int64_t ownerShardID, int claimPoints,
+static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int claimPoints,
                           const AttemptTownCapture_ReturnData& reply)
 {
     const int64_t placeShardID = reply.claimedShardID;
@@ -37,10 +37,10 @@ static void reportCapture(World& world, Citizen& claimer, int64_t ownerShardID, 
     facts.mapY = loss;
     reportToResident(world, claimer, reply.claimerShardID, claimReportType(placeShardID, /*isAttacker=*/true, isTaken),
                      placeShardID, facts);
-    if (ownerShardID <= 0) return;
+    if (formerOwner <= 0) return;
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
-    reportToResidents(world, ownerShardID, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
+    reportToResidents(world, formerOwner, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
                       facts);
 }
 
@@ -51,12 +51,12 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const int64_t ownerShardID = world.places.ownerOf(request.targetShardID);
+        const int64_t formerOwner = world.places.ownerOf(request.targetShardID);
         const int claimPoints = claimedPoints(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID, ownerShardID);
-        reportCapture(world, citizen, ownerShardID, claimPoints, reply);
+        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID, formerOwner);
+        reportCapture(world, citizen, formerOwner, claimPoints, reply);
     });
 
     // Returns the barbarian armies that attack a place, each with the time when its lock ends. Without a lock this time

@@ -358,7 +358,7 @@ void Cities::tick(const std::function<void()>& runEvents)
     for (const int64_t shardID : std::exchange(m_unpublished, {})) {
         City& city = *m_awake.at(shardID).city;
         city.publisher.publish(city.shard, present.now);
-        m_touched.erase(shardID);
+        m_touched.erase(shardID);  // publish() has saved it
     }
     dropUnusedLand();
     m_mayHaveIdle = true;
@@ -447,7 +447,7 @@ bool Cities::isBehind(int64_t shardID)
                .next();
 }
 
-void Cities::await(int64_t shardID)
+void Cities::addAwaited(int64_t shardID)
 {
     if (std::ranges::find(awaited, shardID) == awaited.end()) awaited.push_back(shardID);
 }

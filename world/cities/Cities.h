@@ -50,6 +50,7 @@ public:
     /// Returns nullptr for a place without a city, or whose city can't be read. The caller may change the city;
     /// saveChanges() writes it.
     City* find(int64_t shardID);
+    /// As find(), for callers that don't change the city.
     const City* read(int64_t shardID);
     /// Returns nullptr also for a resting city. For changes that can wait until the city awakes.
     City* findAwake(int64_t shardID) { return m_awake.contains(shardID) ? find(shardID) : nullptr; }
@@ -87,7 +88,7 @@ public:
     /// Cities that a player waits for. Resting ones among them are simulated first, in this order, as many at once as
     /// the machine has cores to spare.
     std::deque<int64_t> awaited;
-    void await(int64_t shardID);
+    void addAwaited(int64_t shardID);
     /// The city to be simulated next when no player waits.
     int64_t nextToSimulate = 0;
 
@@ -126,10 +127,10 @@ private:
     void dropUnusedLand();
     void writeOwner(Shard& shard) const;
     static void endCards(Shard& shard, const Present& present, Effects& effects);
-    static void advance(City& city, const Present& present, LayerData& searchMemory, Effects& effects);
+    static void advance(City& city, const Present& present, LayerData& searchMemory, Effects& effects);  // by one cycle
     static void simulateMissed(City& city, const Present& present, LayerData& searchMemory, Effects& effects);
     void advance(City& city);
-    void catchUp(City& city);
+    void catchUp(City& city);  // simulates what it missed, and publishes it
     std::unique_ptr<City> load(int64_t shardID);
     void addAwake(std::unique_ptr<City> city);
     void wake(int64_t shardID);

@@ -124,12 +124,13 @@ bool hasFreeCitizen(World& world)
     });
 }
 
+/// `alliance` has to be a copy, as the calls change the original.
 void answerApplicants(Turn& turn, const Alliance& alliance)
 {
     AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
                                             .status = AllianceHouseActions::SetAllianceApplicationAccept};
     if (alliance.userApplications)
-        for (const AllianceUserApplication& application : std::vector(*alliance.userApplications)) {
+        for (const AllianceUserApplication& application : *alliance.userApplications) {
             answer.targetUserID = application.UserID;
             turn.call(answer);
         }
@@ -139,6 +140,7 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
 void answerPlayersAlliances(Turn& turn, const Alliance& ownAlliance)
 {
     HouseMemberStatusChangeParams answer{.status = AllianceHouseActions::SetHouseApplicationAccept};
+    // Loops over a copy, as the calls change the alliances.
     for (const Alliance& applicant : std::vector(turn.world.alliances.alliances)) {
         if (applicant.houseAppliedToID != ownAlliance.HouseID || !isLedByPerson(turn, applicant)) continue;
         answer.targetAllianceID = applicant.AllianceID;
@@ -216,7 +218,7 @@ void foundAlliances(World& world)
 {
     if (world.alliances.lastAllianceID > 0 || world.simulatedCitizens.number == 0) return;
     std::vector<const Citizen*> residents;
-    std::vector<const Citizen*> senators;
+    std::vector<const Citizen*> senators;  // they live in no city
     for (const int64_t userID : world.citizens.simulatedIDs())
         if (const Citizen* citizen = world.citizens.read(userID))
             (citizen->cityData[0].thisShardID > 0 ? residents : senators).push_back(citizen);

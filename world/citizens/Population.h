@@ -25,6 +25,6 @@ void extendSuburb(const Citizen& citizen, Shard& city);
 /// Returns the level of a city without donations.
 int levelOfNewCity();
 
-/// Adds simulated citizens with new suburbs to a city that a player has founded: three, but only one in Rome, whose
-/// cities have few plots.
+/// Adds simulated citizens with new suburbs to a city that a player has founded: three, but only one in the region
+/// Rome, whose cities have few plots.
 void addCompanions(World& world, City& city);

@@ -30,7 +30,7 @@ std::vector<int64_t> listSenators(World& world)
 }
 
 /// Each citizen worships one god, so that every god has followers.
-SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::none)); }
+SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::NUM_GODS)); }
 
 void learnOfGod(Citizen& citizen)
 {
@@ -180,6 +180,7 @@ void actInSenate(Turn& turn)
     if (senate.activeGod != godOf(citizen.userID)) return;
     turn.everyDays(1, "senate", [&] {
         const std::vector<int64_t> senators = listSenators(turn.world);
+        // The weakest always wait in the antechamber, as in openSenate().
         const bool staysOutside =
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
         if (seat == Senate::kInAntechamber && staysOutside) return true;

@@ -70,17 +70,17 @@ Bytes EmpireNews::write(Contents contents)
         Bytes file = writeComplete(status, changes, context);
         m_completeNumber = contents.number;
         m_image = writeStatus(status, context);
-        m_changes = std::move(changes);
+        m_baseline = std::move(changes);
         return file;
     }
     changes.existingExplorers = idsOf(changes.explorers, &Explorer::ExplorersID);
     changes.existingAlliances = idsOf(changes.alliances, &Alliance::AllianceID);
-    keepChanges(changes.legions, m_changes.legions, &Legion::legionID);
-    keepChanges(changes.explorers, m_changes.explorers, &Explorer::ExplorersID);
-    keepChanges(changes.alliances, m_changes.alliances, &Alliance::AllianceID);
-    keepChanges(changes.tradeShipments, m_changes.tradeShipments, &TradeShipment::ShipmentID);
-    keepChanges(changes.senateMap, m_changes.senateMap, &SenateEmpireData::nodeID);
-    keepChanges(changes.userNames, m_changes.userNames);
-    keepChanges(changes.shields, m_changes.shields);
+    keepChanges(changes.legions, m_baseline.legions, &Legion::legionID);
+    keepChanges(changes.explorers, m_baseline.explorers, &Explorer::ExplorersID);
+    keepChanges(changes.alliances, m_baseline.alliances, &Alliance::AllianceID);
+    keepChanges(changes.tradeShipments, m_baseline.tradeShipments, &TradeShipment::ShipmentID);
+    keepChanges(changes.senateMap, m_baseline.senateMap, &SenateEmpireData::nodeID);
+    keepChanges(changes.userNames, m_baseline.userNames);
+    keepChanges(changes.shields, m_baseline.shields);
     return writeDifference(status, changes, context, m_image, m_completeNumber, /*refreshBase=*/false);
 }

@@ -50,7 +50,7 @@ private:
     // The last complete file
     int64_t m_completeNumber = -1;  // -1 = none
     Bytes m_image;
-    EmpireChanges m_changes;
+    EmpireChanges m_baseline;
 
     std::future<Bytes> m_file;  // the file that is being written; its thread uses the members above
 };

@@ -106,7 +106,7 @@ void saveEmpireFile(World& world)
 
 void publishEmpire(World& world)
 {
-    if (world.empireNews.isWriting()) saveEmpireFile(world);
+    if (world.empireNews.isWriting()) saveEmpireFile(world);  // waits until the thread has written the earlier file
     world.empireNews.begin(collect(world), std::launch::deferred);
     saveEmpireFile(world);
 }

@@ -47,6 +47,7 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
                    return claim.claimerShardID != cityShardID;
                });
     };
+    // Claimed places come last, wherever they are.
     std::ranges::stable_partition(freePlaces, std::not_fn(isClaimedByOthers));
     return freePlaces;
 }
@@ -102,6 +103,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
 {
     const int64_t ownerCity = world.places.ownerOf(placeShardID);
     world.places.at(placeShardID).IPDecayCount = 0;
+    // The xyID identifies a place.
     const auto isThisPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
     const auto isConcerned = [&](const Legion& legion) {
         return isThisPlace(legion.currentShard) ||

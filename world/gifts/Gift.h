@@ -10,7 +10,7 @@ struct Gift {
     int32_t vavurod = 0;
     int32_t cardPoints = 0;
     std::vector<CardCount> cards;  // by card type
-    std::vector<CardCount> packs;  // by their ID in the shop
+    std::vector<CardCount> packs;  // packs of cards, by their ID in the shop
     std::vector<int32_t> toppers;
 };
 

@@ -133,7 +133,7 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        tryUse(m_unknownCodesOfSender, request);  // counts the wrong code
+        countIfAllowed(m_unknownCodesOfSender, request);  // counts the wrong code
     }
     return answer;
 }
@@ -188,6 +188,7 @@ void AccountServer::addFriendRoutes()
 
 bool AccountServer::hasSettled(const Friends::Friend& invited) const
 {
+    // A player who has left a world has lost the rank there.
     return bestRank(invited.accountID) >= Friends::kSettledAtRank || m_worlds.friends.wasSettled(invited.accountID);
 }
 

@@ -148,7 +148,7 @@ void delayEvictions(World& world, int64_t seconds)
         }
 }
 
-void recordLastActivity(const World& world, Shard& city, const Citizen& resident)
+void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = a simulated citizen who is absent for good
@@ -175,7 +175,7 @@ void recordActivity(World& world, Citizen& citizen)
 void clearAbsentNewcomers(World& island)
 {
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
-    for (const int64_t userID : std::vector(island.citizens.ids())) {
+    for (const int64_t userID : island.citizens.ids()) {
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
         if (!livesHere || island.secondsAway(*newcomer) < kLongestIdleness / 1s) continue;

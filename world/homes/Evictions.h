@@ -25,7 +25,7 @@ void carryOutEvictions(World& world, Citizen& citizen);
 void delayEvictions(World& world, int64_t seconds);
 
 /// Writes the time of the resident's last activity into a city that awakes.
-void recordLastActivity(const World& world, Shard& city, const Citizen& resident);
+void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& resident);
 /// Writes the player's activity into the cities and cancels evictions for absence.
 void recordActivity(World& world, Citizen& citizen);
 

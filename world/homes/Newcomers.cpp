@@ -5,6 +5,7 @@
 #include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
 #include "model/city/ServiceLayers.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
@@ -173,11 +174,8 @@ Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t acc
 Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithoutHome(world, name, accountID);
-    if (!world.plan.isIsland()) {
-        citizen.safeUntil = world.now() + kPeaceAfterMove;
-        // After this time removeIdleGuest() may take the plot, if the player is a guest and has done nothing.
-        if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
-    }
+    // After this time removeIdleGuest() may take the plot, if the player is a guest and has done nothing.
+    if (accountID && !world.plan.isIsland()) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     if (world.plan.firstProvinceLevel > kHomeland) {  // a world for trying out the late game
         constexpr int kRanksAboveSenateEntry = 10;
         constexpr double kSenatePoints = 500;
@@ -254,12 +252,15 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
         return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
     const bool hasBelongings = citizen.lostForums[size_t(homeIndex)] != buildingTypes::Empty;
+    const bool isOnlyHome = std::ranges::none_of(citizen.cityData, isFounded);
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, hasBelongings);
     if (!isBuilt) return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(homeIndex)].ID));
     registerHome(world, citizen, city.shard.ShardID, plot, homeIndex);
     restoreBelongings(world, citizen, homeIndex);
+    // The player may have lost the former home. Its forts are in the vault, so the next attack would succeed, too.
+    if (isOnlyHome && !world.plan.isIsland()) citizen.safeUntil = world.now() + kPeaceAfterMove;
     const bool hasFoundedCity = world.places.at(city.shard.ShardID).residents.size() == 1;
     if (hasFoundedCity) addCompanions(world, city);
     return true;

@@ -148,7 +148,7 @@ void growWilderness(Land& land, int numWoods, int numRocks)
 {
     for (int wood = 0; wood < numWoods; ++wood) {
         const int numTrees = 3 + land.random(9);
-        land.addGrove(land.randomTile(kInnerLand), logicType::Wood, numTrees, kWholeMap);
+        land.addDeposits(land.randomTile(kInnerLand), logicType::Wood, numTrees, kWholeMap);
     }
     constexpr int kLargestRock = 4;
     for (int rock = 0; rock < numRocks; ++rock) {
@@ -350,7 +350,7 @@ void makeSacredSpace(Shard& shard)
     constexpr int kWoods = 12;  // around the circle
     constexpr int kTreesOfAWood = 3;
     for (int wood = 0; wood < kWoods; ++wood)
-        land.addGrove(land.randomTile({70, 70, 22, 22}), logicType::Wood, kTreesOfAWood, {69, 69, 24, 24});
+        land.addDeposits(land.randomTile({70, 70, 22, 22}), logicType::Wood, kTreesOfAWood, {69, 69, 24, 24});
     constexpr int kLevelsPerProvince = 4;
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int lane = 0; lane < 4 * kLanesOfASide; ++lane) layLane(land, lane, level);

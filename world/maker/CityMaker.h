@@ -52,7 +52,8 @@ struct Suburb {
     int barbarianCampID = 0;  // the nearest camp to the forum; 0 = there was no room
 };
 
-/// The ID of the battle map for the camps in a new suburb: `GermanicArmy001A`, with a chief and three bands of rabble.
+/// The army of the camps in a new suburb: a chief and three bands of rabble. An army's ID is that of its battle map,
+/// here of `GermanicArmy001A`.
 constexpr int kFirstCampArmy = 2;
 
 /// Builds a suburb on a free plot: fresh ground with a forum, a few houses, barracks and barbarian camps. Returns

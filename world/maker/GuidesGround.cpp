@@ -11,7 +11,7 @@ namespace {
 constexpr TileRect kBandTile{10, 51, 1, 1};  // of the barbarians beside the forum
 constexpr TileRect kHutGround{17, 30, 3, 3};
 constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
-constexpr int kBandArmy = 400;                // the ID of the band's battle map; the hut has kFirstCampArmy
+constexpr int kBandArmy = 400;                // the band's army, like kFirstCampArmy, which is the hut's
 
 IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {
@@ -44,7 +44,7 @@ void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);
             moveTo(shard, band, tile);
-            band.set_E1_State(eStates::tutorialBarbDummyState);
+            band.set_E1_State(eStates::tutorialBarbDummyState);  // in place of moveTo()'s: the band never moves
             band.set_E4_LegionOrArmyID(kBandArmy);
         }
     }

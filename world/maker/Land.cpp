@@ -90,17 +90,17 @@ bool Land::addDeposit(int x, int y, logicType kind)
     return true;
 }
 
-void Land::addGrove(IPoint start, logicType kind, int numDeposits, const TileRect& within)
+void Land::addDeposits(IPoint start, logicType kind, int numDeposits, const TileRect& within)
 {
     constexpr IPoint kSteps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
     constexpr int kTriesForStart = 20;  // until `start` has moved to open ground
     constexpr int kTriesPerDeposit = 8;
-    std::vector<IPoint> grove;
+    std::vector<IPoint> placed;
     int tries = kTriesForStart + numDeposits * kTriesPerDeposit;
-    for (; tries > 0 && int(grove.size()) < numDeposits; --tries) {
-        if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
-        const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + kSteps[random(4)];
-        if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) grove.push_back(next);
+    for (; tries > 0 && int(placed.size()) < numDeposits; --tries) {
+        if (placed.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
+        const IPoint next = placed.empty() ? start : placed[size_t(random(int(placed.size())))] + kSteps[random(4)];
+        if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) placed.push_back(next);
     }
 }
 

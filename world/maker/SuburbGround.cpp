@@ -50,7 +50,7 @@ void clear(Land& land, int plot)
 /// Distributes ore, stone and trees, and leaves room for the first buildings, the camps and passing legions.
 void plant(Land& land, int plot)
 {
-    const Shard& shard = land.shard();
+    Shard& shard = land.shard();
     const auto toMap = [&](const TileRect& rect) { return suburbToMap(shard.ShardID, plot, rect); };
     const TileRect suburb = wholeSuburb(shard.ShardID);  // in its own coordinates
     const TileRect suburbOnMap = toMap(suburb);
@@ -66,7 +66,7 @@ void plant(Land& land, int plot)
         for (const TileRect& rect : openGrounds)
             for (int y = rect.y; y < rect.y + rect.height; ++y)
                 for (int x = rect.x; x < rect.x + rect.width; ++x)
-                    if (shard.tile(x, y).type() == from) land.shard().tile(x, y).set_type(to);
+                    if (shard.tile(x, y).type() == from) shard.tile(x, y).set_type(to);
     };
     replaceOnOpenGrounds(logicType::Grass, logicType::Star);
 
@@ -75,7 +75,7 @@ void plant(Land& land, int plot)
         int x;
         int y;
         int numDeposits;
-    } groves[] = {
+    } depositGroups[] = {
         {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1},
         {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},
         {logicType::Clay, 2, 45, 1},   {logicType::Stone, 20, 33, 3}, {logicType::Stone, 3, 27, 4},
@@ -84,13 +84,13 @@ void plant(Land& land, int plot)
         {logicType::Wood, 21, 42, 8},  {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
     };
     const int numSuburbs = suburbsPerPlot(shard.ShardID);
-    for (const auto& [kind, x, y, numDeposits] : groves)
+    for (const auto& [kind, x, y, numDeposits] : depositGroups)
         for (int copy = 0; copy < numSuburbs; ++copy) {
             // Spread over the plot's width, and moved by a few tiles so that suburbs differ.
             const int shiftedX = suburb.x + x * numSuburbs + land.random(3 * numSuburbs) - 1;
             const int shiftedY = y + land.random(5) - 2;
             const TileRect start = toMap({shiftedX, shiftedY, 2, 2});
-            land.addGrove({start.x, start.y}, kind, numDeposits, suburbOnMap);
+            land.addDeposits({start.x, start.y}, kind, numDeposits, suburbOnMap);
         }
     constexpr int kRocks = 4;
     constexpr int kLargestRock = 2;

@@ -84,10 +84,10 @@ bool Letters::countLetterIfAllowed(int64_t senderID, const std::vector<int64_t>&
 {
     const std::string sender = std::to_string(senderID);
     const auto pairWith = [&sender](int64_t reader) { return sender + " " + std::to_string(reader); };
-    const bool isFree = m_letterLimit.isAllowed(sender) && std::ranges::all_of(readers, [&](int64_t reader) {
-                            return m_letterLimitOfPair.isAllowed(pairWith(reader));
-                        });
-    if (!isFree) return false;
+    const bool isAllowed = m_letterLimit.isAllowed(sender) && std::ranges::all_of(readers, [&](int64_t reader) {
+                               return m_letterLimitOfPair.isAllowed(pairWith(reader));
+                           });
+    if (!isAllowed) return false;
     // A letter to a whole house counts for no more readers than the largest group letter.
     for (size_t i = 0; i < std::min(readers.size(), size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
         m_letterLimit.count(sender);

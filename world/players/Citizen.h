@@ -31,8 +31,8 @@ RECORD(BattleLock, Record,
     (int64_t, ownerID),                                      // the defender's owner; 0 = barbarians
     (battle::BattleSetup, setup),                            // both armies and the rules
     (std::vector<Cohort_FormationSetup>, defendingCohorts),  // of a legion, at the start
-    (int32_t, defeatCount),                                  // the price depends on this and the next three
-    (int32_t, points),                                       // imperial points
+    (int32_t, defeatCount),                                  // it, `rank` and `cards` decide the price in denarii
+    (int32_t, points),                                       // the price in imperial points
     (int32_t, rank),
     (std::vector<InPlayAccountCard>, cards),
     (DateTime, heldUntil),  // until then no other player can attack the enemy
@@ -83,8 +83,8 @@ RECORD(Citizen, Player,
     (DateTime, safeUntil),      // the suburb can't be attacked until then
     // When a new player who has only looked around loses the suburb, if others need the plot; maximum = never.
     (DateTime, plotKeptUntil, DateTime::maximum()),
-    (int64_t, foughtBattle),    // the last battle's number, and the reply, which is sent again if it didn't arrive
-    (std::string, battleAnswer),
+    (int64_t, foughtBattle),      // the last battle's number
+    (std::string, battleAnswer),  // the reply to it, which is sent again if it didn't arrive
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
     // For a week after a resignation simulated citizens don't vote for the player: in alliance and house, or in that

@@ -132,6 +132,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         prepareGuidesHutBattle(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
     if (state == Fight_Battle || state == Fight_Battle_Hut) sendReinforcements(world, citizen);
+    // A player who hasn't begun this section yet still needs the barbarians beside the forum.
     const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state != Completed || !hasBegunFightSection) return;
     // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.

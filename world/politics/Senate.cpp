@@ -22,7 +22,7 @@ void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_
     Report report;
     report.reportType = reason;
     report.reportData1 = price;
-    report.reportData2 = price > 0;  // tells the client that reportData1 counts ten thousandths of a point
+    report.reportData2 = price > 0 ? 1 : 0;  // 1 = the price is in ten thousandths of a point
     world.reports.write(citizen, report, world.now());
 }
 
@@ -31,7 +31,7 @@ std::vector<Citizen*> listPayingSenators(World& world)
 {
     std::vector<Citizen*> persons;
     const auto addPerson = [&](int64_t userID) {
-        const Citizen* citizen = world.citizens.read(userID);
+        const Citizen* citizen = world.citizens.read(userID);  // find() also marks the record as touched
         if (citizen && isPerson(*citizen)) persons.push_back(world.citizens.find(userID));
     };
     for (const SenateEmpireData& seat : world.senate.seats) addPerson(seat.userID);
@@ -117,6 +117,7 @@ void chargeSenators(World& world)
             citizen && isPerson(*citizen) && waiting.entryDate + kLongestWait <= world.now())
             removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
+    // After an absence of the server, players can first collect senate points from their houses.
     const bool isGracePeriod = world.now() < world.clock.calendar.runsSince + 1h;
     for (Citizen* citizen : listPayingSenators(world)) {
         constexpr int kHoursPerDay = 24;
@@ -151,7 +152,7 @@ void endSenateDay(World& world)
         });
     senate.activeGod = rulingGodOn(world.now());
     for (Citizen* senator : senators) {
-        copyToSenate(senate, *senator, world.alliances);
+        copyToSenate(senate, *senator, world.alliances);  // the power with the next god
         copyFromSenate(senate, *senator, world.settings().currentEpoch);
     }
 }

@@ -20,7 +20,7 @@ Checkpointer::Checkpointer(sqlite3* writer, const std::string& file) : m_writer(
 {
     // A connection copies nothing before it has read something.
     const bool isOpen = sqlite3_open_v2(file.c_str(), &m_connection, SQLITE_OPEN_READWRITE,
-                                        Database::kLockForThisProcess) == SQLITE_OK &&
+                                        /*vfs=*/Database::kLockForThisProcess) == SQLITE_OK &&
                         sqlite3_exec(m_connection, "PRAGMA synchronous=NORMAL; SELECT 1 FROM sqlite_master", nullptr,
                                      nullptr, nullptr) == SQLITE_OK;
     if (!isOpen) {  // then the writer copies the log itself, as SQLite does by default

@@ -30,7 +30,7 @@ Database::Database(const std::filesystem::path& file)
     const bool mustContainWorld = !file.empty() && std::filesystem::exists(file, error) &&
                                   std::filesystem::exists(file.parent_path() / "login.txt", error);
     constexpr int kMode = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
-    if (sqlite3_open_v2(name.c_str(), &m_connection, kMode, kLockForThisProcess) != SQLITE_OK) {
+    if (sqlite3_open_v2(name.c_str(), &m_connection, kMode, /*vfs=*/kLockForThisProcess) != SQLITE_OK) {
         m_unusableReason = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
         return;
     }

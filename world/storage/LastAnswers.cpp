@@ -10,6 +10,7 @@ constexpr int64_t kKeptAnswers = 32;  // per player, more than a client has unde
 
 LastAnswers::LastAnswers(Database& database) : m_database(database)
 {
+    // `request` is a hash, as requests contain tokens.
     m_database.run("CREATE TABLE IF NOT EXISTS answers (id INTEGER PRIMARY KEY AUTOINCREMENT, asker INTEGER,"
                    " request BLOB UNIQUE, answer TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS answersByAsker ON answers (asker, id)");

@@ -6,9 +6,9 @@ namespace {
 
 using Step = void (*)(Database&);
 
-int64_t readNumber(Database& database, const char* question)
+int64_t readNumber(Database& database, const char* query)
 {
-    Database::Rows rows = database.rows(question);
+    Database::Rows rows = database.rows(query);
     return rows.next() ? rows.number(0) : 0;
 }
 

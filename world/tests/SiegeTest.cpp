@@ -500,6 +500,25 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     EXPECT_EQ(legionOf(bruno).destShard, foreign) << "the legion stands outside";
 }
 
+/// The forts of the lost suburb are in the vault, so the next suburb couldn't be defended.
+TEST_F(SiegeTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
+{
+    const int64_t nextHome = findForeignCity(world);
+    City& city = *world.visit(nextHome);
+    citizen(bruno).safeUntil = {};
+    loseCity(world, citizen(bruno), kFirstHome, CityLostReasons::Captured);
+    ASSERT_TRUE(moveIn(world, citizen(bruno), city, findFreePlot(city.shard), kFirstHome));
+    legionOf(bruno).fortHealthPercent = 0;  // it was beaten, too, and doesn't guard the city
+    city.shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
+    teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    citizen(anna).coinBase = 100'000;
+    standBefore(anna, nextHome, /*hostile=*/true);
+    EXPECT_EQ(attackCity(anna, nextHome, bruno.userID, kPillageWood).ErrorCode,
+              toInt(ERROR_CODE_PRE_ATTACK_CITY__TARGET_ON_COOLDOWN));
+    citizen(bruno).safeUntil -= 7 * 24h;
+    EXPECT_TRUE(attackCity(anna, nextHome, bruno.userID, kPillageWood).Success);
+}
+
 TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
     const auto addHouse = [&](ItemCategory category, int level) {

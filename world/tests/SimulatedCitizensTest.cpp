@@ -342,7 +342,7 @@ TEST_F(SimulatedCitizensTest, dontRaidANewSuburbForAWeek)
     world.catchUp(world.now() + 8 * 24h);
     anna.lastSeen = world.now();
     EXPECT_FALSE(isRaided()) << "the server's absence doesn't count";
-    anna.movedIn -= 8 * 24h;
+    for (DateTime* time : {&anna.movedIn, &anna.safeUntil}) *time -= 8 * 24h;
     EXPECT_TRUE(isRaided());
 }
 

@@ -286,7 +286,7 @@ TEST(Worlds, theFirstPlayerOfEarlierVersionsBecomesAGuest)
     World world(std::make_unique<Database>(), loadEmpire(), kStart);
     ASSERT_TRUE(world.admit("Player", "fd01c2a6"));
     const int64_t accountID = world.accounts.logIn("Player", "fd01c2a6")->id;
-    world.accounts.makeGuest("Player", "key");
+    world.accounts.turnIntoGuest("Player", "key");
     EXPECT_EQ(world.accounts.logInGuest("key")->id, accountID);
     EXPECT_EQ(world.accounts.create("Livia", "secret", "livia@example.org", "key"), Accounts::Refusal::None);
     EXPECT_EQ(world.accounts.logIn("livia@example.org", "secret")->id, accountID);

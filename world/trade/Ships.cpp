@@ -85,6 +85,7 @@ void landShips(World& world)
     std::vector<TradeShipment> sailing = std::exchange(world.ships.ships, {});
     std::erase_if(sailing, [&world](TradeShipment& ship) {
         if (ship.ArrivalDate > world.now()) return false;
+        // The capital got the goods of ships to it when they left, see sailToCapital().
         return ship.TradeType != EmpireTradeTypes::FromNodeToCity || unload(world, ship);
     });
     world.ships.ships.insert(world.ships.ships.begin(), sailing.begin(), sailing.end());

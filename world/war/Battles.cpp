@@ -34,6 +34,8 @@ namespace {
 /// One function for each kind of defender in a city. A new kind has to be added here.
 constexpr FindDefender kFindersInCity[] = {findBarbarianCamp, findGuidesBarbarians, findLegionInCity, findFortInCity};
 
+constexpr DateTime kUnlocked;  // the end of a lock in the past
+
 /// Adds the watch of the city in which the player lives. It can be used once a day.
 ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
 {
@@ -159,7 +161,7 @@ void release(const Attack& attack, const Attackers& attackers, Defender& defende
     // A lesson has no time limit. It can outlast its lock, and another player's battle may lock the enemy by now.
     const bool hasTimeLimit = lock.ends != DateTime::maximum();
     const bool hasLostLock = !hasTimeLimit && lock.heldUntil <= attack.world.now();
-    if (!hasLostLock) defender.lockUntil(attack, attackers, {});
+    if (!hasLostLock) defender.lockUntil(attack, attackers, kUnlocked);
 }
 
 /// Unlocks the attacking legion, and the fort if one was attacked, when a battle against a player can't be fought any
@@ -169,7 +171,7 @@ void releaseWithoutTarget(const Attack& attack, const Attackers& attackers)
     const BattleLock& lock = *attack.lock;
     const bool isLocked = lock.ownerID != 0 && lock.heldUntil > attack.world.now();
     if (!isLocked) return;
-    if (attackers.legion) lockLegion(attack.world, *attackers.legion, {});
+    if (attackers.legion) lockLegion(attack.world, *attackers.legion, kUnlocked);
     City* city = lock.enemyType == BattleCostTypes::PlayerLegion ? nullptr : attack.world.city(lock.shardID);
     auto fort = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
     if (fort && fort->exists() && battle::hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);

@@ -22,7 +22,7 @@ bool isCityAttackOver(const Shard& city, const Legion& attacker);
 /// Lets the attacker's turn last for its full time again, from now on. A turn that has ended doesn't come back.
 void extendTurnOfCityAttack(World& world, const Legion& attacker);
 /// Called after a battle of a city attack. A victory over the forum brings the prize, a defeat ends the attack.
-/// `buildingID` is 0 for a battle between legions.
+/// `buildingID` is -1 for a battle between legions.
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,
                            Report_Battle& report, DoBattle_ReturnData& reply);
 /// Ends the legion's attack. The legion is led out and stands before the city as an enemy. Does nothing for a legion
@@ -37,6 +37,6 @@ void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreRepo
 DateTime nextCityAttackEnd(const Citizen& citizen);
 /// Ends those of the player's attacks whose time is over.
 void endOverdueCityAttacks(World& world, Citizen& citizen);
-/// Extend attacks, and persons' protection from them, by an absence of the server.
+/// Postpone the end of attacks, and of persons' protection from them, by an absence of the server.
 void delayCityAttacks(World& world, int64_t seconds);
 void extendPlayersProtection(World& world, int64_t seconds);

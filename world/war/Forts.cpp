@@ -47,8 +47,9 @@ void showForts(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     City* city = world.city(cityShardID);
     if (!city) return;
-    for (const CityDefenseSetups_Forts& fort : citizen.forts)
-        if (const auto building = city->shard.getBuildingPtr(fort.buildingID);
-            fort.shardID == cityShardID && building && building->exists())
+    for (const CityDefenseSetups_Forts& fort : citizen.forts) {
+        if (fort.shardID != cityShardID) continue;
+        if (const auto building = city->shard.getBuildingPtr(fort.buildingID); building && building->exists())
             battle::showFort(*building, fort, city->shard.gameTick(), world.now());
+    }
 }

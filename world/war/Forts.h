@@ -9,6 +9,7 @@ class World;
 
 /// When the next repair ends.
 DateTime nextRepairEnd(const Citizen& citizen);
+/// Completes the repairs that are due.
 void endRepairs(World& world, Citizen& citizen);
 
 /// Returns the player's forts in a city, and plans missing ones.

@@ -86,7 +86,7 @@ ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, st
 {
     const DateTime now = attack.world.now();
     const auto& invasions = attack.world.places.invasions;
-    const int32_t invasionID = attack.y;  // x is kInvasionTargetX
+    const int32_t invasionID = attack.y;  // not a position, as x is kInvasionTargetX
     const auto target = std::ranges::find(invasions, invasionID, &ClientInvasionData::InvasionID);
     if (target == invasions.end()) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     if (target->EndDate > now) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;

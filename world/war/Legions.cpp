@@ -123,7 +123,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
 
 void leadOut(World& world, Legion& legion)
 {
-    City* city = world.cities.isFounded(legion.currentShard) ? world.city(legion.currentShard) : nullptr;
+    City* city = world.city(legion.currentShard);
     if (auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
         marker && marker->E4_LegionOrArmyID() == legion.legionID) {
         removeFromCombatLayer(city->shard, *marker);

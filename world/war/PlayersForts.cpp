@@ -116,8 +116,7 @@ public:
             if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kPauseAfterDefeat;
             return;
         }
-        endBattleOfCityAttack(world, attack.attacker, *attackers.legion, m_owner, legion ? 0 : m_buildingID, report,
-                              reply);
+        endBattleOfCityAttack(world, attack.attacker, *attackers.legion, m_owner, m_buildingID, report, reply);
     }
 
 private:
@@ -272,7 +271,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const DateTime now = attack.world.now();
-    const int32_t legionID = attack.y;  // x is kLegionTargetX
+    const int32_t legionID = attack.y;  // as x is kLegionTargetX, no tile
     const auto [owner, target] = findLegionAndOwner(attack.world, legionID);
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     const Legion& attacker = *attackers.legion;

@@ -19,7 +19,7 @@ class Place:
         self.name, self.x, self.y, self.province = name, x, y, province
         self.order = order  # its rank within the province, from 0 for the capital; 99 for invented places
         self.mark = mark  # what the gazetteer says that it is, see the head of gazetteer.txt
-        self.is_invented = is_invented  # founded by make.py where history left too much room
+        self.is_invented = is_invented  # founded by zones.divide() where the known places leave too much room
         self.kind = None  # a key of KINDS in make.py, or 'settlement'
         self.commodity = 0
 
@@ -110,7 +110,7 @@ def settle_apart(places, ground, rng):
 
     def is_inland(x, y, margin=3.5):
         return all(
-            ground.on(x + dx * margin, y + dy * margin)
+            ground.piece_at(x + dx * margin, y + dy * margin)
             for dx, dy in ((0, 0), (1, 0), (-1, 0), (0, 1), (0, -1), (0.7, 0.7), (-0.7, 0.7), (0.7, -0.7), (-0.7, -0.7))
         )
 
@@ -120,7 +120,7 @@ def settle_apart(places, ground, rng):
             (math.hypot(dx, dy) + (0 if is_inland(place.x + dx, place.y + dy) else 9), dx, dy)
             for dx in range(-16, 17, 2)
             for dy in range(-16, 17, 2)
-            if ground.on(place.x + dx, place.y + dy)
+            if ground.piece_at(place.x + dx, place.y + dy)
         ]
         if spots:
             _, dx, dy = min(spots)

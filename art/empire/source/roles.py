@@ -148,7 +148,7 @@ def link(places, zones, ground):
         """How much of the straight line between two places is water."""
         steps = 24
         points = [(a.x + (b.x - a.x) * k / steps, a.y + (b.y - a.y) * k / steps) for k in range(1, steps)]
-        return sum(not ground.on(*point) for point in points) / (steps - 1)
+        return sum(not ground.piece_at(*point) for point in points) / (steps - 1)
 
     ports = [k for k in coastal_places(zones, beside) if places[k].province != ISLAND]
     ways = sorted(

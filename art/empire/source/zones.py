@@ -68,9 +68,9 @@ def settle_islands(places, ground, wild, land, add_place):
     """Islands without a place: near ones are given one, large ones far away become wild country."""
     for number, piece in enumerate(land, 1):
         position = piece.representative_point()
-        if any(ground.on(*place.position) == number for place in places):
+        if any(ground.piece_at(*place.position) == number for place in places):
             continue
-        if any(ground.on(*wild_position) == number for _, wild_position in wild):
+        if any(ground.piece_at(*wild_position) == number for _, wild_position in wild):
             continue
         nearest = min(places, key=lambda place: position.distance(Point(place.position)))
         if piece.area < 1500 and position.y < NORTHERNMOST and piece.distance(Point(nearest.position)) < 55:
@@ -138,14 +138,14 @@ def pocket_around(start, inside, ground):
 
 
 def centre_invented(places, owner, ground):
-    """Moves the places that history doesn't bind to the middle of their land."""
+    """Moves invented places to the middle of their land."""
     cells = defaultdict(list)
     for cell in range(COUNT):
         if owner[cell] >= 0 and places[owner[cell]].is_invented and ground.dry[cell]:
             cells[owner[cell]].append(middle(cell))
     for k, positions in cells.items():
         x, y = (sum(values) / len(positions) for values in zip(*positions))
-        if ground.on(x, y) == ground.piece[cell_at(*places[k].position)]:
+        if ground.piece_at(x, y) == ground.piece[cell_at(*places[k].position)]:
             places[k].x, places[k].y = x, min(y, NORTHERNMOST)
 
 
@@ -279,8 +279,8 @@ def neighbours(places, zones):
     return lengths, beside
 
 
-def round_off(places, zones):
-    """Places without a history join the province that surrounds them; others only when they are cut off from their own."""
+def join_surrounding_provinces(places, zones):
+    """Invented places join the province that surrounds them; others only when they are cut off from their own."""
     lengths, _ = neighbours(places, zones)
     around = defaultdict(list)
     for (a, b), length in sorted(lengths.items()):
@@ -298,7 +298,7 @@ def round_off(places, zones):
                     place.province = longest
 
 
-def take_middle(places, zones):
+def move_inside_zones(places, zones):
     """Moves each place to a whole unit well inside its zone."""
     for k, place in enumerate(places):
         zone = Polygon(max(zones[k], key=lambda ring: -area(ring)))

@@ -24,10 +24,10 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     const buildingTypes type = building.Type();
     if (type == buildingTypes::Vavurod_column) return ofDelivery(shard.variables(), gameTick);
     const bool isFortified = type == buildingTypes::Barracks || type == buildingTypes::Fort || isForum(type);
-    const bool canFall = canAiDestroyOrLegionPillageBuilding(type);
-    if (!canFall && !isFortified && !isBarbBuilding(type)) return {};
+    const bool canBeDemolished = canAiDestroyOrLegionPillageBuilding(type);
+    if (!canBeDemolished && !isFortified && !isBarbBuilding(type)) return {};
 
-    if (const int attackerID = canFall ? building.B4_UnderAttackFromEntityID() : 0; attackerID > 0) {
+    if (const int attackerID = canBeDemolished ? building.B4_UnderAttackFromEntityID() : 0; attackerID > 0) {
         const auto attacker = shard.getEPtr(attackerID);
         if (attacker && attacker->exists() && attacker->E4_ActionDuration() > 0) {
             const int64_t elapsed = gameTick - attacker->E5_ActionStartTick();
