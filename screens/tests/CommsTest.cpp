@@ -730,7 +730,7 @@ TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
         letter.body = std::string(400, 'w');
     }
     client.mail.take(letters);
-    // loads the template, which isn't measured
+    // loads the QML file, which isn't measured
     desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail).DestroyPanel();
     const auto start = std::chrono::steady_clock::now();
     desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
@@ -745,7 +745,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     for (int64_t id = 1; id <= 10'000; ++id) headers.push_back(reportOf(ReportTypes::Battle_Win_Attack_Vs_Legion, id));
     client.reports.importInitialReportHeaders(headers);
     auto& panel = desk->canvas.open<PnlReports>();
-    panel.DestroyPanel();  // loads the template, which isn't measured
+    panel.DestroyPanel();  // loads the QML file, which isn't measured
     const auto start = std::chrono::steady_clock::now();
     auto& reopened = desk->canvas.open<PnlReports>();
     QMetaObject::invokeMethod(ui::Item(&reopened.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
