@@ -149,7 +149,7 @@ void BehaviourPanel::DestroyPanel()
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 void BehaviourPanel::SetCloseButtonListener(Action action)
 {

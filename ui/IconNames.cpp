@@ -211,7 +211,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     return "ToppersSpriteSheet/Forum-Pillar_Topper_World_" + metal + "_" + number;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::string GetCardFront(int level) { return cardPart("cardLvl", level); }
 

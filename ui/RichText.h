@@ -29,7 +29,7 @@ QString escaped(const std::string& text);
 /// Returns the action of a link to a research in this text, or none.
 std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString& markup);
 
-/// The same functions for templates.
+/// The same functions for QML templates.
 class Rich : public QObject {
     Q_OBJECT
     QML_ELEMENT

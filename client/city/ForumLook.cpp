@@ -174,6 +174,6 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     return std::move(pillar.pieces);
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int GetHeightLimit(int rank) { return kBands[bandOf(rank) - 1].height; }

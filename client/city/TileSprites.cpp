@@ -128,7 +128,7 @@ SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, con
     if (type == buildingTypes::PaxRomana) return image();
     if (type == buildingTypes::FireDepot) return plot();  // can't be upgraded, so its plot stays empty
 
-    const bool isBuilt = viewer.isTutorialIsland || building->buildingUpgradeRank() != 0;
+    const bool isBuilt = viewer.isNewcomersIsland || building->buildingUpgradeRank() != 0;
     // Defunct buildings are shown as plots, except for a built coliseum.
     const bool isBuiltColiseum = type == buildingTypes::Coliseum && isBuilt;
     if (IsCityCenterBuildingDefunct(type) && !isBuiltColiseum) return plot();

@@ -66,7 +66,7 @@ const WalkerTable::Row& WalkerTable::row(int houseLevel) const
     return m_rows.empty() ? kNobody : m_rows[size_t(std::clamp(houseLevel, 0, int(m_rows.size()) - 1))];
 }
 
-WalkerTable::Resident WalkerTable::draw(int houseLevel, float random) const
+WalkerTable::Resident WalkerTable::pickResident(int houseLevel, float random) const
 {
     const Row& row = this->row(houseLevel);
     const auto drawn = std::ranges::find_if(row.thresholds, [random](float threshold) { return threshold >= random; });

@@ -277,7 +277,7 @@ Report EncodeBattleData(const Report_Battle& battle)
     out.text += ":FIN";
 
     Report report = battle;
-    // The state of a new report. The server sets `headerOnly` to false when it stores the report.
+    // Both as in a new report, whatever `battle` has. The server sets `headerOnly` to false when it stores the report.
     report.headerOnly = true;
     report.read = false;
     report.dataString = std::move(out.text);
@@ -310,7 +310,7 @@ std::optional<Report_Battle> DecodeBattleData(const Report& report)
     return battle;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 int32_t getInt32FromString(std::string_view text) { return parse<int32_t>(text); }
 int64_t getInt64FromString(std::string_view text) { return parse<int64_t>(text); }

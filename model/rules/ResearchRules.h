@@ -30,7 +30,7 @@ int getResearchRankRequired(ResearchList researches, Researches research);
 /// The highest level that a player of a rank can have.
 int getResearchRankAtRank(Researches research, int playerRank);
 int GetHighestRankNeededFromAllResearches();
-/// The god, counted from 1, that a level of politics unlocks at a rank; 1 for ranks that unlock none.
+/// The god, counted from 1, that a level of politics unlocks at a rank. Ranks that unlock none also return 1.
 int getSenatePoliticsUnlockGod(int rank);
 
 /// In milliseconds. Every completed research makes the next one longer.
@@ -76,7 +76,7 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
 /// Returns -1 for a research without a slot.
 int GetBattleResearchIndexFromResearch(Researches research);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);

@@ -7,7 +7,7 @@ namespace {
 // clang-format off
 RULE_ROW(PowerRules,
     (eTacticalPowers, power), (TacticalPowerCategories, category), (Researches, research), (int, tacticalPoints),
-    (double, extraSeconds),    // added to the duration at every research level
+    (double, extraSeconds),    // added to the duration, the same at all research levels
     (eFlyType, effect),
     (eFlyType, shownEffect))   // marks the target of a volley
 
@@ -85,7 +85,7 @@ float GetFlyTypeRadius(eFlyType flyType)
 
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
 {

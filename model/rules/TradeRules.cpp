@@ -95,7 +95,7 @@ int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
     }
 }
 
-/// Returns the price of a journey to another province; at level 2 it is 100 percent.
+/// Returns the price of a journey to another province, in percent of the price at province level 2.
 static int journeyPercent(int provinceLevel)
 {
     switch (provinceLevel) {
@@ -162,6 +162,6 @@ int getImperialPointCostForDockExport(int numCargoes)
     return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int64_t getResourceShardDockSendRateInTicks(int dockLevel) { return kRanks[dockLevel].townDockMinutes * 1min / 1ms; }

@@ -160,9 +160,9 @@ void PnlBuildingRadialUI::update()
     const auto building = client.shards.building(m_buildingID);
     if (!building || !building->exists()) return TryToDestroy();
 
-    const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
+    const bool isNewcomersIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     BuildingRing ring =
-        ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isTutorialIsland);
+        ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isNewcomersIsland);
     // The south-west tile carries the building's sign.
     const IPoint southWest(building->X(), building->Y() + getBuildingSize(building->Type()) - 1);
     for (const std::string& trouble : troublesOf(*building, m_map.view().tile(southWest), *shard(), client.user))

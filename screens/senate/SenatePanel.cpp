@@ -190,7 +190,8 @@ void SenatePanel::reportSeatChange()
     ShowPanel(antechamber);
 }
 
-/// Tells whether the player has less power than at the last call, with the same god, who is still active.
+/// Tells whether the player has less power than at the last call. Power belongs to the god who rules today,
+/// GetActiveGod(). It only counts if the same god ruled then and the player has activated the god.
 bool SenatePanel::hasLostPower()
 {
     const SenateGods god = client.senate.GetActiveGod();

@@ -45,7 +45,7 @@ struct City {
     std::vector<PanelPage> PanelPages;
     Way<BuildingPanelFunctions, int, int> OpenPanelPage;  // opens the building panel with this page
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     Way<> ReEnableBuildPanel;    // shows the build menu again after a building was placed
     Way<> OpenBuildingRadialUI;  // shows the cross and the tick for the building that the player is placing
 };
