@@ -167,8 +167,7 @@ void SenatePanel::reportSeatChange()
     const int seat = ownData ? ownData->nodeID : -1;
     const int seatBefore = std::exchange(m_seat, seat);
     const bool isOwnAction = setIfDifferent(m_lastActionTime, client.user.senate.lastActionTime);
-    // Called each time, as it also remembers the present power for the next comparison.
-    const bool isAttacked = hasLostPower();
+    const bool isAttacked = updatePower();
     if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
     const auto report = [this](const std::string& news) {
@@ -190,8 +189,8 @@ void SenatePanel::reportSeatChange()
     ShowPanel(antechamber);
 }
 
-/// Tells whether the player has less power than at the last call, with the same god, who is still active.
-bool SenatePanel::hasLostPower()
+/// Reads the player's power. Returns whether it has fallen since the last call, with the same god, who is still active.
+bool SenatePanel::updatePower()
 {
     const SenateGods god = client.senate.GetActiveGod();
     const SenateGods godBefore = std::exchange(m_god, god);
