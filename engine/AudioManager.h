@@ -46,7 +46,7 @@ public:
     /// Returns the gain in decibels for a volume from 0 to 1. Loudness is perceived on that scale.
     static double toDecibels(double volume);
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     bool IsPlayingCityMusic() const { return m_cityClip >= 0; }
 
 private:

@@ -108,7 +108,7 @@ void WindowManager::applyMode()
     QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // by then the desktop has added the frame
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 void WindowManager::RevertChanges()
 {

@@ -40,7 +40,7 @@ public:
     /// Returns the sizes for a screen; a separate function for tests without one.
     static std::vector<QSize> resolutionsOf(QSize screen);
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     void SetNextResolution() { m_resolution = (m_resolution + 1) % int(m_resolutions.size()); }
     void SetPreviousResolution()
     {

@@ -80,7 +80,7 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
                 {FormatTimeFromSeconds((until - now) / 1s)});
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::string GetBattleArmyLeaderName(eRace army)
 {

@@ -20,7 +20,7 @@ std::string GetEnemyTypeName(EmpireEnemyTypes enemy);
 /// Explains that a legion is in a battle and until when it can't be used.
 std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion = false);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// The leader of an army of this people.
 std::string GetBattleArmyLeaderName(eRace army);

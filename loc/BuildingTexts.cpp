@@ -168,7 +168,7 @@ std::string GetDockNameString(int dockInd)
     return LocalizationManager::GetTranslation(std::string("General/key_") + kDocks[dockInd] + "Dock");
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {

@@ -26,7 +26,7 @@ std::string GetHousingBracketName(int bracket);
 /// The names of the four docks of a city, from 0; empty for other numbers.
 std::string GetDockNameString(int dockInd);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Each level of a house has a name of its own. During an upgrade it is still called by the old one.
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick);

@@ -74,7 +74,7 @@ std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType)
                                                      : "MessageEventType: " + std::to_string(toInt(mEventType));
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
 {

@@ -53,6 +53,6 @@ std::string GetGodSmallDescription(SenateGods god) { return textOfGod(god, "Sena
 std::string GetLeaveSenateMessage() { return leaveWarning(Loc::Senate::key_LeaveSenateMessage()); }
 std::string GetLeaveAntechamberMessage() { return leaveWarning(Loc::Senate::key_LeaveAntechamberMessage()); }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::string getHouseNameShortVerbose(SenateGods house) { return nameOfHouse(house, "HouseOf", "ShortVerbose"); }

@@ -154,7 +154,7 @@ bool LocalizationManager::hasTexts(int offsetID)
     return offsetID >= 0 && offsetID < LocRecord::NUMLANGS && table().hasTexts[offsetID];
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view languageName)
 {

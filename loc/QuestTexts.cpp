@@ -174,7 +174,7 @@ std::string getQuestBranchLocalized(Quest_Branches qBranch)
     }
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::string getQuestTypeLocalized(Quest_Type qType)
 {

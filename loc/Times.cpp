@@ -219,7 +219,7 @@ std::string FormatTime(DateTime date)
     return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {

@@ -64,7 +64,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     }
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::string GetLocalizedPower(eTacticalPowers power)
 {

@@ -17,7 +17,7 @@ ENUM(TroopStatTypes,
 /// level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// The name of a tactical power.
 std::string GetLocalizedPower(eTacticalPowers power);

@@ -37,7 +37,7 @@ struct BehaviourCard : Kind<"turnTime"> {
     void lock(const Text& reason) const { set("reason", reason); }
     void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Shows the price in card points; an empty text hides it.
     void ShowCardPointCost(const Text& cost) const { set("cost", cost); }
     void FlipCardUp(double seconds = 0.5) const

@@ -16,7 +16,7 @@ namespace ui {
 
 class UICanvasManager;
 
-/// The base class of panels. A template defines the look of a panel, its class the behaviour.
+/// The base class of panels. A QML template defines the look of a panel, its class the behaviour.
 ///
 ///     /// Sets the city's tax.                                            screens/city/PnlTax.h, .cpp and .qml
 ///     class PnlTax : public ui::Panel<"city/PnlTax"> {
@@ -135,7 +135,7 @@ public:
     Client& client;
     Lifetime lifetime;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Sets the action of the exit button, in place of OnCustomClose(). An empty action hides the button.
     void SetCloseButtonListener(Action action);
     Button AddButtonToSide(const std::string& name, Action action) const;
@@ -166,7 +166,7 @@ private:
     std::vector<Action> m_onClose;
 };
 
-/// The base class of a panel whose template is `file`, "city/PnlTax": see fileOfTemplate().
+/// The base class of a panel whose QML template is `file`, "city/PnlTax": see fileOfTemplate().
 template <Name file> class Panel : public BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;

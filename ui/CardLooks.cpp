@@ -64,7 +64,7 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
     return "<b>" + amount + "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" +
            description + " " +
            fill(Loc::CardDescriptions::key_InstantCommodityShare(),
-                {GetCardEffectString(card), std::to_string(card.iEffectValue)});
+                {/*share=*/GetCardEffectString(card), /*minimum=*/std::to_string(card.iEffectValue)});
 }
 
 PackLook lookOf(CardPacksEnum pack)

@@ -10,7 +10,7 @@ struct CardPackButtonObject : Kind<"picture"> {
     void setPrice(const Text& price) const { set("price", price); }
     void onClick(Action action) const { Button(*this).onClick(std::move(action)); }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Shows the number of packs. When it grows, the button counts up to it.
     void SetPackAmount(int amount) const { set("count", amount); }
     void ShowAsGrayedOut(bool isGrey) const { set("isTooExpensive", isGrey); }

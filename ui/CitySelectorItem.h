@@ -28,7 +28,7 @@ struct CitySelectorItem : Kind<"isUnfounded"> {
     void setBubble(const Text& text) const { set("bubble", text); }
     void SetListener(Action action) const { Button(*this).onClick(std::move(action)); }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Hides the number if `isShown` is false. SetNumber shows it again.
     void ShouldShowNumeral(bool isShown) const
     {

@@ -133,7 +133,7 @@ struct Option {
     Text hint{};
     Text reason{};  // the reason why it isn't available; otherwise empty
 };
-/// Converts the options for templates.
+/// Converts the options for QML templates.
 QVariantList listOf(const std::vector<Option>& options);
 
 /// A row, column or grid that creates its children from its `entry` component.

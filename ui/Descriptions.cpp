@@ -167,7 +167,7 @@ std::string getSenatePositionName(ClientSenateLocation location)
     }
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
                                              Commodities commodity, int64_t amount)

@@ -55,7 +55,7 @@ std::string FormatReportString(ReportTypes type);
 /// Returns the name of a place in the senate, "Lower chamber" or "Second ring"; empty for none.
 std::string getSenatePositionName(ClientSenateLocation location);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns "Anna collected Bruno's <wood>12". `otherUserName` is empty if the goods were Anna's own.
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,

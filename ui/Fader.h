@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// The root of every template. It switches the input of its subtree on and off. In spite of its name it doesn't fade:
-/// templates use `opacity` for that.
+/// The root of every QML template. It switches the input of its subtree on and off. In spite of its name it doesn't
+/// fade: templates use `opacity` for that.
 class Fader : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT

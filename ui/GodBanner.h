@@ -24,7 +24,7 @@ struct GodBanner : Kind<"god"> {
     /// Shows a number on the banner; an empty text hides it.
     void SetText(const Text& text) const { set("num", text); }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     void SetBannerScale(BannerScale scale) const { set("bScale", toInt(scale)); }
     void UpdateListener(bool isInteractable, Action listener) const
     {
@@ -64,7 +64,7 @@ struct HouseBannersCont : Kind<"amounts"> {
     }
     void onPick(Action action) const { onTapped("picked(int)", std::move(action)); }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Chooses all houses: banners that aren't chosen are faded.
     void DisplayHouseBannersAsFullyOpaque() const { set("chosen", QVariantList(toInt(SenateGods::none), true)); }
 };
@@ -74,7 +74,7 @@ struct GodProfileAndName : Kind<"god"> {
     using Kind::Kind;
     void SetGod(SenateGods god) const { set("god", toInt(god)); }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Greys the god out if inactive.
     void SetActive(bool isActive) const { set("active", isActive); }
 };

@@ -6,7 +6,7 @@
 namespace ui {
 
 /// A tile with a commodity: its picture, the amount that the player has, the amount needed, and whether it is enough.
-/// In templates it is the control GoodsTile.
+/// In QML templates it is the control GoodsTile.
 class BehaviourResourceItem : public Kind<"amount"> {
 public:
     using Kind::Kind;
@@ -30,7 +30,7 @@ public:
     /// Shows only the amount: for a price that has been paid.
     void SetDisplayForPrice(Commodities commodity, double price) const;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     void ShowAsDisabled() const { set("isNotNeeded", true); }
 };
 using GoodsTile = BehaviourResourceItem;  // the control's name in templates

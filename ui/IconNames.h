@@ -39,7 +39,7 @@ std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);
 std::string GetVerticalGodImage(SenateGods god);
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 // Parts of a card's picture.
 std::string GetCardFront(int level);

@@ -114,7 +114,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 
 QImage IconPictures::draw(const QString& id, int side)
 {
-    // `id` is NAME[@TINT][*LIGHT] or NAME[@TINT]~SIZE.
+    // `id` is NAME[@TINT[*LIGHT]] or NAME[@TINT]~SIZE. Painted pictures ignore tint and light.
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
     QString path = file(name);
     const auto large = m_largeVersions.find(path.toStdString());

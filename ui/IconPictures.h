@@ -11,7 +11,7 @@ namespace ui {
 /// of the game's tables have, is ignored. Missing icons are logged once. "places/NAME" is a place as the empire map
 /// shows it ("places/city_5").
 ///
-/// A request's ID is NAME[@TINT][*LIGHT]. TINT is the colour of the icon's black parts, LIGHT that of the light on the
+/// A request's ID is NAME[@TINT[*LIGHT]]. TINT is the colour of the icon's black parts, LIGHT that of the light on the
 /// picture. Pictures in texts can't request a size, so their ID is NAME[@TINT]~SIZE.
 class IconPictures : public QQuickImageProvider {
 public:

@@ -33,7 +33,7 @@ std::string amountWithIcon(Commodities commodity, int64_t amount)
     return GetRichTextCommodityString(commodity) + ShortenValString(double(amount));
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::string GetRichTextVavurodString(int vevovoImgType)
 {

@@ -20,7 +20,7 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
 /// Returns an amount with its icon: "<icon>1.2K".
 std::string amountWithIcon(Commodities commodity, int64_t amount);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns the bare name of an icon for the shop, such as "vevovo_chest"; empty outside 0 to 10.
 std::string GetRichTextVavurodString(int vevovoImgType);

@@ -12,7 +12,7 @@ namespace ui {
 
 using Action = std::function<void()>;
 
-/// A weak reference to a child of a template. If the child is missing or deleted, all calls do nothing.
+/// A weak reference to a child of a QML template. If the child is missing or deleted, all calls do nothing.
 class Item {
 public:
     Item(QQuickItem* item = nullptr) : m_item(item) {}

@@ -9,7 +9,8 @@ namespace ui {
 
 class UICanvasManager;
 
-/// The heading of an army's ring: `LegionBanner { objectName: "LegionBanner" }`.
+/// The heading of an army's ring: `LegionBanner { objectName: "LegionBanner" }`. The functions `ShouldShow…` set what
+/// it shows.
 class LegionBanner {
 public:
     LegionBanner(const Item& from, const char* path) : m_banner(from, path) { m_banner.enable(false); }

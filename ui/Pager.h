@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Turns the pages of a long list. Its template must have the signal `turned(int)`.
+/// Turns the pages of a long list. In QML it is the control Pager.
 struct Pager : Kind<"turned(int)"> {
     using Kind::Kind;
 
@@ -22,7 +22,8 @@ struct Pager : Kind<"turned(int)"> {
     /// Begins the page with this entry, or shows the last page if too few entries follow.
     void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }
     void onTurn(Action action) const { onTapped("turned(int)", std::move(action)); }
-    /// Runs after onTurn when the player has tapped the button to the own entry, whose row should pulse then.
+    /// Runs after onTurn when the player has tapped the button to the own entry, whose row should pulse then. Makes no
+    /// sound, as the turned page has made one.
     void onSeek(Action action) const { on("ownEntryTapped()", std::move(action)); }
 };
 

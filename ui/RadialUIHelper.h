@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// The ring of buttons of a map panel: `Ring { objectName: "ring" }` in its template, and in its class
+/// The ring of buttons of a map panel: `Ring { objectName: "ring" }` in its QML template, and in its class
 ///     RadialUIHelper m_ring{root, "ring"};
 ///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …});
 ///     m_ring.show(CustomRadialLayout{});

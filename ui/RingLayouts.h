@@ -22,7 +22,7 @@ struct CustomRadialLayout {
     std::vector<QPointF> places(int count) const;
 };
 
-/// Bent rows along an axis. Not used by the game.
+/// Bent rows along an axis. Unused part of the agreed interface.
 struct CustomCurvedLayout {
     // The bend, in x and y. Multiplied by a button's distance from `centerpoint`, it is added to the step from the
     // previous button, so that the row becomes a curve.

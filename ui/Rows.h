@@ -10,7 +10,7 @@ namespace ui {
 
 /// A list of any length that creates only its visible rows. The contents of a row are a record:
 ///     RECORD(MemberRow, Record, (int64_t, id), (std::string, name), (int, rank), (std::string, seal))
-/// The template draws it:
+/// The QML template draws it:
 ///     Rows {
 ///         objectName: "members"
 ///         delegate: PersonRow { required property var modelData; width: ListView.view.rowWidth; text: modelData.name }

@@ -13,7 +13,7 @@ class UICanvasManager;
 struct Samples {
     using Step = std::function<void(UICanvasManager& canvas)>;
     struct Sample {
-        std::string name;  // the template's name, with an addition if there are several: "PnlBuild, empty"
+        std::string name;  // the QML template's name, with an addition if there are several: "PnlBuild, empty"
         Step open;
         Step before;  // opens the scene or panel that comes before; may be empty
 

@@ -7,7 +7,7 @@
 namespace ui {
 
 /// Two to five texts or pictures in one frame: `Segments { objectName: "filter" }`. One of them stays on, unless the
-/// template sets `areActions: true`.
+/// QML template sets `areActions: true`.
 struct Segments : Kind<"options"> {
     using Kind::Kind;
     void setOptions(const std::vector<Option>& options) const { set("options", listOf(options)); }

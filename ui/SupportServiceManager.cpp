@@ -32,7 +32,7 @@ void OpenContactUs(UICanvasManager& canvas)
 
 Settings GetConversationConfig() { return {{"enableInAppNotification", "false"}, {"enableContactUs", "NEVER"}}; }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 void OpenSupport(UICanvasManager& canvas)
 {

@@ -20,7 +20,7 @@ using Settings = std::map<std::string, std::string>;
 /// Returns the settings for a conversation in that service.
 Settings GetConversationConfig();
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 void OpenSupport(UICanvasManager& canvas);
 

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-/// Returns a template's file. "city/PnlBuild" lies in `screens/city`, "ui/BehaviourQuestionPanel" in `ui/panels`,
+/// Returns a QML template's file. "city/PnlBuild" lies in `screens/city`, "ui/BehaviourQuestionPanel" in `ui/panels`,
 /// "gallery/PnlControls" in `tools/gallery`. The name can also be a full path without ".qml". Changed templates need no
 /// build, only a new start.
 QUrl fileOfTemplate(std::string_view name);

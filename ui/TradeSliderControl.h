@@ -36,7 +36,7 @@ public:
         onTapped("pressed()", [] {});  // only plays the sound of a click
     }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
 
 private:

@@ -105,7 +105,7 @@ void UserSealAndSurround::SetBtnListener(Action action) const
     onTapped("clicked()", std::move(action));
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 void UserSealAndSurround::UpdateMyRankProgress() const
 {

@@ -11,7 +11,7 @@ class ShardResources;
 namespace ui {
 
 /// A player's seal with rank and other marks: `UserSealAndSurround { objectName: "seal" }`. Lists don't need this
-/// class: their records have a member `seal`, set to the result of sealOf(), and the template draws it.
+/// class: their records have a member `seal`, set to the result of sealOf(), and the QML template draws it.
 class UserSealAndSurround : public Kind<"seal"> {
 public:
     using Kind::Kind;
@@ -40,7 +40,7 @@ public:
     /// Sets the action of a tap; without one the seal can't be tapped.
     void SetBtnListener(Action action) const;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Fills the ring towards the player's next rank. It pulses when the player can rank up.
     void UpdateMyRankProgress() const;
 
@@ -48,7 +48,7 @@ private:
     bool show(const Text& design) const;  // returns false if it was shown already
 };
 
-/// Returns the design of a player's seal, as templates draw it. Players whose seal is unknown have the default one.
+/// Returns the design of a player's seal, as QML templates draw it. Players whose seal is unknown have the default one.
 std::string sealOf(const Client& client, int64_t userID);
 /// Returns the name of the leader's mark in templates: "prefectus", "deputy" or nothing.
 Text leaderName(UserSealAndSurroundLeaderType leader);

@@ -27,7 +27,7 @@ public:
     void FloatUp() const;
     void Dispose() const;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     void SetFontSize(double size) const { m_label.set("fontSize", size); }
     void ShouldHaveBackground(bool isShown) const { m_label.set("hasBackground", isShown); }
 

@@ -9,7 +9,7 @@ namespace {
 constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes: up to four a character
 constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
-/// Returns the call's name, without the suffix that clients append after a # for other servers.
+/// Returns the call's name, without the suffix of "name#suffix". Clients add one for servers that require it.
 std::string functionNameOf(const PostParams& envelope)
 {
     return envelope.functionName.substr(0, envelope.functionName.find('#'));
@@ -48,6 +48,7 @@ std::string CallTable::nameOf(std::string_view body) const
 
 bool CallTable::isSentByIdleClients(std::string_view name)
 {
+    // "reportcategordread" is spelt so in the calls, too.
     constexpr std::string_view kOthers[] = {"questaction", "setnotificationstate", "reportcategordread", "legionnames",
                                             "tributehall_refreshinfo"};
     return isQuestion(name) || name.starts_with("refresh") || std::ranges::find(kOthers, name) != std::end(kOthers);

@@ -40,7 +40,7 @@ def north(model, level):
     else:
         if level >= 10:
             r, height, wall = (0.52, 1.16, 'cream') if level == 10 else (0.56, 1.32, 'white')
-            model.rotunda(x - 0.02, y + 0.04, r, 0.05, height, wall, high=0.80)
+            model.rotunda(x - 0.02, y + 0.04, r, 0.05, height, wall, dome_height=0.80)
         width = 0.92 if level < 10 else 0.82
         top = model.steps(x, y - 0.06, 0.05, 1.10, 1.08, count=2, rise=0.06, tread=0.06)
         if level < 10:
@@ -281,7 +281,7 @@ def ground(model, level):
 
 def whole(model):
     """The forum at its height: the great dome, two arcaded halls, gold before them."""
-    model.rotunda(-0.50, 0.62, 0.76, 0.05, 1.50, 'white', high=0.80)
+    model.rotunda(-0.50, 0.62, 0.76, 0.05, 1.50, 'white', dome_height=0.80)
     top = model.steps(-0.42, -0.06, 0.05, 1.36, 0.62, rise=0.05, tread=0.05)
     for k in range(6):
         model.column(-0.94 + k * 0.208, -0.20, top, 1.06, 0.046)

@@ -1,4 +1,4 @@
-"""Rubble of wood and of stone, sizes 1 to 9.  The bigger the ruin, the more walls still stand."""
+"""Rubble of wood, sizes 1 to 5, and of stone, sizes 1 to 9.  The bigger the ruin, the more walls still stand."""
 import math
 from book import family
 
@@ -53,7 +53,7 @@ def wood(model, size):
             x, y = ((along, edge), (-edge, along), (edge, along), (along, -edge))[int(side)]
             is_far = side < 2
             h = model.random.uniform(0.12, 0.75 if is_far else 0.28)
-            top = x + model.random.uniform(-0.08, 0.08), y, h
+            top = (x + model.random.uniform(-0.08, 0.08), y, h)
             model.pole((x, y, 0), top, 0.045, model.random.choice(('wood', 'char')), sides=7)
         model.pole((-edge, edge, 0.5), (edge * 0.2, edge * 0.5, 0.08), 0.045, 'wood')
         model.pole((-edge, edge * 0.1, 0.46), (-edge * 0.1, -edge * 0.2, 0.06), 0.04, 'char')

@@ -183,7 +183,7 @@ def washrooms(model):
     with model.on_wall('s', -0.30, 0.80, 2.0, 0.95):
         for x in (-0.62, 0.0, 0.62):
             model.arch(x, 0.05, 0.42, 0.62, 'marble')
-    model.rotunda(1.00, 0.72, 0.44, 0.05, 0.80, 'cream', high=0.66)
+    model.rotunda(1.00, 0.72, 0.44, 0.05, 0.80, 'cream', dome_height=0.66)
     model.pool(-0.25, -0.20, 1.55, 0.52)
     model.box(0.62, -0.20, 0.05, 0.12, 0.30, 0.34, 'marble')  # the spout
     model.ball(0.50, -0.20, 0.26, 0.035, 'white', flat=2.4)  # water from the spout

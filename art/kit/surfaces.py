@@ -81,7 +81,7 @@ SURFACES = {
     'rawmarble': ('#D3C8B2', 0.16, 0.16),
     'rawstone': ('#B7A585', 0.20, 0.20),
     'rawclay': ('#B4734B', 0.20, 0.24),
-    'gilt': ('#C8963A', 0.12, 0.06),
+    'gilt': ('#C8963A', 0.12, 0.06),  # old gold, darker than 'gold'
     'redrock': ('#A67A5E', 0.22, 0.16),
     'bread': ('#C98A45', 0.14, 0.20),
     'greens': ('#7FA63C', 0.14, 0.25),

@@ -158,7 +158,8 @@ class Town:
             )
             self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, 'gold')
 
-    def rotunda(self, x, y, r, z=0.05, h=1.0, wall='white', windows=True, surface='copper', high=0.72):
+    def rotunda(self, x, y, r, z=0.05, h=1.0, wall='white', windows=True, surface='copper', dome_height=0.72):
+        """A round hall; `h` is the height of its wall, `dome_height` that of the dome as a share of its radius."""
         self.turned(
             x,
             y,
@@ -173,7 +174,7 @@ class Town:
                 with self.at(x, y, 0, turn=-35 + k * 20):
                     with self.at(0, -r * 0.94):
                         self.arch(0, z + h * 0.34, r * 0.2, h * 0.46, 'marble', thick=0.035)
-        self.dome(x, y, z + h + 0.14, r * 0.96, surface, high)
+        self.dome(x, y, z + h + 0.14, r * 0.96, surface, dome_height)
 
     def canopy(self, x, y, w, d, h=0.62, rise=0.34, colours=('crimson', 'canvas'), z=0.05):
         """A striped cloth roof on poles, with a valance."""

@@ -31,9 +31,9 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
     const buildingTypes type = building.Type();
     const int rank = building.buildingUpgradeRank();
     if (std::ranges::find(kAnimatedBuildings, type) == kAnimatedBuildings.end()) return {};
-    if (viewer.isTutorialIsland && isCityCentreFeedinDisabledBuilding(type)) return {};
+    if (viewer.isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type)) return {};
     // Without donations there is only a plot; newcomers see the complete building.
-    if (rank == 0 && isCityCentreDonationUpgradeBuilding(type) && !viewer.isTutorialIsland) return {};
+    if (rank == 0 && isCityCentreDonationUpgradeBuilding(type) && !viewer.isNewcomersIsland) return {};
     switch (type) {
     case Academy: return "Academy" + std::to_string(GetScaledAcademyLevel(rank));
     case Court: return "Court" + std::to_string(GetScaledCourtLevel(rank));

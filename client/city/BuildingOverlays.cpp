@@ -124,7 +124,7 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     if (type == buildingTypes::Docks) {
         constexpr int kHighestRank = 50;  // newcomers see complete docks
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        record.pieces = dockPieces(viewer.isTutorialIsland ? kHighestRank : building.buildingUpgradeRank(),
+        record.pieces = dockPieces(viewer.isNewcomersIsland ? kHighestRank : building.buildingUpgradeRank(),
                                    dockSide(building.X(), building.Y(), isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)

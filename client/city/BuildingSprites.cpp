@@ -199,7 +199,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Buildings, "statue_1x1_00" + digits(number - toInt(Statues_a_1) + 1, 2)};
     if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
     if (isBarbBuilding(type)) return {Terrain, barbarianHutPicture(building, viewer)};
-    const bool isComplete = viewer.isTutorialIsland;  // the city centre is always shown complete there
+    const bool isComplete = viewer.isNewcomersIsland;  // the city centre is always shown complete there
     if (const std::string name = centreBuildingPicture(type, rank, isComplete); !name.empty())
         return {CityCenter, name};
     if (type >= Production_Wood && type <= Production_Cushions) {
@@ -318,6 +318,6 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
     return {ResourceTransport, name};
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }

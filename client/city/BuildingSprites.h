@@ -38,7 +38,7 @@ SpriteCollectionStringData GetCommodityImageCollectionSmall(Commodities commodit
 /// A cart, a boat or a pile with the goods.
 SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities commodity);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 inline int GetScaledBathsLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
 int GetScaledExplorersCampLevel(int upgradeRank);  // from 0 to 4

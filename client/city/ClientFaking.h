@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// Changes that the server has granted but not yet published. Each is written into the shard image at once, and again
+/// Changes that the server has granted but not yet published. Each is written into the city's data at once, and again
 /// over every update that doesn't contain it yet.
 class ClientFaking {
 public:
@@ -14,10 +14,10 @@ public:
     /// names it.
     void addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithoutChange, Change change);
 
-    /// Writes the pending changes again. Called after an update has overwritten the image.
+    /// Writes the pending changes again. Called after an update has overwritten the city's data.
     void applyEarlyShardUpdateData(Shard& shard);
 
-    /// Forgets the changes, because the player has gone to another city or the image is loaded anew.
+    /// Forgets the changes, because the player has gone to another city or the city is loaded anew.
     void shardChanged() { m_earlyShardUpdateData.clear(); }
 
 private:

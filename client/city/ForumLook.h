@@ -11,7 +11,7 @@ std::vector<SpritePiece> forumPieces(int forumRank);
 /// rank; the owner chooses the statue on top.
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// Number of drums in a complete pillar of that rank.
 int GetHeightLimit(int rank);

@@ -63,7 +63,7 @@ public:
     std::optional<const Building> building(int buildingID) const;
     std::optional<const Building> buildingAt(int x, int y) const;
     std::optional<const EPtr> entity(int entityID) const;
-    std::optional<const ShardResources> citizen(int64_t userID) const;
+    std::optional<const ShardResources> citizen(int64_t userID) const;  // what the city stores about a resident
 
     /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
     /// loaded gets the change once it is. `lastUpdateWithoutChange` is the reply's updateID; if it is negative, the
@@ -76,7 +76,7 @@ public:
     /// Called after each update, and when a city has been loaded.
     std::function<void(const Shard&, bool isNewCity)> updated = [](const Shard&, bool) {};
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     int64_t getActiveShard() const { return m_wantedShardID; }
 
 private:
@@ -102,14 +102,14 @@ private:
 
     int64_t m_wantedShardID = -1;
     int m_visit = 0;            // number of the visit; answers to an earlier one are dropped
-    bool m_isLoading = false;   // the whole image, not only the next update
+    bool m_isLoading = false;   // the whole city, not only the next update
     bool m_isWaiting = false;   // for an answer
     int64_t m_nextRequest = 0;  // in milliseconds of the clock
     int64_t m_retryDelay = 0;
 
     std::unique_ptr<Shard> m_shard;
     Bytes m_baseImage;
-    Bytes m_snapshot;                       // updates are differences from this image
+    Bytes m_snapshot;                       // the city's bytes that updates refer to
     DateTime m_updateTime;                  // when the server wrote the last update
     std::deque<std::string> m_identifiers;  // of the last updates; an HTTP cache may repeat one
     ClientFaking m_faking;

@@ -35,7 +35,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
         return;
     }
     record.xWidth = record.yWidth = std::max(1, getBuildingSize(type));
-    record.shouldBeGrayscale = viewer.isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);
+    record.shouldBeGrayscale = viewer.isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     // Only until the repair begins, so that the player sees from afar which forts still wait for it.
     record.isBurning = (type == buildingTypes::Fort || type == buildingTypes::Barracks) &&
                        building.B1_isFortDamaged() && building.B5_RepairCompleteTime() == 0;
@@ -57,7 +57,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
         constexpr int kHalfBuilt = 25;
         const int levelOnIsland = type == buildingTypes::CircusMaximum ? kComplete : kHalfBuilt;
         MonumentLook look =
-            lookOfMonument(type, viewer.isTutorialIsland ? levelOnIsland : building.buildingUpgradeRank());
+            lookOfMonument(type, viewer.isNewcomersIsland ? levelOnIsland : building.buildingUpgradeRank());
         if (look.main.isShown()) record.mapGraphicCollectionData = look.main;
         record.pieces.insert(record.pieces.begin(), look.pieces.begin(), look.pieces.end());
     }
@@ -137,7 +137,7 @@ std::vector<IPoint> TileMapManager::regeneratePartialTileMap(const Shard& shard,
     return regenerate(shard, viewer, gameTick, tile - IPoint(range, range), tile + IPoint(range, range));
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::vector<IPoint> TileMapManager::regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                                         int64_t gameTick, int buildingID)

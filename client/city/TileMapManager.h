@@ -9,7 +9,7 @@
 
 class Shard;
 
-/// Works out from the city's image what every tile looks like. Draws nothing.
+/// Works out from the city's data what every tile looks like. Draws nothing.
 class TileMapManager {
 public:
     TileMapManager();
@@ -23,7 +23,7 @@ public:
 
     const TileSpriteData& getTileElement(int x, int y) const;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     std::vector<IPoint> regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                             int64_t gameTick, int buildingID);
 

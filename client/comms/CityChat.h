@@ -35,7 +35,7 @@ public:
 
     /// Adds messages from the server.
     void take(const std::vector<ChatEntry>& messages);
-    /// Requests new messages when the city's image counts more than before.
+    /// Requests new messages when their number in the city's data has grown.
     void update() override;
     void forget() override;
 
@@ -55,7 +55,7 @@ private:
     ShardHandling& m_shards;
     std::vector<ChatEntry> m_messages;
     int64_t m_shardID = -1;  // the city whose chat this is; -1 = none
-    int m_numInImage = 0;    // messages that the city's image counted at the last update
+    int m_numInImage = 0;    // messages that the city's data counted at the last update
     int m_numKnown = 0;      // that number, plus the messages that the player has sent since
     int m_numToRequest = 0;  // known messages that haven't been requested yet
     int64_t m_nextTry = 0;   // in milliseconds of the clock

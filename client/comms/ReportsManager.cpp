@@ -93,7 +93,7 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
 bool ReportsManager::showSectionExpandButton(ReportSections section) const
 {
     const auto entry = m_sections.find(section);
-    return entry != m_sections.end() && entry->second.extra > 0 && !entry->second.downloaded;
+    return entry != m_sections.end() && entry->second.extra > 0 && !entry->second.requested;
 }
 
 bool ReportsManager::reportSectionHasNewReports(ReportSections section) const
@@ -128,7 +128,7 @@ void ReportsManager::loadInBackground()
 void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 {
     if (!showSectionExpandButton(section)) return;
-    m_sections[section].downloaded = true;
+    m_sections[section].requested = true;
     int64_t oldestID = std::numeric_limits<int64_t>::max();
     forEachIn(section, [&](int64_t id, const LocalReportData&) { oldestID = std::min(oldestID, id); });
     askForHeaders(section, oldestID);
@@ -142,7 +142,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
         if (!reply.Success) {  // the mark or the section's button returns, for another attempt
             if (section == ReportSections::None) NewReportsAvailable = true;
             else {
-                m_sections[section].downloaded = false;
+                m_sections[section].requested = false;
                 m_context.notices.changed(Topic::Reports);
             }
             return;
@@ -291,7 +291,7 @@ void ReportsManager::forget()
     m_clickLock.called();  // replies to open calls are dropped, so none releases the lock
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const
 {

@@ -29,7 +29,7 @@ public:
     const Report* getFullReport(int64_t reportID, const Lifetime& owner, std::function<void(const Report&)> arrived);
     bool isDownloading(int64_t reportID) const { return m_downloading.contains(reportID); }
 
-    /// Whether the server has more reports of a section.
+    /// Whether to show the button that loads more reports of a section: the server has some that weren't requested yet.
     bool showSectionExpandButton(ReportSections section) const;
     bool reportSectionHasNewReports(ReportSections section) const;
 
@@ -60,7 +60,7 @@ public:
     void onReply(const CommonReturnData& reply) override;
     void forget() override;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     std::vector<int32_t> getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const;
     OtherPlayersCollected getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const;
     std::vector<int32_t> getLoginCollectionAllTimeCollected() const;
@@ -77,8 +77,8 @@ private:
         std::function<void(const Report&)> arrived;
     };
     struct ReportSectionData {
-        int32_t extra = 0;        // number of reports that only the server has
-        bool downloaded = false;  // they have been requested
+        int32_t extra = 0;       // number of reports that only the server has
+        bool requested = false;  // the client has asked for them
     };
     /// Asks for the section's reports that are older than `knownID`, or with ReportSections::None for all newer ones.
     void askForHeaders(ReportSections section, int64_t knownID);

@@ -50,7 +50,7 @@ public:
     /// Returns none if the object is no longer on the map.
     std::optional<MoveableSpriteData> find(int64_t ID) const;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     std::optional<MoveableSpriteData> getMovingMSD(MMVO type, int32_t id) const { return find(createID(type, id)); }
 
 private:

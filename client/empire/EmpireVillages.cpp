@@ -268,7 +268,7 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
     });
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
 {

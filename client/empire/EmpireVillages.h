@@ -74,7 +74,7 @@ public:
     void updateLegionLock(int32_t legionID, DateTime until);
     void updateInvasionLock(int32_t invasionID, DateTime until);
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Towns, capitals, strongholds and sacred spaces that these cities own.
     std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;

@@ -25,7 +25,7 @@ public:
 
     bool hasPressedEpochBannerWorldEndButton = false;  // not stored
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 
 private:

@@ -142,7 +142,7 @@ void BuildingVault::forget()
     m_pause.end();
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const
 {

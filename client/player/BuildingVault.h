@@ -20,7 +20,7 @@ struct CapturedBuildingVaultItem {
 
     bool canDelete() const { return deletionTime == DateTime::minimum(); }
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;
 };
 

@@ -244,7 +244,7 @@ void ClientUserData::Logout()
     m_newestReply = -1;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {

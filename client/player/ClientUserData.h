@@ -72,7 +72,7 @@ public:
 
     /// The account's cards that are still in effect.
     std::vector<InPlayAccountCard> AccountCardsActive() const;
-    /// Called when the player's rank or researches have changed, because the displayed city's image contains a copy of
+    /// Called when the player's rank or researches have changed, because the displayed city's data contains a copy of
     /// them. Set by the client.
     std::function<void()> rankOrResearchChanged = [] {};
 
@@ -156,7 +156,7 @@ public:
     /// Adds goods that the server has given to the displayed city, up to its storage cap. `lastUpdateWithoutChange` is
     /// the city's last update without these goods: the reply's updateID.
     void addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChange, Commodities commodity, int32_t amount);
-    /// Writes a change into a city's image and keeps it until the server has published it. `lastUpdateWithoutChange` is
+    /// Writes a change into a city's data and keeps it until the server has published it. `lastUpdateWithoutChange` is
     /// the city's last update without the change. Set by the client.
     std::function<void(int64_t shardID, int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change)>
         writeUntilPublished = [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
@@ -176,7 +176,7 @@ public:
     /// Clears everything about this player before the login screen opens.
     void Logout();
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     bool ModAccount() const { return accountStatus == 2; }
     /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);

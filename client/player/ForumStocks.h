@@ -29,7 +29,7 @@ public:
         int32_t getCommodityCap(Commodities commodity) const;
     };
 
-    /// Returns nullptr for a city that isn't the player's. `playing` is the displayed city, whose image is more recent.
+    /// Returns nullptr for a city that isn't the player's. `playing` is the displayed city, whose data is more recent.
     const ForumCommodities* getUserShardForumCommoditiesFromAnywhere(int64_t shardID, const Shard* playing);
 
     /// Whether the player may build in the displayed town. The stock of its owner city pays; it is requested if it

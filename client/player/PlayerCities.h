@@ -49,7 +49,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 
 private:

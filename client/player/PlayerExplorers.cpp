@@ -125,6 +125,6 @@ void PlayerExplorers::forget()
     m_settlements.reset();
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return ownParties(); }

@@ -38,7 +38,7 @@ public:
     void update() override;
     void forget() override;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     const std::vector<Explorer>& ShardExplorers() const;
 
 private:

@@ -370,7 +370,7 @@ void PlayerLegions::forget()
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 {

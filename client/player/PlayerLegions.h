@@ -62,7 +62,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     /// The legion's position among those of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;
 

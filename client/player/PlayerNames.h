@@ -45,7 +45,7 @@ public:
     void populateShardLegionNames(const Shard& shard);  // takes the names of the legions' owners
     void forget() override;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     void initLegionNames() { m_legionOwnerNames.clear(); }
 
 private:

@@ -159,7 +159,7 @@ void PlayerResearch::forget() { m_researchToReport = Researches::NONE; }
 
 void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 {

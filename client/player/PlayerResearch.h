@@ -43,7 +43,7 @@ public:
                                     std::optional<DateTime> start = {}) const;
     void forget() override;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     int32_t GetResearchLevelPlusQueue(Researches research) const;
     bool ResearchIsInProgress(Researches research) const;
     /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed. The research

@@ -59,11 +59,11 @@ void PlayerSkins::sendFavourite(ProfileCommands command, const std::string& name
 
 void PlayerSkins::forget()
 {
-    m_lifetime.end();
+    m_lifetime.end();  // drops the account server's answers
     m_favourites.clear();
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
 {

@@ -27,7 +27,7 @@ public:
     void enter(const LoginUserAccountToken_ReturnData&) override { fetch(); }
     void forget() override;
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     /// The ornaments of one kind; all of them for an unknown kind.
     std::vector<std::string> getSkinItems(SkinTypes type) const;
 

@@ -44,10 +44,10 @@ public:
 
     /// Takes the state, which every successful reply contains.
     void takeOver(TutorialStates state);
-    /// Notices in the city's image that the forum has been upgraded, which no reply tells.
+    /// Finds out from the city's data that the forum has been upgraded, which no reply tells.
     void HandleFTUEForumCompleteState(const Shard& shard);
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     std::string GetNameOfCurrentTutorialState() const { return std::string(nameOf(CurrentTutorialState)); }
 
 private:

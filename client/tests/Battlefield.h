@@ -9,7 +9,7 @@
 inline TacticalSetup placementOfLegate()
 {
     TacticalSetup legate;
-    legate.powerType = eTacticalPowers::place_centurion;
+    legate.powerType = eTacticalPowers::place_centurion;  // the legate's name in records
     legate.x = 5 * battle::kInputUnits;
     legate.y = 60 * battle::kInputUnits;
     return legate;

@@ -120,7 +120,7 @@ TEST_F(CityPicturesTest, existForAllBuildings)
         constexpr int kTopRank = 50;
         for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
             // Each rank also tries another viewer, place and stock, and whether the building is complete.
-            CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaStatue = rank / 5};
+            CityViewer viewer{.player = kPlayer, .isNewcomersIsland = rank > kTopRank, .paxRomanaStatue = rank / 5};
             viewer.isPirateArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
@@ -236,14 +236,14 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
     EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / (3 + 2 + 2), rounded down
     // The first kind whose threshold reaches the random number comes out. A threshold is the kind's share, that is its
     // residents * delay / 60, plus all earlier thresholds: .4, .667 and 1.333 in the first row, .933 in the second.
-    EXPECT_EQ(table.draw(0, .39f).clips, "BaseMale_2");
-    EXPECT_EQ(table.draw(0, .66f).clips, "Kid_2");
-    EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");
-    EXPECT_EQ(table.draw(1, .93f).clips, "BaseMale_1");
-    EXPECT_EQ(table.draw(1, .94f).clips, "");
-    EXPECT_EQ(table.draw(2, .5f).clips, "");  // 60 / 70 is rounded down to 0, which means that nobody comes
-    EXPECT_EQ(table.draw(9, .5f).clips, "");  // the last line is used for all higher levels
-    EXPECT_EQ(WalkerTable("").draw(0, .5f).clips, "");
+    EXPECT_EQ(table.pickResident(0, .39f).clips, "BaseMale_2");
+    EXPECT_EQ(table.pickResident(0, .66f).clips, "Kid_2");
+    EXPECT_EQ(table.pickResident(0, 1).clips, "MuttDog");
+    EXPECT_EQ(table.pickResident(1, .93f).clips, "BaseMale_1");
+    EXPECT_EQ(table.pickResident(1, .94f).clips, "");
+    EXPECT_EQ(table.pickResident(2, .5f).clips, "");  // 60 / 70 is rounded down to 0, which means that nobody comes
+    EXPECT_EQ(table.pickResident(9, .5f).clips, "");  // the last line is used for all higher levels
+    EXPECT_EQ(WalkerTable("").pickResident(0, .5f).clips, "");
 }
 
 TEST(CityTilesTest, buildingsGrowAtTheirRanks)

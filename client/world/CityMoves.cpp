@@ -135,7 +135,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     });
 }
 
-// The main world reserves the plot first. Not used by the game.
+// The main world reserves the plot first. Unused part of the agreed interface.
 
 bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
 {

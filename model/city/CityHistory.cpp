@@ -194,7 +194,7 @@ void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
         shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity, 0);
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 void wipeShardHistory(Shard& shard)
 {

@@ -165,7 +165,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
     return percents;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
 {

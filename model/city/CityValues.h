@@ -38,7 +38,7 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
 /// serve Beauty and have no fixed part.
 constexpr int getCentreBaseBoost(Commodities service) { return service == Commodities::Beauty ? 0 : 10; }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// The buildings that a player takes along when moving to another city.
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player);

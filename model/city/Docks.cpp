@@ -196,7 +196,7 @@ void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_
     setDockExportNextTime(shard, dockTarget, nextDockTime);
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock)
 {

@@ -66,9 +66,9 @@ Bytes getDockExportSlotsData(const Shard& shard, int dockTarget);
 /// Data of another length is ignored.
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
-/// Returns the IDs of a dock and the wharves beside it.
+/// Returns the IDs of a dock and of the wharves in its quarter.
 std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock);
 /// Returns the reason why goods can't be sent from a dock, or an empty string.
 std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount);

@@ -116,7 +116,7 @@ CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cist
     return {isBuiltCistern ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + boost * rankAbove};
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building)
 {

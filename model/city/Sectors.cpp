@@ -57,7 +57,7 @@ IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& for
     }
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 namespace {
 

@@ -16,7 +16,7 @@ IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoin
 IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum,
                                          buildingTypes type);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 Dircs FindBuildingSector(const Building& building);
 Dircs FindWharfSector(const Shard& shard, const Building& wharf);

@@ -345,7 +345,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     return houseIDs;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 bool hasAnyServiceLayerChanged(const Shard& shard)
 {

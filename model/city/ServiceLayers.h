@@ -92,7 +92,7 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
 /// unfinished or inactive building of this service will reach are left out.
 std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, PlayerID player);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// Returns whether the image reports changed service levels.
 bool hasAnyServiceLayerChanged(const Shard& shard);

@@ -227,7 +227,7 @@ void triggerSacredSpaceRespawn(Shard& shard, int hours)
     shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + hours * 1h / 1ms);
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 FireRisk countFireRiskBuildings(const Shard& shard)
 {

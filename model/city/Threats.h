@@ -68,7 +68,7 @@ void clearPvPBattles(Shard& shard);
 /// Lets the huts and treasures of a sacred space return after some hours.
 void triggerSacredSpaceRespawn(Shard& shard, int hours);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 struct FireRisk {
     int buildings = 0;

@@ -195,7 +195,7 @@ void clearWharfDeliveryData(Shard& shard, int slotID)
     shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing);
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity)
 {

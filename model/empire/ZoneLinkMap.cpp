@@ -33,7 +33,7 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
     return neighbours;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
 {

@@ -20,7 +20,7 @@ public:
     /// Returns all shards within `depth` steps of `userShards`, except for `userShards` themselves.
     std::vector<int64_t> getNeighbouringShards(std::span<const int64_t> userShards, int depth) const;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     std::vector<int32_t> getXYLinks(int64_t shardID) const;
     /// Returns the number of places between a shard and the nearest destination, or -1 if there is no route.
     int routeToTargetZone(int64_t startShardID, std::span<const int32_t> destinationXYs) const;

@@ -1,4 +1,4 @@
-// Not used by the game.
+// Unused part of the agreed interface.
 
 #include "model/layer/BarbarianMoves.h"
 

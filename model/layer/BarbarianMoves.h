@@ -1,4 +1,4 @@
-// How barbarians move and choose their targets. Not used by the game.
+// How barbarians move and choose their targets. Unused part of the agreed interface.
 #pragma once
 
 #include "model/layer/IPoint.h"

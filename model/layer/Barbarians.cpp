@@ -73,7 +73,7 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     return {};
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
                           const Building& buildingToFind)

@@ -14,7 +14,7 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 /// side.
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// Returns whether `buildingToFind` is at most `maxRange` steps away from a square.
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,

@@ -130,7 +130,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
             outwards(forum, kToRoadEnd)};
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {

@@ -40,7 +40,7 @@ IPoint getCityEntryExitLocation(const Building& forum, bool archLocation);
 /// Returns four tiles of this road. The arch only stands if all of them are built.
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// The barbarian huts around a tile that lie in the same area.
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY);

@@ -198,6 +198,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
         if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building) return;
+        // Enemy buildings hold a dead legion, too.
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         if (target.canAttack && target.blockingRadius > 0 &&
             isWithin(position, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
@@ -293,7 +294,7 @@ ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr&
     return ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 bool isFriend(const EPtr& entity, const EPtr& other)
 {

@@ -17,7 +17,7 @@ void addToCombatLayer(Shard& shard, const EPtr& entity);
 /// Writes an army from a reply into the image, before the server's update arrives. The ID determines the slot, whose
 /// previous entity is replaced.
 void writeArmy(Shard& shard, int entityID, const Bytes& record);
-void arriveAtTarget(EPtr entity);
+void arriveAtTarget(EPtr entity);  // only sets its position
 /// Moves the legion immediately; the client animates the march.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
@@ -84,7 +84,7 @@ template <class Visit> void forEachTileAround(IPoint centre, int range, Visit vi
         for (int y = std::max(1, centre.y - range); y <= std::min(kLast, centre.y + range); ++y) visit(IPoint(x, y));
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns whether both are legions or both are barbarians. Such legions can still be enemies.
 bool isFriend(const EPtr& entity, const EPtr& other);

@@ -59,7 +59,7 @@ constexpr Dircs getDircToTarget(IPoint from, IPoint to)
     return Dircs::None;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Steps between tile indexes (y · 162 + x). They wrap around at the sides of the map, so stay one tile away from its
 /// edge.

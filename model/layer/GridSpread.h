@@ -96,6 +96,6 @@ inline std::vector<IPoint> squareOf(int x, int y, int size)
     return tiles;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
                                           Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};

@@ -31,7 +31,7 @@ struct IPoint {
         return std::sqrt(dx * dx + dy * dy);
     }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     constexpr int32_t GetHashCode() const { return 8993 + 23 * x + y; }
     std::string ToString() const { return "Point, x:" + std::to_string(x) + ", y:" + std::to_string(y); }
     std::string ToShortString() const { return std::to_string(x) + ", " + std::to_string(y); }
@@ -61,7 +61,7 @@ inline IPoint::IPoint(const FPoint& point)
     y = truncated(point.y);
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// The tiles around an object, as offsets from its corner.
 struct RouteBounds {

@@ -146,7 +146,7 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
     return starts;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
                                PlayerID player)

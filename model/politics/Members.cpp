@@ -42,7 +42,7 @@ bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
                alliance.userApplications->end();
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID)
 {

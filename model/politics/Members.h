@@ -41,7 +41,7 @@ constexpr bool isDuxOrDeputy(const Alliance& alliance)
            alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// Members without a preference count for the present Princeps.
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID);

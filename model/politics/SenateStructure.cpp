@@ -150,7 +150,7 @@ int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(kAnt
 
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 SenateCircleRingBracket SenateNode::ringBracket() const
 {

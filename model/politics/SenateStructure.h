@@ -22,7 +22,7 @@ struct SenateNode {
     bool isInCircle() const { return sectionInSenate == SenateSection::innerChamber; }
     bool IsEmperor() const { return y == 0; }
 
-    // Not used by the game.
+    // Unused part of the agreed interface.
     SenateCircleRingBracket ringBracket() const;
 };
 
@@ -78,7 +78,7 @@ int getEnterAntechamberSenatePointMinLimit();
 /// Each active god adds the price of the seat once more.
 constexpr int GetActiveGodsMultiplier(int numActiveGods) { return numActiveGods + 1; }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 constexpr bool isNodeIDInUpper(int id) { return isNodeIDInUpperOrCircle(id) && !isNodeIDInCircle(id); }
 
 }

@@ -83,7 +83,7 @@ bool isDamaged(const ShardArmy_Army& army)
            });
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 namespace {
 

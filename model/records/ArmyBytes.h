@@ -14,7 +14,7 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes);
 
 bool isDamaged(const ShardArmy_Army& army);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 struct ArmyHps {
     float current = 0;

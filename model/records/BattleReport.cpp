@@ -310,7 +310,7 @@ std::optional<Report_Battle> DecodeBattleData(const Report& report)
     return battle;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 int32_t getInt32FromString(std::string_view text) { return parse<int32_t>(text); }
 int64_t getInt64FromString(std::string_view text) { return parse<int64_t>(text); }

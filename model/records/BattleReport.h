@@ -57,7 +57,7 @@ Report EncodeBattleData(const Report_Battle& report);
 /// Reads all versions. Returns nothing if a section is missing or incomplete.
 std::optional<Report_Battle> DecodeBattleData(const Report& report);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns 0 for a text that isn't a number.
 int32_t getInt32FromString(std::string_view text);

@@ -10,7 +10,7 @@ std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
     return votes;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID)
 {

@@ -22,5 +22,5 @@ constexpr bool IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(Alli
     return position == AlliancePositions::Princeps;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID);

@@ -29,7 +29,7 @@ inline int64_t firstCityOf(const std::vector<PlayerCityData>& cities)
     return city != cities.end() ? city->thisShardID : -1;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 constexpr int maxProvinceLevel = 4;
 inline bool isAtMaxAllowedProvince(const PlayerCityData& city) { return city.allowedProvinceLevel >= maxProvinceLevel; }

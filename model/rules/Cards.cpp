@@ -265,7 +265,7 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
     return best;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level)
 {

@@ -28,7 +28,7 @@ struct CardDefinitionData {
     CardUniqueGrouping uniqueGrouping = CardUniqueGrouping::SelfUnique;
     Commodities commodity = Commodities::nothing;
     CardEffectType effectType = CardEffectType::Unique_Effect;
-    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // for quests: includes the commodity
+    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // category for quests, by commodity
     CardDisplaytype displayType = CardDisplaytype::intValueOnly;
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
@@ -77,7 +77,7 @@ std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& ra
 /// highest tier.
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// The card that raises production or storage of a commodity, or gives it.
 const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level);

@@ -117,7 +117,7 @@ std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTim
     return waiting;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
 {

@@ -43,7 +43,7 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards);
 /// Returns the defender's cards that come into effect in the first battle and haven't been used yet.
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// The chances in percent that one, two … six buildings are vandalised.
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel);

@@ -54,7 +54,7 @@ void updatePointLimits(Player& player)
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }
 int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(kFreeCardSlotCosts[freeCardSlotTargeted]); }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 namespace {
 

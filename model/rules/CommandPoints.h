@@ -19,7 +19,7 @@ int getCommandPointsFromCollectionCargoes(int cargoes);
 /// The price in aurei for opening a slot for daily cards. Slots are counted from 0.
 int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 constexpr int CalcCommandPointCollectionCost(int distance) { return (distance + 1) / 2 + 2; }
 constexpr int GetRoadDeleteCPCost(int numRoads) { return numRoads; }

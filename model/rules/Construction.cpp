@@ -124,7 +124,7 @@ int numAllowedBuildTeams(AccountCardList cards)
     return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 int numAllowedBuildTeams(CardTypeList cards)
 {

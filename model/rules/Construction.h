@@ -34,7 +34,7 @@ int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildin
 
 int numAllowedBuildTeams(AccountCardList cards);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Takes the number from the first card of the list, which has to be one for building teams.
 int numAllowedBuildTeams(CardTypeList cards);

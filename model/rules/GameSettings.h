@@ -146,7 +146,7 @@ constexpr int SACRED_SPACES_REENTRY_PERIOD_HOURS = 4;
 constexpr int SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS = 10;
 constexpr int SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS = 6;
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 // Build
 constexpr std::string_view VERSION = "LIVE";

@@ -157,7 +157,7 @@ int getForumTaxCapacity(buildingTypes type)
     return forum ? forum->taxCapacityCoins : 0;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::span<const Commodities> getCommodityNeedOrder()
 {

@@ -76,7 +76,7 @@ int getForumTaxCapacity(buildingTypes type);
 /// Converts stored tax to coins.
 constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSettings::forumTaxFixedPointMultiplier; }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// The level counted from 1, for a level counted from 0.
 constexpr int getNofHouseNeeds(int houseLevel) { return houseLevel + 1; }

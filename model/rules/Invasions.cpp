@@ -32,7 +32,7 @@ int countVictoriesLeft(int startingNumberArmies, int numberArmies)
     return victories;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 namespace {
 

@@ -22,7 +22,7 @@ constexpr int getGloryForInvasion(int strength) { return strength + 1; }
 /// The number of victories that it takes to remove the remaining armies.
 int countVictoriesLeft(int startingNumberArmies, int numberArmies);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Cities, towns, strongholds and sacred spaces are open to legions.
 constexpr bool canLegionEnterThisShardType(int64_t shardID)

@@ -44,7 +44,7 @@ inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.ba
 /// that it is fighting already.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 inline int FortHealthPercent(const Legion& legion)
 {
     return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;

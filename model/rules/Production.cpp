@@ -123,7 +123,7 @@ int getFortRadiusFromResearches(ResearchList researches)
     return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius));
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
 {

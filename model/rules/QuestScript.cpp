@@ -11,8 +11,9 @@
 
 namespace {
 
-RULE_ROW(QuestKind, (Quest_Type, type), (std::string, item),        // enumeration that the quests' items belong to
-         (int, buildings), (int, statistic, -1), (bool, plusItem),  // with plusItem, the counter is statistic + item
+RULE_ROW(QuestKind, (Quest_Type, type), (std::string, item),  // enumeration that the quests' items belong to
+         (int, buildings),                                    // the number of buildings that have to reach the target
+         (int, statistic, -1), (bool, plusItem),              // with plusItem, the counter is statistic + item
          (bool, countedByServer))
 const RuleTable<QuestKind> kKinds("quest-types");
 

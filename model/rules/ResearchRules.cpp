@@ -276,7 +276,7 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
     return info;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
 int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }

@@ -76,7 +76,7 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
 /// Returns -1 for a research without a slot.
 int GetBattleResearchIndexFromResearch(Researches research);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);

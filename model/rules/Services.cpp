@@ -71,7 +71,7 @@ int getServicesEffects(int level, buildingTypes type)
 int getServicesNumPlacedBuildings(int level) { return kResearchLevels[level].serviceBuildings; }
 int getFortNumPlacedBuildings(int level) { return kResearchLevels[level].forts; }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
 {

@@ -35,7 +35,7 @@ int getServicesEffects(int level, buildingTypes type);
 int getServicesNumPlacedBuildings(int level);
 int getFortNumPlacedBuildings(int level);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns whether a town shows an icon on tiles of this type: on all raw materials except gold. `mapType` is a
 /// logicType in the low byte; the other bytes are ignored.

@@ -69,7 +69,7 @@ MapFileType getMapFileType(int64_t shardID, int provinceLevel)
     return MAP_FILE_TYPE_BARB2;
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::string getVillageTypeName(ShardType type)
 {

@@ -85,7 +85,7 @@ float GetFlyTypeRadius(eFlyType flyType)
 
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
 {

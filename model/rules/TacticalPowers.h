@@ -36,7 +36,7 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
 float GetFlyTypeRadius(eFlyType flyType);
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);

@@ -63,7 +63,7 @@ int getDockNumSendCargosFromDockRank(int dockLevel);
 int getDockFrequencyFromDockRankInMinutes(int dockLevel);
 int getImperialPointCostForDockExport(int numCargoes);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 /// Milliseconds between two ships of a town.
 int64_t getResourceShardDockSendRateInTicks(int dockLevel);

@@ -170,7 +170,7 @@ CityWatchTroops getCityWatchTroops(int strength)
 
 float getKnifemanDamage(int level) { return kTroopLevels[level].knifemanDamage; }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 float getBandStrength(eTroopType type, int level)
 {

@@ -61,7 +61,7 @@ eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
 eRace getRace(eTroopType type);
 
-/// The shape of a troop's formation; Undefined for a number that is no troop.
+/// The shape of a troop's formation, which eBuildings lists as well; Undefined for a number that is no troop.
 eBuildings getRomanUnitBuildings(eTroopType type);
 bool isChiefType(eTroopType type);
 
@@ -90,7 +90,7 @@ CityWatchTroops getCityWatchTroops(int strength);
 /// The damage of one strike of a knifeman to all attackers nearby.
 float getKnifemanDamage(int level);
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 float getBandStrength(eTroopType type, int level);
 bool isRabble(eTroopType type);

@@ -1,6 +1,6 @@
 #include "model/shard/EPtr.h"
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
 {

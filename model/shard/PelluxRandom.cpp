@@ -80,7 +80,7 @@ int PelluxRandom::getRandomNumber(int max)
     return number;
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 IPoint PelluxRandom::getRandomOfset(IPoint from, int minRange, int maxRange)
 {

@@ -214,7 +214,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         resources->set_SR4_CollectionAmount(commodity, 0);
 }
 
-// Not used by the game.
+// Unused part of the agreed interface.
 
 void clearCollectionData(ShardResources resources)
 {

@@ -58,5 +58,5 @@ int countCollectionCargoes(const ShardResources& resources);
 /// Ends a day: today's collections become yesterday's, and their goods are written to the city's history.
 void copyDailyCollectionData(Shard& shard, int slotID);
 
-// Not used by the game.
+// Unused part of the agreed interface.
 void clearCollectionData(ShardResources resources);

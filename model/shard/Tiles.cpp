@@ -73,7 +73,7 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
     });
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
 {

@@ -26,7 +26,7 @@ using Surroundings = std::array<bool, 8>;
 Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y);  // true = a bank
 Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y);   // true = no road to join
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 /// Returns the north-west tile of the building that covers a tile, found by following its tiles on the map; nothing on
 /// open land.

@@ -160,9 +160,9 @@ void PnlBuildingRadialUI::update()
     const auto building = client.shards.building(m_buildingID);
     if (!building || !building->exists()) return TryToDestroy();
 
-    const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
+    const bool isNewcomersIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     BuildingRing ring =
-        ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isTutorialIsland);
+        ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isNewcomersIsland);
     // The south-west tile carries the building's sign.
     const IPoint southWest(building->X(), building->Y() + getBuildingSize(building->Type()) - 1);
     for (const std::string& trouble : troublesOf(*building, m_map.view().tile(southWest), *shard(), client.user))
@@ -230,7 +230,7 @@ void PnlBuildingRadialUI::addButton(const RingAction& action)
     auto [title, body] = ringTipOf(action.function);
     if (action.function == upgrade && m_numMissingForUpgrade > 0)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
-    const auto& pages = canvas.to<ui::ways::City>().BuildingPages;
+    const auto& pages = canvas.to<ui::ways::City>().OpenFromRing;
     const auto page = pages.find(action.function);
     if (page == pages.end() || !page->second) return addButtonWithoutPage(action, title, body);
     add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile.x, tile.y); }));

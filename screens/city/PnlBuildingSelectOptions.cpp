@@ -178,11 +178,11 @@ void PnlBuildingSelectOptions::refresh()
     const auto building = this->building();
     if (isPanelClosing()) return;
     if (!building) return FadeAwayAndDestroyPanel();  // destroyed, or moved to the vault
-    const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
+    const bool isNewcomersIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     const std::vector<BuildingCondition> formerConditions = m_page.conditions;
-    m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
+    m_page = readBuildingPage(*building, *shard(), client.user, isNewcomersIsland,
                               client.things.places.at(shard()->ShardID).glory, client.gameTick.getCurrentGameTick());
-    if (const CityMap* map = CityMap::of(canvas); map && m_page.type == buildingTypes::PaxRomana && !isTutorialIsland)
+    if (const CityMap* map = CityMap::of(canvas); map && m_page.type == buildingTypes::PaxRomana && !isNewcomersIsland)
         m_page.pictureState = map->viewer().paxRomanaStatue;
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage =

@@ -9,7 +9,7 @@ PanelFrame {
 
     EpochBanner {
         objectName: "EpochBanner"
-        enabled: false
+        enabled: false  // can't be tapped here
         anchors.horizontalCenter: parent.horizontalCenter
     }
     Column {
@@ -17,7 +17,7 @@ PanelFrame {
         y: 130
         objectName: "lines"
         width: parent.width
-        property Component entry: Item {
+        property Component entry: Item {  // the class adds one for each fact
             property string name
             property string value
             width: lines.width

@@ -39,7 +39,7 @@ void BehaviourPnlAvatarEditor::Init()
     tglToggleBackground.onToggle([this](bool) { UpdateBustView(); });
     btnSave.setText(Loc::General::key_Save());
     btnSave.onClick([this] {
-        m_saved = m_editData;
+        m_saved = m_editData;  // only until the panel closes, see the class
         UpdateBustView();
     });
     btnRevert.setText(Loc::General::key_Revert());

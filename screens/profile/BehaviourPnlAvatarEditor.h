@@ -27,7 +27,7 @@ private:
 
     std::vector<Choice> choices();
     void addStep(std::vector<Choice>& choices, const std::string& name, ui::PanelState next);
-    /// Adds a choice that shows `look` and applies `change` to the avatar.
+    /// Adds a choice. `look` is the avatar on its picture; `change` is what the choice does to the player's avatar.
     void addLook(std::vector<Choice>& choices, const AvatarData& look, std::function<void(AvatarData&)> change);
     void showChoices();
     void UpdateBustView();

@@ -139,7 +139,7 @@ void ResearchChoice::SetupUpdateCategories()
     m_tabs.Setup(tabs);
 }
 
-// Not used by the game:
+// Unused part of the agreed interface:
 
 ui::Button ResearchChoice::GetResearchCategoryToggle(ResearchCategoryType category) const
 {

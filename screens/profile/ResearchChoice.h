@@ -20,7 +20,7 @@ public:
     void refresh();
     void CenterToResearch(Researches research) const { m_list.pulse(toInt(research)); }
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     /// Returns the tab of a category, for hints that point to it.
     ui::Button GetResearchCategoryToggle(ResearchCategoryType category) const;
 

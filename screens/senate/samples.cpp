@@ -33,7 +33,7 @@ void fillHall(Client& client, int ownSeat)
     senate.activeGod = SenateGods::Mars;
     client.things.alliances = {};
     // an alliance for each house; their names aren't shown
-    for (int house = 0; house < toInt(SenateGods::none); ++house)
+    for (int house = 0; house < toInt(SenateGods::NUM_GODS); ++house)
         client.things.alliances.create(kPeople[house]).HouseID = house;
     int64_t userID = 9'000;
     constexpr int kLastRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
@@ -95,7 +95,7 @@ void fillShelves(Client& client)
     settings.TributeHall_NextReset = now + 36'400s;
     client.user.tribute.nextCollectionTime = now - 1min;
     constexpr int32_t kCommodities = 50;
-    std::vector<int32_t>& votes = client.things.tributeVotes[0];  // for the third shelf's next goods
+    std::vector<int32_t>& votes = client.things.tributeVotes[0];  // those on the third shelf's next goods
     votes.clear();
     for (int32_t commodity = 0; commodity < kCommodities; ++commodity)
         votes.push_back(commodity * 7 % 23);  // arbitrary numbers

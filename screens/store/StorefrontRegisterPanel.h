@@ -38,6 +38,6 @@ private:
     Field m_password{Item(root, "password")};
     Toggle m_news{root, "tglSendNewsAndGiveaways"};
     Toggle m_accept{root, "tglAcceptTOS"};
-    Button m_enter{root, "btnEnter"};
-    Button m_confirm{root, "btnConfirm"};
+    Button m_enter{root, "btnEnter"};      // redeems the code
+    Button m_confirm{root, "btnConfirm"};  // registers
 };

@@ -16,7 +16,7 @@ RECORD(BerthRow, Record,
     (bool, isOpen),  // the dock's level is high enough for this berth
     (bool, isReady),  // the ship is in the berth
     (bool, isAway),  // the ship is at sea
-    (bool, isLocked),  // the dock is in use, but its level is too low for this berth
+    (bool, isLocked),  // the dock has a level, but one that is too low for this berth
     (DateTime, until),  // return of the ship
     (std::string, travel),  // duration of the journey
     (std::string, cargoes))  // the number that the ship can carry

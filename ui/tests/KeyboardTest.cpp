@@ -15,7 +15,7 @@ namespace {
 class PnlTest : public ui::BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;
-    static inline const char* kTemplate = "";
+    static inline const char* kTemplate = "";  // not constant here: each OpenedPanel sets its own file
 };
 
 /// Opens a panel whose template has this QML text as its body. Its buttons write into `pressed`.
@@ -87,7 +87,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
     QTest::keyClick(&desk.view, Qt::Key_A);
     EXPECT_EQ(mail.child("name").value("text").toString(), "a");
     mail.panel->FadeAwayAndDestroyPanel();
-    QTest::qWait(1010);  // until then, Return still belongs to the text
+    QTest::qWait(1010);  // Return within a second after a letter presses no button
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(pressed, 1);
 

@@ -19,7 +19,7 @@ struct Empire {
     Way<> OpenEmpireMapLegendPanel;
     Way<> CloseEmpireMapLegendPanel;
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     Way<int64_t> OpenEmpireDockedMSDPanel;  // MoveableSpriteData::ID of one of several armies at the same place
     Way<int64_t, int64_t, int> OpenEmpireMapSelectLegionToAttackWithPanel;  // place, ID of the target, action
     Way<> InstantiatePnlSelectValidPositionToSendLegion;

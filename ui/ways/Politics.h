@@ -22,7 +22,7 @@ struct Politics {
     Way<int64_t, Action> ShowInLeaderboards;  // user ID, action of the exit button
     Way<> OpenTributeHallSimplified;          // the senate's hall of tribute
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     Way<> CloseTributeHallPanel;
 };
 

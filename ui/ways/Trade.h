@@ -17,7 +17,7 @@ struct Trade {
     Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // an item to fill; shard ID of the place with the goods
     Way<Item, int64_t> ShowLootTableScreen;             // an item to fill; shard ID of the legion's home
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     Way<Item, int, int> LoadSubPnlDonate;  // an item to fill; tile x, y of the building that gets donations
 };
 

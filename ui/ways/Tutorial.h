@@ -8,7 +8,7 @@ namespace ui::ways {
 struct Tutorial {
     Way<> OpenTutorial;  // begins or continues the tutorial
 
-    // Not used by the game:
+    // Unused part of the agreed interface:
     Way<bool, bool> ShouldShowQuests;  // whether to show the quests; whether also to those who have hidden them
 };
 

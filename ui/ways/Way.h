@@ -8,8 +8,8 @@
 
 namespace ui {
 
-/// A function that opens a panel of another family. The family with the panel sets it; callers with a button for it
-/// check first whether it is set:
+/// A function that opens a panel of another family, which is a folder of screens/. The family with the panel sets it;
+/// callers with a button for it check first whether it is set:
 ///     if (canvas.to<ui::ways::Politics>().OpenAlliancePanel) row.add("alliance", …);
 /// A call has no effect if it isn't set.
 template <class... Args> class Way {

@@ -194,7 +194,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
         else answer.passwordToHash = {password, salt};
         return false;
     }
-    if (!isKnownDevice) tryUse(m_passwordChecks, request);
+    if (!isKnownDevice) countIfAllowed(m_passwordChecks, request);
     if (!m_worlds.accounts.isPassword(account.id, *request.passwordHash)) {
         // Many guesses may have been hashed at the same time. tryUse() counts them only up to the limit, so that they
         // don't lock the owner out for longer.
@@ -268,7 +268,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (guest) {
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, data.username);
     } else {
-        tryUse(m_newAccounts, request);
+        countIfAllowed(m_newAccounts, request);
     }
     m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);
@@ -283,7 +283,7 @@ void AccountServer::addNewAccountRoutes()
         LinkGuestData data;
         if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This account can't be read.");
         if (kind.type == "guest") {
-            if (!tryUse(m_newAccounts, request)) return refuseNewAccount();
+            if (!countIfAllowed(m_newAccounts, request)) return refuseNewAccount();
             const std::string guestID = m_worlds.accounts.createGuest();
             return answerLogin(m_worlds.accounts.logInGuest(guestID), guestID);
         }

@@ -111,7 +111,7 @@ private:
     {
         return request.sender.empty() || limiter.isAllowed(request.sender);
     }
-    static bool tryUse(RateLimiter& limiter, const WebRequest& request)
+    static bool countIfAllowed(RateLimiter& limiter, const WebRequest& request)
     {
         return request.sender.empty() || limiter.tryUse(request.sender);
     }
@@ -119,6 +119,7 @@ private:
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 
+    // Limits of how often each of these may happen:
     RateLimiter m_wrongPasswords{5, 50s};   // by account and sender, so that a stranger can't lock out the owner
     RateLimiter m_passwordChecks{300, 1h};  // by sender, for all accounts; known devices don't count
     // By sender, which may be a whole school. Idle guests keep their plots for kLongestIdlenessOfGuests, three days.

@@ -42,14 +42,14 @@ void AccountServer::addPageRoutes()
     addPublicRoute("POST", "/pages/*/*", [=, this](const WebRequest& request) {
         const PagePath path = readPath(request.path);
         if (path.name == "password") {
-            if (!tryUse(m_requestedLetters, request)) return page(path.language, "not-now");
+            if (!countIfAllowed(m_requestedLetters, request)) return page(path.language, "not-now");
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), path.language);
             return page(path.language, "letter-is-sent");
         }
         if (std::ranges::find(kMessageForms, path.name) == std::end(kMessageForms)) return WebAnswer{404, {}};
         const std::string message = Pages::fieldOf(request.body, "text");
         if (isBlank(message)) return page(path.language, path.name);
-        const bool isKept = message.size() <= kMaxMessageBytes && tryUse(m_messagesToOperator, request) &&
+        const bool isKept = message.size() <= kMaxMessageBytes && countIfAllowed(m_messagesToOperator, request) &&
                             m_worlds.keepMessage(path.name, message);
         return page(path.language, isKept ? "thanks" : "not-now");
     });

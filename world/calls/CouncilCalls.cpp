@@ -39,7 +39,7 @@ void addCouncilCalls(CallTable& calls, World& world)
                    request.action == CityLeaderActions::RemoveDeputy) {
             reportOffice(world, request.thisShardID, request.targetUserID, /*isLeader=*/false,
                          request.action == CityLeaderActions::AppointDeputy);
-        } else {
+        } else {  // the action has begun or cancelled an eviction
             announceEviction(world, citizen, request, reply);
         }
     });

@@ -54,6 +54,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (!reply.Success) return;
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
+        // On the empire map `destShard` is also the place before which a legion stands.
         const bool isOutsideHome = getXYID(legion->destShard) == getXYID(legion->homeShard);
         march.targetShardID = isOutsideHome ? MoveLegion::kEnterHere : legion->homeShard;
         MoveLegion_ReturnData marchReply;
@@ -103,7 +104,7 @@ void addLegionCalls(CallTable& calls, World& world)
     });
 
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
-        // Barracks may have been upgraded meanwhile and have room for another cohort.
+        // Barracks may have been upgraded meanwhile: raiseMissingLegions() also adds cohorts to their legions.
         for (const PlayerCityData& home : citizen.cityData) {
             if (home.thisShardID <= 0) continue;
             if (City* city = world.city(home.thisShardID)) raiseMissingLegions(citizen, city->shard);

@@ -37,7 +37,7 @@ public:
     ~ShardPublisher() { giveMemoryBack(m_snapshot); }
     static void makeTables(Database& database);
 
-    /// Packs the image from which publishWhole() starts when it needs a new one. May be called in another thread, as it
+    /// Compresses the image, in case that publishWhole() needs a new base image. May be called in another thread, as it
     /// takes some milliseconds.
     void prepareBase(const Shard& shard);
     /// Publishes a complete image and deletes all earlier updates.
@@ -51,7 +51,7 @@ public:
     void save(const Shard& shard);
     /// Returns whether the city's current update is saved.
     bool isSaved(const Shard& shard);
-    /// Restores the city as it was last saved.
+    /// Undoes all changes of the city since the last save().
     void restoreSaved(Shard& shard) const;
     /// Deletes the updates of a resting city except the latest, which clients need to load it.
     void clearOldUpdates(const Shard& shard);

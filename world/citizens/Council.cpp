@@ -58,7 +58,7 @@ void formCouncil(Shard& city)
     slots.front().set_SR2_CurrentVotes(kVotesOfALeader);
     constexpr size_t kNumCouncillors = 4;  // the leader and three deputies
     for (size_t i = 1; i < std::min(slots.size(), kNumCouncillors); ++i) slots[i].set_SR1_Status_IsDeputy(true);
-    if (slots.size() > 1) slots.back().set_SR5_LastActivityTime(0);  // absent for good, see actInCity()
+    if (slots.size() > 1) slots.back().set_SR5_LastActivityTime(0);  // see actInCity()
 }
 
 /// Returns how many barbarians the citizen beats in a day. Citizens of equal rank differ, too.
@@ -69,7 +69,8 @@ static int64_t countBeatenPerDay(const Citizen& citizen)
 }
 
 /// Beats barbarians, votes for the city's leader, and supports evictions as long as a player wants them. A leader also
-/// sends glory to the houses and appoints deputies. The simulated citizen of the lowest rank stays absent for good.
+/// sends glory to the houses and appoints deputies. The simulated citizen of the lowest rank never counts as active,
+/// so that players have somebody to evict.
 void actInCity(Turn& turn)
 {
     turn.everyDays(1, "barbarians", [&] {
@@ -104,9 +105,9 @@ void actInCity(Turn& turn)
             const Citizen* citizen = turn.world.citizens.read(voter);
             return citizen && isPerson(*citizen);
         });
-        const bool hasVoted = std::ranges::find(voters, turn.citizen.userID) != voters.end();
-        const bool isSimulated = target && !isPerson(*target);
-        if (isSimulated && isEvictionWanted != hasVoted) {
+        const bool hasOwnVote = std::ranges::find(voters, turn.citizen.userID) != voters.end();
+        const bool isTargetSimulated = target && !isPerson(*target);
+        if (isTargetSimulated && isEvictionWanted != hasOwnVote) {
             action.action = isEvictionWanted ? CityLeaderActions::StartKickUnwanted  // adds a vote
                                              : CityLeaderActions::CancelKickUnwanted;
             turn.call(action);

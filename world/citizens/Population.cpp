@@ -79,7 +79,8 @@ Citizen& addCitizen(World& world, int rank)
     return citizen;
 }
 
-void buildSuburb(World& world, Citizen& citizen, City& city, int plot)
+/// Builds a new settler's suburb and extends it to suit the citizen's rank.
+void buildExtendedSuburb(World& world, Citizen& citizen, City& city, int plot)
 {
     if (buildHome(world, citizen, city, plot)) extendSuburb(citizen, city.shard);
 }
@@ -91,7 +92,7 @@ void addResident(World& world, int64_t cityShardID, int plot, int rank)
     Citizen& citizen = addCitizen(world, rank);
     City* city = world.cities.find(cityShardID);
     if (!city) enlist(citizen, cityShardID);
-    else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, plot);
+    else if (world.plan.isIsland()) buildExtendedSuburb(world, citizen, *city, plot);
     else buildHome(world, citizen, *city, plot);
     registerHome(world, citizen, cityShardID, plot, /*homeIndex=*/0);
 }
@@ -123,8 +124,9 @@ void extendSuburb(const Citizen& citizen, Shard& city)
 {
     constexpr int kHousesOfASettler = 4;
     const PlayerID player = city.findPlayer(citizen.userID);
-    if (player != PlayerID::Nobody && countHouses(city, player) <= kHousesOfASettler)
-        growSuburb(city, city.findForum(player), wealthOf(citizen));
+    if (player == PlayerID::Nobody) return;
+    const bool isExtended = countHouses(city, player) > kHousesOfASettler;
+    if (!isExtended) growSuburb(city, city.findForum(player), wealthOf(citizen));
 }
 
 void riseTo(Citizen& citizen, int rank)
@@ -139,7 +141,8 @@ void riseTo(Citizen& citizen, int rank)
 
 void populate(World& world)
 {
-    if (world.simulatedCitizens.number > 0 || world.map.mapData.size() == 0) return;
+    const bool hasMap = world.map.mapData.size() > 0;  // some tests need none
+    if (world.simulatedCitizens.number > 0 || !hasMap) return;
     const std::vector<int64_t> cities = chooseCities(world);
     for (const int64_t shardID : cities) {
         for (int resident = 0; resident < kResidentsOfACity; ++resident) {
@@ -166,7 +169,7 @@ void buildSuburbs(World& world, City& city)
     if (!place) return;
     for (const ShardOccupancyData& resident : std::vector(place->residents))
         if (Citizen* citizen = world.citizens.find(resident.userID)) {
-            buildSuburb(world, *citizen, city, plotOfForumSlot(city.shard.ShardID, resident.forumSlot));
+            buildExtendedSuburb(world, *citizen, city, plotOfForumSlot(city.shard.ShardID, resident.forumSlot));
             showInCity(world, city.shard, *citizen);  // includes the citizen's alliance
         }
     formCouncil(city.shard);
@@ -174,7 +177,8 @@ void buildSuburbs(World& world, City& city)
 
 void addCompanions(World& world, City& city)
 {
-    if (world.map.mapData.size() == 0) return;
+    const bool hasMap = world.map.mapData.size() > 0;
+    if (!hasMap) return;
     const int numCompanions = countPlots(city.shard.ShardID) / 5;
     for (int companion = 0; companion < numCompanions; ++companion) {
         const int plot = findFreePlot(city.shard);

@@ -5,7 +5,7 @@
 
 std::ranges::subrange<std::vector<Legion>::const_iterator> legionsOf(const World& world, int64_t userID)
 {
-    return std::ranges::equal_range(world.places.legions, userID, {}, &Legion::UserID);
+    return std::ranges::equal_range(world.places.legions, userID, {}, &Legion::UserID);  // sorted by player
 }
 
 static void addLegion(const Legion& legion, EmpireChanges& changes)

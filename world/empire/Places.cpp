@@ -7,7 +7,7 @@
 
 void addPlaces(World& world, EmpireStatus& status)
 {
-    static const Place kUntouched;
+    static const Place kInitialState;  // of places without a record
     status.empireMap.reserve(world.map.mapData.size());
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
@@ -15,7 +15,7 @@ void addPlaces(World& world, EmpireStatus& status)
         EmpireMapShardStatus& node = status.empireMap.emplace_back();
         node.shardID = shardID;
         const Place* record = world.places.find(shardID);
-        const Place& place = record ? *record : kUntouched;
+        const Place& place = record ? *record : kInitialState;
         node.ownershardID = place.ownerShardID;
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;

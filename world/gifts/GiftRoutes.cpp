@@ -133,7 +133,7 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        tryUse(m_unknownCodesOfSender, request);  // counts the wrong code
+        countIfAllowed(m_unknownCodesOfSender, request);  // counts the wrong code
     }
     return answer;
 }

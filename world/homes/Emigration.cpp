@@ -37,7 +37,7 @@ void replaceUserID(Citizen& settler)
 
 ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumSlot)
 {
-    const City* city = mainland.visit(cityShardID);
+    const City* city = mainland.visit(cityShardID);  // founds it if it is new
     if (!city || !ShardIdentifier::isPlayerShard(cityShardID) ||
         mainland.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID)) != kHomeland)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
@@ -82,6 +82,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     for (const char* changeOwner :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
         island.database().run(changeOwner, userID, newcomer.userID);
+    // the ranking by beaten barbarians
     island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID,
                           int64_t{mainland->plan.worldID}, newcomer.userID);
     newcomer.legions.clear();  // they belong to the settler now

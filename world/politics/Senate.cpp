@@ -22,7 +22,7 @@ void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_
     Report report;
     report.reportType = reason;
     report.reportData1 = price;
-    report.reportData2 = price > 0;  // tells the client that reportData1 counts ten thousandths of a point
+    report.reportData2 = price > 0 ? 1 : 0;  // 1 = the price is in ten thousandths of a point
     world.reports.write(citizen, report, world.now());
 }
 
@@ -31,7 +31,7 @@ std::vector<Citizen*> listPayingSenators(World& world)
 {
     std::vector<Citizen*> persons;
     const auto addPerson = [&](int64_t userID) {
-        const Citizen* citizen = world.citizens.read(userID);
+        const Citizen* citizen = world.citizens.read(userID);  // find() also marks the record as touched
         if (citizen && isPerson(*citizen)) persons.push_back(world.citizens.find(userID));
     };
     for (const SenateEmpireData& seat : world.senate.seats) addPerson(seat.userID);
@@ -152,7 +152,7 @@ void endSenateDay(World& world)
         });
     senate.activeGod = rulingGodOn(world.now());
     for (Citizen* senator : senators) {
-        copyToSenate(senate, *senator, world.alliances);
+        copyToSenate(senate, *senator, world.alliances);  // the power with the next god
         copyFromSenate(senate, *senator, world.settings().currentEpoch);
     }
 }

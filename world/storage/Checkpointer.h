@@ -7,8 +7,8 @@
 
 struct sqlite3;
 
-/// Copies the database's log into its file whenever it has grown by some megabytes. This waits for the disk, so it has
-/// a thread and a connection of its own.
+/// Copies SQLite's log into the database file whenever the log has grown by some megabytes. This waits for the disk, so
+/// it has a thread and a connection of its own.
 class Checkpointer {
 public:
     /// `writer` is the connection that fills the log. It has to outlive this object.

@@ -16,14 +16,15 @@ template <class IsReached> int tickUntil(World& world, IsReached isReached, int 
     return cycles;
 }
 
-/// Lets time pass as if the server had been running. After catchUp() alone, deadlines are as far away as before.
+/// Lets time pass as if the server had been running. catchUp() takes the time for an absence of the server and
+/// postpones all deadlines by it, so they are first moved forward by the same time.
 inline void passWithServer(World& world, std::chrono::seconds time)
 {
-    world.clock.addAbsence(-time / 1s);  // brings all deadlines nearer; catchUp() postpones them again
+    world.clock.addAbsence(-time / 1s);
     world.catchUp(world.now() + time);
 }
 
-/// Does all waiting work of worlds that work in steps. doNextStep() returns -1 when nothing is left.
+/// Finishes the work that waits when Worlds::worksInSteps is set. doNextStep() returns -1 when nothing is left.
 inline void finishSteps(Worlds& worlds)
 {
     while (worlds.doNextStep() >= 0) continue;

@@ -93,7 +93,7 @@ EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
 /// Chooses one of the places; the next invasion gets another one.
 int64_t chooseTarget(const World& world, const std::vector<int64_t>& targets)
 {
-    const int32_t numInvasions = world.barbarians.lastArmy;
+    const int32_t numInvasions = world.barbarians.lastArmy;  // IDs count from 1
     return targets[size_t(numInvasions) % targets.size()];
 }
 
@@ -112,10 +112,10 @@ void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t ta
     const int province = world.map.getProvinceID(getXYID(targetID));
     invasion.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
     setStrength(world, invasion);
-    const City* land = strongholdID > 0 ? world.city(strongholdID) : nullptr;
-    if (land) {
+    const City* stronghold = strongholdID > 0 ? world.city(strongholdID) : nullptr;
+    if (stronghold) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
-        const int numActive = kCircles - GetNumStoneCirclesInactive(land->shard);
+        const int numActive = kCircles - GetNumStoneCirclesInactive(stronghold->shard);
         invasion.StartingNumberArmies = invasion.NumberArmies =
             std::max(1, invasion.NumberArmies * numActive / kCircles);
     }
@@ -303,7 +303,7 @@ void planRaids(World& world)
         if (!isBarbarianStrongholdShard(shardID)) continue;
         Place& place = world.places.at(shardID);
         if (place.strongholdNextInvasion != DateTime::minimum()) continue;
-        constexpr auto kInterval = 5h;
+        constexpr auto kInterval = 5h;  // spreads the raids over the week
         place.strongholdNextInvasion = world.now() + 24h + numPlanned * kInterval % kWeek;
         ++numPlanned;
     }
@@ -321,12 +321,11 @@ void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 
 void showNextRaid(World& world, const Place& stronghold)
 {
-    City* land = world.city(stronghold.shardID);
-    if (!land) return;
+    City* map = world.city(stronghold.shardID);
+    if (!map) return;
     const int64_t remaining = std::max<int64_t>(0, (stronghold.strongholdNextInvasion - world.now()) / 1ms);
-    for (Building circle : getStoneCircles(land->shard))
-        if (circle.IsGreaterStoneCircle())
-            circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + remaining);
+    for (Building circle : getStoneCircles(map->shard))
+        if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(map->shard.gameTick() + remaining);
 }
 
 // ---- Peoples from beyond the border

@@ -28,7 +28,8 @@ void close(World& world, Place& space)
 {
     constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS;
     constexpr int kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
-    const int hours = kSoonest + int(nextGenerator(world.chance)() % (kLatest - kSoonest + 1));
+    std::mt19937 random = nextGenerator(world.chance);
+    const int hours = kSoonest + int(random() % (kLatest - kSoonest + 1));
     space.strongholdNextInvasion = world.now() + hours * 1h;
     if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);
 }

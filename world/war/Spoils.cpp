@@ -59,7 +59,8 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
         const auto storedAmountOf = [&](Commodities goods) {
             return int(std::min(roomFor(city, citizen, goods), double(fullAmountOf(goods))));
         };
-        // Chance decides among the goods of which the largest part has room.
+        // Chooses the goods of which the largest part has room. The order is random, so chance decides between equal
+        // ones.
         std::ranges::shuffle(available, random);
         auto chosen = std::ranges::max_element(
             available, {}, [&](Commodities goods) { return double(storedAmountOf(goods)) / fullAmountOf(goods); });

@@ -73,11 +73,11 @@ void addForumActions(BuildingRing& ring, const Building& forum, const Shard& sha
 
 /// Adds the actions of the city centre's column and docks.
 void addCentreActions(BuildingRing& ring, const Building& building, const Shard& shard, bool isMember,
-                      bool isTutorialIsland)
+                      bool isNewcomersIsland)
 {
     const bool isOpenColumn = building.Type() == Vavurod_column && building.B1_Unlocked() == 1;
     if (isOpenColumn && !isMember) ring.actions.push_back({otherCityViewLeaders, "IcnNews"});
-    if (!isMember || isTutorialIsland) return;
+    if (!isMember || isNewcomersIsland) return;
     if (isOpenColumn) {
         ring.actions.push_back({cityLeaderVoting, "IcnNews"});
         ring.actions.push_back({deliverGloryToHouse, "IcnGlory"});
@@ -87,11 +87,11 @@ void addCentreActions(BuildingRing& ring, const Building& building, const Shard&
 }
 
 /// Returns "Level 4"; empty for buildings whose level isn't shown.
-std::string describeLevel(const Building& building, int64_t gameTick, bool isTutorialIsland)
+std::string describeLevel(const Building& building, int64_t gameTick, bool isNewcomersIsland)
 {
     const buildingTypes type = building.Type();
     // Buildings that are closed to newcomers look the same at every level.
-    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);
+    const bool isClosed = isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     if (isClosed || type == FireDepot || type == PaxRomana || type == Mystery2) return {};
     int level = GetBuildingLevel(building, gameTick);
     // A level under construction doesn't count yet, as on the map and on the building's page.
@@ -148,18 +148,18 @@ bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientU
 }
 
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
-                       bool isTutorialIsland)
+                       bool isNewcomersIsland)
 {
     const buildingTypes type = building.Type();
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     if (ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findPlayer(user.userID) == PlayerID::Nobody)
         return false;
-    if (type == FireDepot || (isTutorialIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
+    if (type == FireDepot || (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
 
     const int rank = building.buildingUpgradeRank();
     const int numLevels = getUpgradeBuildingNumLevels(type, shard.ShardID);
     if (isCityCentreDonationUpgradeBuilding(type)) {
-        const bool isFinishedOnIsland = isTutorialIsland && rank == 1;  // newcomers build only the first level
+        const bool isFinishedOnIsland = isNewcomersIsland && rank == 1;  // newcomers build only the first level
         return rank < numLevels && !isFinishedOnIsland;
     }
     if (isHouse(type)) return toInt(type) < kLastHouse;
@@ -180,17 +180,17 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 }
 
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
-                    bool isTutorialIsland)
+                    bool isNewcomersIsland)
 {
     const buildingTypes type = building.Type();
     const bool isOwn = belongsToPlayer(building, shard, user);
     const bool isMember = shard.findPlayer(user.userID) != PlayerID::Nobody;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isTutorialIsland);
+    const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isNewcomersIsland);
 
     BuildingRing ring;
     ring.heading = isBarbBuilding(type) ? hutName(building) : getBuildingName(building, shard.ShardID);
-    ring.underText = describeLevel(building, gameTick, isTutorialIsland);
+    ring.underText = describeLevel(building, gameTick, isNewcomersIsland);
     if (const std::string land = describeLand(building, shard, user); !land.empty()) ring.underText += "\n" + land;
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
@@ -216,7 +216,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         if (isMember && type != Wharf_Empty && building.B1_Unlocked()) add(trade, "IcnTrade");
     } else if (isCentreClickableBuilding(type)) {
         addUpgrade();
-        addCentreActions(ring, building, shard, isMember, isTutorialIsland);
+        addCentreActions(ring, building, shard, isMember, isNewcomersIsland);
     } else if (type == Barracks || type == Fort) {
         if (isOwn) {
             addUpgrade();

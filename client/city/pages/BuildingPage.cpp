@@ -429,8 +429,8 @@ bool isPlayersBuilding(const Building& building, const Shard& shard, const Playe
     return playerID != PlayerID::Nobody && building.Player() == playerID;
 }
 
-BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, bool isTutorialIsland,
-                              int gloryHeld, int64_t gameTick)
+BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
+                              bool isNewcomersIsland, int gloryHeld, int64_t gameTick)
 {
     BuildingPage page;
     page.type = building.Type();
@@ -438,7 +438,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.name = isBarbBuilding(page.type) ? hutName(building) : getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
-    if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
+    if (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
         page.isClosed = true;
         constexpr int kComplete = 50;
         page.rank = kComplete;  // for the panel's picture

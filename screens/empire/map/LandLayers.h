@@ -16,8 +16,8 @@ public:
     /// Called after a change of the colours, which belong to the caller.
     void paint()
     {
-        m_land.writeAnew();
-        m_wash.writeAnew();
+        m_land.markChanged();
+        m_wash.markChanged();
     }
 
     /// Called before each frame. `isShown`: this is the level of detail for the current zoom. `pixel` is the size of a

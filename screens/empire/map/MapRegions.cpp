@@ -38,7 +38,7 @@ void MapRegions::setScale(double scale)
 {
     for (engine::MapLayer* layer : m_layers) layer->scale = scale;
 }
-void MapRegions::writeAnew()
+void MapRegions::markChanged()
 {
     for (engine::MapLayer* layer : m_layers) ++layer->edition;
 }

@@ -20,8 +20,8 @@ public:
 
     void setOpacity(double opacity);
     void setScale(double scale);
-    /// Lets each layer be written again when it is next in view.
-    void writeAnew();
+    /// Called after a change: each layer is drawn anew when it is next in view.
+    void markChanged();
 
 private:
     std::array<engine::MapLayer*, kCount> m_layers;
