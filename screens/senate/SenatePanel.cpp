@@ -189,8 +189,8 @@ void SenatePanel::reportSeatChange()
     ShowPanel(antechamber);
 }
 
-/// Reads the player's power. Returns whether it has fallen since the last call. Power belongs to the god who rules today,
-/// GetActiveGod(). It only counts if the same god ruled then and the player has activated the god.
+/// Reads the player's power. Returns whether it has fallen since the last call. Power belongs to the god who rules
+/// today, GetActiveGod(). It only counts if the same god ruled then and the player has activated the god.
 bool SenatePanel::updatePower()
 {
     const SenateGods god = client.senate.GetActiveGod();
