@@ -424,7 +424,7 @@ void pnlFTUE::ShowMainMenuButtons()
                                                 buildingTypes::Barracks, /*level=*/1),
                                    describePath(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild",
                                                 buildingTypes::House, /*level=*/0)});
-    root.set("choice", key_ChooseAPath());
+    root.set("choiceHeading", key_ChooseAPath());
     lock(true);
 }
 
