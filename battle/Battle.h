@@ -161,7 +161,7 @@ public:
     bool firstTroopPlaced() const;
     int bonusTacticalPoints() const;  // earned during the battle: one for each cohort that is placed or defeated
 
-    // Checks of a position, in thousandths of a cell
+    // Checks of a position, in thousandths of a cell except for the first one
     static bool IsPointInDeploymentArea(int x, int y);  // in cells
     static bool BoundsCheck(int x, int y);
     bool BoundsAndLogicCheck(int x, int y) const;

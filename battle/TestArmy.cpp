@@ -162,8 +162,8 @@ const TestArmy::Map& TestArmy::map() const
 int TestArmy::highestMapLevel() const
 {
     constexpr int kHighestCircle = 10;
-    constexpr int kHighestArmyOrCamp = 50;
-    return map().setup == MapSetupTypes::StoneCircle ? kHighestCircle : kHighestArmyOrCamp;
+    constexpr int kHighestArmyOrHut = 50;
+    return map().setup == MapSetupTypes::StoneCircle ? kHighestCircle : kHighestArmyOrHut;
 }
 
 std::optional<ShardArmy_Army> TestArmy::enemy() const

@@ -38,7 +38,7 @@ void BehaviourPanel::start()
         if (!m_isClosing && !m_isDestroyed) leaveSafely(*this, [this] { OnCustomClose(); });
     });
     mask.onSilentClick([this] {
-        // A tap beside a form may only be meant to put the phone's keyboard away.
+        // A tap beside a form with unsent input may only be meant to put the phone's keyboard away.
         if (m_isClosing || m_isDestroyed || holdsInput(&fader())) return;
         if (exit) exit.press();
         else OnCustomClose();
@@ -144,8 +144,8 @@ void BehaviourPanel::DestroyPanel()
     lifetime.end();
     if (root.isShown()) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ClosePanel);
     root.hide();
-    canvas.onClosing(*this, /*andKeepBlur=*/false);
-    if (root) root.get()->deleteLater();  // the panel is the root's child and goes with it
+    canvas.onClosing(*this, /*andKeepBlur=*/false);  // again after a fade: only now the canvas forgets the panel
+    if (root) root.get()->deleteLater();             // the panel is the root's child and goes with it
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }
 

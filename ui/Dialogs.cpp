@@ -44,7 +44,7 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
     return canvas.open<BehaviourQuestionPanel>(question);
 }
 
-static Question questionOfBattle(const Action& leave)
+static Question questionBeforeLeavingBattle(const Action& leave)
 {
     using namespace Loc::Battles;
     return {.heading = key_LeaveBattleTitle(),
@@ -54,7 +54,7 @@ static Question questionOfBattle(const Action& leave)
 
 void LeaveGame(UICanvasManager& canvas, const Action& leave)
 {
-    if (canvas.client.battles.isAtStake()) CreateQuestionPanel(canvas, questionOfBattle(leave));
+    if (canvas.client.battles.isAtStake()) CreateQuestionPanel(canvas, questionBeforeLeavingBattle(leave));
     else leave();
 }
 
@@ -69,7 +69,7 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
                         .message = message,
                         .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}};
     };
-    if (client.battles.isAtStake()) return questionOfBattle(end);
+    if (client.battles.isAtStake()) return questionBeforeLeavingBattle(end);
     // The click tracker knows about unsaved work: a player who has some never counts as away.
     if (client.session.clicks.hasUnsavedWork()) return questionWhetherToEnd(key_YouHaveUnsavedFortChangesAreYouSure());
     // Guests whose key can't be stored lose their city when the program ends.
@@ -91,7 +91,8 @@ bool AskBeforeEnd(UICanvasManager& canvas)
     };
     const auto question = questionBeforeEnd(canvas);
     if (!question) return false;
-    // Kept with the canvas, since the player may press the window's button again before answering.
+    // to<Shown>() keeps the question with the canvas, since the player may press the window's button again before
+    // answering.
     QPointer<BehaviourPanel>& shown = canvas.to<Shown>().question;
     if (shown && !shown->isDestroyed()) canvas.raise(*shown);
     else shown = &CreateQuestionPanel(canvas, *question);

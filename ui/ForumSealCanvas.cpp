@@ -6,8 +6,8 @@ namespace ui {
 
 ForumSealCanvas::ForumSealCanvas(QQuickItem* pin)
 {
-    if (auto* canvas = UICanvasManager::of(pin)) m_canvas = canvas->make("ForumSealCanvas", pin);
-    m_seal = UserSealAndSurround(m_canvas, "UserSealAndSurround");
+    if (auto* canvas = UICanvasManager::of(pin)) m_item = canvas->make("ForumSealCanvas", pin);
+    m_seal = UserSealAndSurround(m_item, "UserSealAndSurround");
 }
 
 }

@@ -12,12 +12,12 @@ public:
 
     const UserSealAndSurround& userSeal() const { return m_seal; }
     /// Uses a small form, so that all names of a city have room on a distant view.
-    void setFar(bool isFar) const { m_canvas.set("isFar", isFar); }
-    void FadeInCanvasGroup(double seconds) const { m_canvas.tween("opacity", 1, seconds); }
-    void FadeOutCanvasGroup(double seconds) const { m_canvas.tween("opacity", 0, seconds); }
+    void setFar(bool isFar) const { m_item.set("isFar", isFar); }
+    void FadeInCanvasGroup(double seconds) const { m_item.tween("opacity", 1, seconds); }
+    void FadeOutCanvasGroup(double seconds) const { m_item.tween("opacity", 0, seconds); }
 
 private:
-    Item m_canvas;
+    Item m_item;
     UserSealAndSurround m_seal{Item()};
 };
 

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-/// The seven gods for QML templates, by their numbers in SenateGods: 0 to 6, or `none`.
+/// The seven gods for QML, by their numbers in SenateGods: 0 to 6, or `none`.
 class Gods : public QObject {
     Q_OBJECT
     QML_ELEMENT

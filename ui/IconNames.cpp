@@ -42,7 +42,7 @@ std::string GetExtraIcon(ExtraIconSprites icon)
 std::string GetResearchImage(Researches research, int researchLevel)
 {
     std::string name = GetResearchNameForResearchImage(research);
-    if (research == Researches::Garden_Num_Place) name = "Garden_Range";
+    if (research == Researches::Garden_Num_Place) name = "Garden_Range";  // has no picture of its own
     if (research == Researches::Senate_Politics) {
         const auto godOfLevel = SenateGods(std::clamp(researchLevel, 1, 7) - 1);
         name += "_" + std::string(nameOf(godOfLevel));

@@ -4,7 +4,7 @@ class QQmlEngine;
 
 namespace ui {
 
-/// Provides generated pictures to QML templates:
+/// Provides generated pictures to QML:
 ///     image://icon/[SHEET/]NAME[@tint][~pixels]  assets/icons/SHEET/NAME.svg in this size, its black parts tinted
 ///     image://seal/DESIGN                        a player's seal, see ui/ShieldManager.h
 ///     image://stone/marble | parchment           seamless backgrounds

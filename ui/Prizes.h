@@ -12,8 +12,8 @@ namespace ui {
 /// Returns the name of goods, points and currencies.
 std::string nameOfGood(Commodities commodity);
 
-/// Returns the prizes in the order of pnlReward: goods, packs, cards, toppers, then aurei and card points. `researches`
-/// decide the size of the player's stores, on which the effect of some cards depends.
+/// Returns the prizes in the order of pnlReward: goods, packs, cards, toppers, then aurei (fakeVavurod) and card
+/// points. `researches` decide the size of the player's stores, on which the effect of some cards depends.
 QVariantList prizesOf(const Reward& reward, ResearchList researches);
 /// Returns the prizes in the order of an epoch's bundle: cards, packs, card points, toppers, aurei. Each has a hint
 /// about its use.

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// Converts a record for QML templates, with the names of its members. Dates are moments of the server's clock in
+/// Converts a record for QML, with the names of its members. Dates are moments of the server's clock in
 /// milliseconds, as TimeLeft needs them; bytes are hexadecimal digits, as Seal needs them; empty optional members are
 /// undefined.
 QVariantMap valuesOf(const RecordInfo& info, const void* record);

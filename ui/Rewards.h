@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// A prize with its picture and amount.
+/// A prize for Rewards.qml, with its picture and amount. See ui/Prizes.h for those that Prize.qml shows.
 struct Prize {
     Text sprite{};
     Text name{};

@@ -190,7 +190,7 @@ QString richText(const QString& markup, double labelSize, double density, const 
     return MarkupConverter(markup, labelSize, density, linkColour).toHtml();
 }
 
-QString firstLetters(const QString& markup, int count)
+QString hideLettersAfter(const QString& markup, int count)
 {
     const auto [end, numMissing] = skipLetters(markup, count);
     if (numMissing > 0 || end == markup.size()) return markup;

@@ -17,9 +17,9 @@ class UICanvasManager;
 /// `density` the number of screen pixels for one unit of it. Links have `linkColour` unless a tag sets another one.
 QString richText(const QString& markup, double labelSize, double density = 1, const QColor& linkColour = {});
 
-/// Makes all but the first letters transparent, so that a text can appear letter by letter without moving. A picture
-/// counts as one letter.
-QString firstLetters(const QString& markup, int count);
+/// Makes all letters after the first `count` transparent, so that a text can appear letter by letter without moving. A
+/// picture counts as one letter.
+QString hideLettersAfter(const QString& markup, int count);
 int countLetters(const QString& markup);
 
 /// Disables all tags in a text by another player.
@@ -39,7 +39,10 @@ public:
     {
         return richText(markup, labelSize, density, linkColour);
     }
-    Q_INVOKABLE QString firstLetters(const QString& markup, int count) const { return ui::firstLetters(markup, count); }
+    Q_INVOKABLE QString hideLettersAfter(const QString& markup, int count) const
+    {
+        return ui::hideLettersAfter(markup, count);
+    }
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }
     /// Converts to capitals by the rules of the player's language, such as the Turkish i with its dot.
     Q_INVOKABLE QString capitals(const QString& markup) const;

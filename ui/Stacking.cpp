@@ -127,9 +127,9 @@ PanelLayer layerOf(std::string_view name)
 {
     const auto* listed = std::find(std::begin(kOrder), std::end(kOrder), name);
     const bool isInSurround = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
-    const bool isMessage = name == "BehaviourTooltipFloat";  // lies above the tutorial, whose refusals it explains
+    const bool isShortMessage = name == "BehaviourTooltipFloat";  // lies above the tutorial, whose refusals it explains
     PanelLayer::Canvas canvas = isInSurround ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
-    if (isMessage) canvas = PanelLayer::Canvas::Overlay;
+    if (isShortMessage) canvas = PanelLayer::Canvas::Overlay;
     return {canvas, listed == std::end(kOrder) ? 0 : int(listed - std::begin(kOrder)) + 1};
 }
 

@@ -130,7 +130,7 @@ public:
     /// Closes the panels that don't belong to the next scene, without an animation.
     void closePanelsOfOtherScenes(SceneKind next);
 
-    /// Enables or disables all panels. The tutorial and the end of the world disable them.
+    /// Enables or disables all panels. The tutorial disables them, except for what it points at.
     void SetCanvasGroupsToInteractable(bool isOn);
 
     /// Hides panels and signs, for screenshots of the map. Administrators switch it by F8; Escape ends it, too.

@@ -86,7 +86,7 @@ def relief(ridges, places, ground, provinces, owner):
             put('mountain', x, y, rng.randrange(5), rng.uniform(0.8, 1.25), 2.4)
     cloud = cloud_field()
     for cell_number in range(COUNT):
-        if owner[cell_number] >= 0 and ground.land_under[cell_number]:
+        if owner[cell_number] >= 0 and ground.dry[cell_number]:
             x, y = middle(cell_number)
             province = provinces[places[owner[cell_number]].province]
             wooded = WOODED[province['culture']] - (0.2 if province['name'] in DESERTS else 0)

@@ -25,7 +25,8 @@ struct CityAttack {
 bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack, bool skipPillageCommodityCheck,
                             ReasonWhyCityAttackTypeIsInvalid& reasonWhyInvalid);
 
-/// Convert the player's choice into a single number and back. Houses are numbered by bracket, goods by commodity.
+/// Combine a type of prize with the chosen house or goods into a single value, such as Pillage_Wood, and separate them
+/// again.
 CityAttackPrizeTypes prizeOf(CityAttackPrizeTypes type, int houseBracket, Commodities commodity);
 int houseBracketOf(CityAttackPrizeTypes prize);       // -1 = no house
 Commodities commodityOf(CityAttackPrizeTypes prize);  // nothing = no goods

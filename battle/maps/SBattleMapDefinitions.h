@@ -6,8 +6,8 @@
 #include <array>
 #include <span>
 
-/// The armies, camps and stone circles of the empire map, each with its terrain. They are selected by a map ID; client
-/// and server read them from the same file.
+/// The barbarians' armies, huts and stone circles, each with its terrain. They are selected by a map ID; client and
+/// server read them from the same file.
 namespace battle::SBattleMapDefinitions {
 
 /// A troop or building: type, x, y, level.

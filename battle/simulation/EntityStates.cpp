@@ -259,7 +259,7 @@ void EntityManager::findBuildingState(int thisEntity)
     const int tick = battleParent.director.gameTick;
     if (tick <= self.stateStartTick + kSearchPeriod) return;
     self.stateStartTick = tick;
-    if (self.player != kAttacker) {
+    if (self.player != kAttacker) {  // all buildings are the defender's own
         self.targetEntity = 0;
         return;
     }

@@ -160,7 +160,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
         [this, watch = owner.watch(), done = std::move(done), account](const AccountAnswer& answer) {
             if (answer.success) {
                 m_context.settings.write(kAddressToVerify, account.email_address);
-                // The player may close the game before the first login.
+                // Fills in the login form, even if the player closes the game before the first login.
                 m_context.settings.write("UserName", account.username);
             }
             // The account has a name and a password now, and no longer needs the guest's key.

@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// readFileList() leaves the program out. A new release is noticed by its release.txt, which has another version.
+// readFileList() leaves the program out: a new release is noticed by its release.txt, which has another version.
 constexpr std::string_view kGameProgram = "bin/pomerium";
 constexpr size_t kShortestPath = 5;  // characters; shorter entries name no file of the game
 

@@ -176,12 +176,13 @@ std::vector<BattleFormationPlacementManager::WallPreview> BattleFormationPlaceme
     if (!isWallPreview()) return walls;
     const int numWallsLeft = battle::getFortMaxOfItemType(kWall) - m_plans.CountItemType(kWall);
     const int numCells = (m_rect.top + m_rect.bottom + 1) * (m_rect.right + m_rect.left + 1);
+    const bool isRectAllowed = numCells <= numWallsLeft;  // if not, only the first wall is valid
     int points = m_plans.totalFortPoints() - m_plans.usedFortPoints();
     const int price = battle::getFortPointCost(battle::makeFortItem(kWall, m_cell));
     for (int y = m_cell.y - m_rect.top; y <= m_cell.y + m_rect.bottom; ++y)
         for (int x = m_cell.x - m_rect.right; x <= m_cell.x + m_rect.left; ++x)
             if (m_plans.CanPlaceNewPlanItem(kWall, {x, y})) {
-                const bool isValid = (Cell(x, y) == m_cell || numCells <= numWallsLeft) && points >= price;
+                const bool isValid = (Cell(x, y) == m_cell || isRectAllowed) && points >= price;
                 walls.push_back({{x, y}, isValid});
                 if (isValid) points -= price;
             }

@@ -55,7 +55,7 @@ public:
     std::vector<battle::FlyDisplay> missiles;
 
 private:
-    void UpdateBattleResult(double milliseconds);
+    void UpdateBattleResult(double milliseconds);  // simulates the battle for that time
     bool tick();
     void refresh();
 

@@ -94,7 +94,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     } else {
         offer.hasPrize = type == ImperialPoints ? target.hasImperialPoints : target.hasAnyOfTheCommodities();
     }
-    if (protectedFor > 0) {
+    if (protectedFor > 0) {  // nothing at all can be won from a protected player
         offer.hasPrize = false;
         offer.seconds = protectedFor;
         offer.percent = 0;

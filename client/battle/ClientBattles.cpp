@@ -159,7 +159,7 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
     if (!reply.Success) return takeRefusal(reply);
     m_defeatCount = reply.defeatCount;
     m_checksum = reply.checksum;
-    if (!prepare(reply, {})) return;
+    if (!prepare(reply, /*defenderCards=*/{})) return;  // the lock's answer names them
     m_mode = ClientBattleMode::AttackSetup;
     m_cohortCards = makeCohortPlacementGroups(m_legion);
     m_tacticalPoints = int(m_client.user.TacticalPoints());
@@ -259,7 +259,8 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;
     m_attackingEntityID = m_legion.currentShardEntityID > 0 ? m_legion.currentShardEntityID : -1;
     m_tacticalPoints = int(m_client.user.TacticalPoints());
-    // The server takes an answer for lost that isn't confirmed. The player can then leave barbarians without paying.
+    // Without this confirmation the server assumes that its answer was lost, and lets the player leave barbarians
+    // without paying.
     m_client.calls.send(
         ConfirmBattleParams{.attackerUID = m_attackerUID}, Lifetime::forever(), [](const ConfirmBattle_ReturnData&) {},
         Networking::CallKind::Deed);

@@ -160,7 +160,7 @@ int FortPlans::CountItemType(uint8_t type) const
 
 bool FortPlans::CanPlaceNewPlanItem(uint8_t type, Cell cell) const
 {
-    battle::DefenseMap map = m_map;
+    battle::DefenseMap map = m_map;  // a copy, since the check below could also add the item
     const CityDefenseItem item = battle::makeFortItem(type, cell);
     return CountItemType(type) < battle::getFortMaxOfItemType(type) &&
            battle::isFortItemUsable(item, m_client.user.researches) &&
@@ -287,6 +287,7 @@ void FortPlans::storeChanges()
 
 void FortPlans::removeStoredChanges()
 {
+    // While a damaged fort shows its plan unaltered, the changes stored before stay.
     if (m_isAltered) m_client.settings.remove(m_setting);
     m_storedEdition = m_edition;  // storeChanges() only stores later changes
 }

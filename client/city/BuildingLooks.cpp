@@ -69,14 +69,15 @@ int pilesAt(int level)
     return 0;
 }
 
-/// Returns a static string, since pieces point to the names of attach points.
-const char* attachPoint(std::string_view kind, std::string_view side, bool isOuter = false)
+/// Returns a static string, since pieces point to the names of attach points. `isSecond`: the side's second point, such
+/// as Edge_N1.
+const char* attachPoint(std::string_view kind, std::string_view side, bool isSecond = false)
 {
     static const std::array kNames = {"Edge_N",  "Edge_E",     "Edge_S",     "Edge_W",     "Edge_N1",
                                       "Edge_E1", "Edge_S1",    "Edge_W1",    "Edge_NE",    "Edge_SE",
                                       "Edge_SW", "Edge_NW",    "Crane_N",    "Crane_E",    "Crane_S",
                                       "Crane_W", "Building_N", "Building_E", "Building_S", "Building_W"};
-    const std::string name = std::string(kind) + "_" + std::string(side) + (isOuter ? "1" : "");
+    const std::string name = std::string(kind) + "_" + std::string(side) + (isSecond ? "1" : "");
     const auto position = std::find(kNames.begin(), kNames.end(), name);
     return position == kNames.end() ? "" : *position;
 }
@@ -128,9 +129,9 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
             pieces.push_back({.sprite = {DockCrane, picture}, .depth = -20, .point = attachPoint("Crane", place)});
         } else {
             const std::string picture = "dock_edge-L" + std::to_string(part.look) + "_" + std::string(place);
-            const bool isOuter = part.look >= 1 && place.size() == 1;
+            const bool usesSecondPoint = part.look >= 1 && place.size() == 1;  // corners have only one
             pieces.push_back(
-                {.sprite = {CityCenter, picture}, .depth = -10, .point = attachPoint("Edge", place, isOuter)});
+                {.sprite = {CityCenter, picture}, .depth = -10, .point = attachPoint("Edge", place, usesSecondPoint)});
         }
     }
     constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};  // in which the piles appear

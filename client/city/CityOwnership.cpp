@@ -52,7 +52,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
     const std::vector<int64_t> losses = listLosses();
     const auto isNew = [this](int64_t shardID) { return std::ranges::count(m_knownLosses, shardID) == 0; };
     if (std::ranges::any_of(losses, isNew)) tellLostCities();
-    else m_knownLosses = losses;  // a city that has been replaced can be lost again
+    else m_knownLosses = losses;  // without the cities that were replaced, to tell if they are lost again
 }
 
 std::vector<int64_t> CityOwnership::listLosses() const

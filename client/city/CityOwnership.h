@@ -11,7 +11,7 @@
 class ClientUserData;
 class EmpireVillages;
 
-/// Notices that a city no longer belongs to the player, and tells which one and why.
+/// Finds out when a city no longer belongs to the player, and tells which one and why.
 class CityOwnership : public ClientPart {
 public:
     CityOwnership(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}

@@ -136,7 +136,7 @@ std::vector<SpritePiece> forumPieces(int forumRank)
     if (rank == 50) return pieces;  // a single picture of the whole building
     add("N", {2, 6, 12, 16, 22, 27, 31, 35, 39, 43, 47}, -1);
     add("E", {3, 7, 13, 17, 23, 28, 32, 36, 40, 44, 48}, -16);
-    if (rank <= 48) add("S", {4, 8, 14, 18, 24, 29, 33, 37, 41, 45}, -45);
+    if (rank <= 48) add("S", {4, 8, 14, 18, 24, 29, 33, 37, 41, 45}, -45);  // rank 49 has no such part
     add("W", {5, 9, 15, 19, 25, 30, 34, 38, 42, 46, 49}, -16);
     if (rank <= 25) add("middles", {11, 21}, -44);  // later the ground has a mosaic there
     return pieces;

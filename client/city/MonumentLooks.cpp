@@ -17,25 +17,25 @@ constexpr Point kColumnStonesWest[] = {{185, 566}, {174, 611}, {130, 635}, {82, 
 constexpr Point kColumnStonesNorth[] = {{289, 500}, {350, 529}, {311, 575}, {244, 523}, {295, 535}};
 constexpr Point kColumnStonesEast[] = {{410, 576}, {501, 617}, {463, 649}, {403, 638}, {442, 607}};
 constexpr Point kColumnStonesSouth[] = {{302, 678}, {350, 702}, {290, 740}, {241, 711}, {299, 712}};
-constexpr Point kRocks0[] = {{285, 555}, {355, 562}, {393, 595}, {398, 643}, {337, 670},
-                             {263, 682}, {198, 653}, {178, 612}, {227, 576}, {292, 623}};
-constexpr Point kRocks1[] = {{285, 555}, {339, 561}, {381, 582}, {393, 624}, {337, 637},
-                             {263, 645}, {203, 631}, {189, 596}, {236, 571}, {292, 605}};
-constexpr Point kRocks2[] = {{281, 508}, {335, 514}, {377, 535}, {389, 578}, {333, 590},
-                             {259, 598}, {199, 585}, {195, 549}, {232, 525}, {288, 558}};
-constexpr Point kRocks3[] = {{278, 477}, {332, 483}, {374, 504}, {386, 546}, {330, 559},
-                             {256, 567}, {196, 553}, {182, 518}, {229, 493}, {285, 528}};
-constexpr Point kScaffolds0[] = {{291, 514}, {387, 532}, {473, 566}, {484, 639}, {405, 694},
-                                 {287, 722}, {180, 693}, {96, 636},  {108, 568}, {193, 530}};
-constexpr Point kScaffolds1[] = {{290, 482}, {389, 499}, {473, 534}, {484, 603}, {405, 660},
-                                 {287, 683}, {182, 660}, {96, 603},  {109, 532}, {193, 496}};
-constexpr Point kScaffolds2[] = {{291, 453}, {388, 468}, {472, 506}, {484, 573}, {404, 628},
-                                 {288, 648}, {181, 628}, {97, 576},  {109, 504}, {191, 464}};
-constexpr Point kScaffolds3[] = {{292, 416}, {389, 432}, {474, 484}, {484, 539}, {406, 597},
-                                 {288, 616}, {181, 595}, {97, 543},  {109, 467}, {193, 432}};
-constexpr Point kStatues[] = {{330, 383}, {397, 400}, {446, 426}, {468, 460}, {462, 496},
-                              {428, 527}, {337, 556}, {264, 558}, {196, 546}, {142, 522},
-                              {113, 488}, {110, 453}, {139, 420}, {190, 394}, {258, 381}};
+constexpr Point kColiseumStones0[] = {{285, 555}, {355, 562}, {393, 595}, {398, 643}, {337, 670},
+                                      {263, 682}, {198, 653}, {178, 612}, {227, 576}, {292, 623}};
+constexpr Point kColiseumStones1[] = {{285, 555}, {339, 561}, {381, 582}, {393, 624}, {337, 637},
+                                      {263, 645}, {203, 631}, {189, 596}, {236, 571}, {292, 605}};
+constexpr Point kColiseumStones2[] = {{281, 508}, {335, 514}, {377, 535}, {389, 578}, {333, 590},
+                                      {259, 598}, {199, 585}, {195, 549}, {232, 525}, {288, 558}};
+constexpr Point kColiseumStones3[] = {{278, 477}, {332, 483}, {374, 504}, {386, 546}, {330, 559},
+                                      {256, 567}, {196, 553}, {182, 518}, {229, 493}, {285, 528}};
+constexpr Point kColiseumScaffolds0[] = {{291, 514}, {387, 532}, {473, 566}, {484, 639}, {405, 694},
+                                         {287, 722}, {180, 693}, {96, 636},  {108, 568}, {193, 530}};
+constexpr Point kColiseumScaffolds1[] = {{290, 482}, {389, 499}, {473, 534}, {484, 603}, {405, 660},
+                                         {287, 683}, {182, 660}, {96, 603},  {109, 532}, {193, 496}};
+constexpr Point kColiseumScaffolds2[] = {{291, 453}, {388, 468}, {472, 506}, {484, 573}, {404, 628},
+                                         {288, 648}, {181, 628}, {97, 576},  {109, 504}, {191, 464}};
+constexpr Point kColiseumScaffolds3[] = {{292, 416}, {389, 432}, {474, 484}, {484, 539}, {406, 597},
+                                         {288, 616}, {181, 595}, {97, 543},  {109, 467}, {193, 432}};
+constexpr Point kColiseumStatues[] = {{330, 383}, {397, 400}, {446, 426}, {468, 460}, {462, 496},
+                                      {428, 527}, {337, 556}, {264, 558}, {196, 546}, {142, 522},
+                                      {113, 488}, {110, 453}, {139, 420}, {190, 394}, {258, 381}};
 constexpr Point kCircusWood[] = {{266, 608}, {298, 630}, {334, 577}, {370, 600}, {407, 546},
                                  {434, 569}, {469, 512}, {498, 538}, {537, 477}, {570, 499}};
 constexpr Point kCircusBenches[] = {{214, 568}, {368, 640}, {288, 532}, {439, 610}, {366, 493},
@@ -50,12 +50,12 @@ constexpr Point kCircusRingA[] = {{674, 387}, {770, 428}, {776, 518}, {691, 559}
 constexpr Point kCircusRingB[] = {{676, 353}, {772, 395}, {776, 485}, {692, 526}, {587, 579}, {500, 617},
                                   {400, 668}, {289, 687}, {171, 672}, {92, 613},  {127, 535}, {191, 490},
                                   {265, 458}, {357, 415}, {442, 374}, {510, 338}};
-constexpr Point kSmallStatues[] = {{766, 406}, {732, 422}, {698, 439}, {663, 456}, {628, 473}, {595, 490},
-                                   {561, 507}, {526, 524}, {492, 541}, {458, 558}, {423, 575}, {389, 593},
-                                   {342, 606}, {298, 611}, {256, 611}, {210, 603}, {167, 588}, {136, 566},
-                                   {121, 544}, {120, 522}, {131, 501}, {158, 478}, {192, 461}, {226, 445},
-                                   {260, 427}, {295, 410}, {466, 325}, {501, 309}, {535, 291}};
-constexpr Point kLargeStatues[] = {{577, 211}, {809, 325}};
+constexpr Point kCircusStatues[] = {{766, 406}, {732, 422}, {698, 439}, {663, 456}, {628, 473}, {595, 490},
+                                    {561, 507}, {526, 524}, {492, 541}, {458, 558}, {423, 575}, {389, 593},
+                                    {342, 606}, {298, 611}, {256, 611}, {210, 603}, {167, 588}, {136, 566},
+                                    {121, 544}, {120, 522}, {131, 501}, {158, 478}, {192, 461}, {226, 445},
+                                    {260, 427}, {295, 410}, {466, 325}, {501, 309}, {535, 291}};
+constexpr Point kCircusLargeStatues[] = {{577, 211}, {809, 325}};
 constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 690}, {249, 660},
                                       {332, 658}, {249, 627}, {334, 628}, {250, 597}, {334, 595},
                                       {249, 565}, {332, 563}, {249, 532}, {334, 533}, {250, 506},
@@ -182,8 +182,10 @@ MonumentLook column(int level)
 /// Each storey takes eleven levels: stones are delivered, scaffolding is put up, then the storey is complete.
 MonumentLook coliseum(int level)
 {
-    constexpr std::span<const Point> kRocks[] = {kRocks0, kRocks1, kRocks2, kRocks3};
-    constexpr std::span<const Point> kScaffolds[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
+    constexpr std::span<const Point> kStones[] = {kColiseumStones0, kColiseumStones1, kColiseumStones2,
+                                                  kColiseumStones3};
+    constexpr std::span<const Point> kScaffolds[] = {kColiseumScaffolds0, kColiseumScaffolds1, kColiseumScaffolds2,
+                                                     kColiseumScaffolds3};
     constexpr int kFarSide[] = {25, 40, 70, 150};  // by storey: from this height on, scaffolds stand on the far side
     Site site;
     const auto scaffolding = [&](int storey, int count) {
@@ -201,9 +203,9 @@ MonumentLook coliseum(int level)
         const int storey = (level - 1) / kLevelsOfStorey;
         const int step = level - kLevelsOfStorey * storey;
         const bool isRoof = storey == 4;  // only statues are added there
-        if (!isRoof) site.addStones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
+        if (!isRoof) site.addStones(step <= 5 ? 2 * step - 2 : 10, kStones[storey]);
         if (isRoof) {
-            const auto places = Site::first(4 * level - 180, kStatues);  // four more at each level
+            const auto places = Site::first(4 * level - 180, kColiseumStatues);  // four more at each level
             for (size_t i = 0; i < places.size(); ++i)
                 site.add("Coliseum_statues_" + std::to_string(i + 1), places[i], -2);
         }
@@ -241,9 +243,9 @@ MonumentLook circus(int level)
     if (isIn(40, 44)) site.addStones(2 * level - 78, kCircusStones2);
     if (isIn(46, 49)) site.addStones(level == 46 ? 5 : 10, kCircusStones2);
     if (isIn(48, 49))
-        for (const Point point : kSmallStatues) site.add("statue-small", point, -2);
+        for (const Point point : kCircusStatues) site.add("statue-small", point, -2);
     if (level == 49)
-        for (const Point point : kLargeStatues) site.add("statue-large", point, -2);
+        for (const Point point : kCircusLargeStatues) site.add("statue-large", point, -2);
     look.pieces = std::move(site.pieces);
     return look;
 }

@@ -122,8 +122,8 @@ void ShardHandling::writeUntilPublished(int64_t shardID, int64_t lastUpdateWitho
     // A player who leaves the city and returns at once must still see the change.
     if (lastUpdateWithoutChange >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithoutChange, change});
     if (!m_shard || m_shard->ShardID != shardID) return;
-    // If the server's clock is set forward a little, the client stays behind and shows the city as it was. The next
-    // updates would lack the change for too long, so the city and the time are loaded anew.
+    // A reply from far ahead means that the server's clock has been set forward a little. The client would need too
+    // long to reach the update with the change, so the city and the time are loaded anew.
     const bool isWaitingForUpdate = !m_isWaiting && m_context.clock.milliseconds() < m_nextRequest;
     if (isWaitingForUpdate && lastUpdateWithoutChange > m_shard->updateID + kMostUpdatesAhead) {
         m_isLoading = true;
@@ -165,7 +165,7 @@ void ShardHandling::askForShardInfo()
     }
 }
 
-/// Shows the progress while the first city is loaded.
+/// Shows the progress while a city is loaded, unless the previous state of the same city is still on the screen.
 void ShardHandling::showProgress(const std::string& text)
 {
     if (m_isLoading && !m_shard) m_context.setLoadingMessage(text);

@@ -63,7 +63,7 @@ public:
     std::optional<const Building> building(int buildingID) const;
     std::optional<const Building> buildingAt(int x, int y) const;
     std::optional<const EPtr> entity(int entityID) const;
-    std::optional<const ShardResources> citizen(int64_t userID) const;
+    std::optional<const ShardResources> citizen(int64_t userID) const;  // what the city stores about a resident
 
     /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
     /// loaded gets the change once it is. `lastUpdateWithoutChange` is the reply's updateID; if it is negative, the

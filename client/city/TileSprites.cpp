@@ -73,7 +73,7 @@ TileShape shapeOf(uint8_t openNeighbours)
 }
 
 /// Returns how far woods or rocks have been cut down: 0 = complete, 3 = gone.
-int amountStep(int data) { return std::min(data / 60, 3); }
+int depletionStep(int data) { return std::min(data / 60, 3); }
 
 std::string plateauPicture(int64_t shardID, logicType type, const TileVariant& variant)
 {
@@ -93,8 +93,8 @@ std::string rubblePicture(int data, const TileVariant& variant)
     const int size = data % 100;
     if (size < 1 || size > 9) return "rubble_stone_1x1_0001";
     constexpr int kStone = 200;
-    const bool isWood = data < kStone && size <= 5;
-    int number = 1;  // larger ruins have one picture
+    const bool isWood = data < kStone && size <= 5;  // larger ruins only have pictures of stone
+    int number = 1;                                  // larger ruins have one picture
     if (size <= 3) number = variant.oneToFour;
     else if (isWood && size == 4) number = variant.oneToTwo;
     const std::string edge = std::to_string(size);
@@ -160,7 +160,7 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     const logicType type = tile.type();
     if (type == Empty || type == Grass) return {};
     const TileVariant variant(x, y);
-    const int step = amountStep(tile.data());
+    const int step = depletionStep(tile.data());
     const auto resource = [&](const char* name, int number) -> SpriteCollectionStringData {
         if (!CanPlaceResourceSprite(shard, x, y)) return {};
         return {Terrain, std::string("environment_") + name + "_2x2_000" + std::to_string(number)};

@@ -66,7 +66,7 @@ const WalkerTable::Row& WalkerTable::row(int houseLevel) const
     return m_rows.empty() ? kNobody : m_rows[size_t(std::clamp(houseLevel, 0, int(m_rows.size()) - 1))];
 }
 
-WalkerTable::Resident WalkerTable::draw(int houseLevel, float random) const
+WalkerTable::Resident WalkerTable::pickResident(int houseLevel, float random) const
 {
     const Row& row = this->row(houseLevel);
     const auto drawn = std::ranges::find_if(row.thresholds, [random](float threshold) { return threshold >= random; });
@@ -110,10 +110,10 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& r
 float secondsPerTile(const std::string& kind, float random)
 {
     if (kind == "ServiceWalker_Giraffe") return .9f;
-    float fastest = 1;
-    if (kind == "Kid") fastest = .5f;
-    else if (kind.starts_with("Heavy") || kind == "Litter") fastest = 3;
-    else if (kind.starts_with("Old")) fastest = 5;
-    else if (kind.ends_with("Dog")) fastest = 2;
-    return std::clamp(fastest + random, .5f, 10.f) - .1f;
+    float shortest = 1;  // time, in seconds
+    if (kind == "Kid") shortest = .5f;
+    else if (kind.starts_with("Heavy") || kind == "Litter") shortest = 3;
+    else if (kind.starts_with("Old")) shortest = 5;
+    else if (kind.ends_with("Dog")) shortest = 2;
+    return std::clamp(shortest + random, .5f, 10.f) - .1f;
 }

@@ -27,13 +27,13 @@ public:
         std::string clips;
     };
     /// `random`: 0 … 1. Both names are empty when no resident comes out this time.
-    Resident draw(int houseLevel, float random) const;
+    Resident pickResident(int houseLevel, float random) const;
 
 private:
     struct Row {
         int houseClass = 1;
         int spawnDelay = 0;
-        std::vector<float> thresholds;  // by kind; the first one that reaches the random number is drawn
+        std::vector<float> thresholds;  // by kind; the first one that reaches the random number is picked
     };
     const Row& row(int houseLevel) const;
     std::vector<std::string> m_kinds;

@@ -35,7 +35,7 @@ public:
 
     /// Adds messages from the server.
     void take(const std::vector<ChatEntry>& messages);
-    /// Requests new messages when the city's data counts more than before.
+    /// Requests new messages when their number in the city's data has grown.
     void update() override;
     void forget() override;
 

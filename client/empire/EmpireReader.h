@@ -34,7 +34,7 @@ private:
     /// What a file says, together with its base.
     struct Content {
         EmpireFile::Parts parts;
-        Bytes nextBase;  // the image that the next difference refers to
+        Bytes nextBase;  // the EmpireStatus in bytes that the next difference refers to
         EmpireStatus status;
         EmpireChanges baseChanges;  // if a base file had to be fetched
         EmpireChanges changes;
@@ -62,7 +62,7 @@ private:
     bool m_isWaiting = false;
     int m_visit = 0;  // number of the visit; answers to an earlier one are dropped
 
-    Bytes m_base;  // the image that differences refer to
+    Bytes m_base;  // the EmpireStatus in bytes that differences refer to
     std::future<Content> m_reading;
     EmpireChanges m_lastComplete;  // the state in the last complete file
     Lifetime m_lifetime;

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-static void takeOver(Client& client, const ImportExport_ReturnData& reply)
+static void storeImport(Client& client, const ImportExport_ReturnData& reply)
 {
     const Market* market = client.things.markets.find(reply.capitalShardID);
     const int32_t remaining = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
@@ -35,7 +35,7 @@ bool importGoods(Client& client, const ImportExportParams& request, const Lifeti
 {
     return client.act<ImportExport>(request, Lifetime::forever(),
                                     [&client, watch = owner.watch(), then = std::move(then)](const auto& reply) {
-                                        if (reply.Success) takeOver(client, reply);
+                                        if (reply.Success) storeImport(client, reply);
                                         if (!watch.isOver()) then(reply);
                                     });
 }

@@ -50,9 +50,9 @@ void PlayerCards::onReply(const CommonReturnData& reply)
 
 void PlayerCards::update()
 {
-    const DateTime latestEnd = m_user.context.serverClock.getCurrentSystemTime() - kGrace;
+    const DateTime expiredBefore = m_user.context.serverClock.getCurrentSystemTime() - kGrace;
     for (InPlayAccountCard& card : m_user.accountCards) {
-        if (card.expired || card.endTime >= latestEnd) continue;
+        if (card.expired || card.endTime >= expiredBefore) continue;
         card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
         if (endsAtOnce(card)) m_areOutdated = true;
     }

@@ -36,7 +36,7 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
         const auto numCollectors = size_t(std::clamp(entry.numExplorers, 0, kMostCollectors));
         m_user.explorerHomes.insert(m_user.explorerHomes.end(), numCollectors, entry.ShardID);
     }
-    // When the player leaves a city, its collectors are back at once.
+    // When the player leaves a city, its parties of collectors are back at once.
     std::vector<Explorer> parties = m_user.Player::explorers;
     if (std::erase_if(parties, [this](const Explorer& party) { return !isUserShard(party.ShardID); }) > 0)
         m_user.explorers.import(parties);

@@ -59,7 +59,7 @@ void PlayerSkins::sendFavourite(ProfileCommands command, const std::string& name
 
 void PlayerSkins::forget()
 {
-    m_lifetime.end();
+    m_lifetime.end();  // drops the account server's answers
     m_favourites.clear();
 }
 

@@ -44,7 +44,7 @@ public:
 
     /// Takes the state, which every successful reply contains.
     void takeOver(TutorialStates state);
-    /// Notices in the city's data that the forum has been upgraded, which no reply tells.
+    /// Finds out from the city's data that the forum has been upgraded, which no reply tells.
     void HandleFTUEForumCompleteState(const Shard& shard);
 
     // Unused part of the agreed interface.

@@ -39,7 +39,7 @@ public:
 
 private:
     Leaderboard decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const;
-    Leaderboard alphaGloryLeaderboard() const;
+    Leaderboard alphaGloryLeaderboard() const;  // of cities, by glory
 
     Client& m_client;
     std::map<LeaderboardTypes, Leaderboard> m_leaderboards;

@@ -51,7 +51,7 @@ void store(Alliances& known, Alliance received)
 
 PlayerAlliance::PlayerAlliance(Client& client) : m_client(client)
 {
-    client.notices.listen(Topic::Empire, m_lifetime, [this] { empireHasChanged(); });
+    client.notices.listen(Topic::Empire, m_lifetime, [this] { onEmpireChanged(); });
 }
 
 // ---- The player's alliance and house
@@ -187,7 +187,7 @@ std::array<int32_t, 3> PlayerAlliance::outline() const
 
 /// Called for each file of the empire, which lacks votes and applications. If the alliance's members or house have
 /// changed, the whole alliance is requested.
-void PlayerAlliance::empireHasChanged()
+void PlayerAlliance::onEmpireChanged()
 {
     m_client.user.allianceID = idOf(UserAlliance());
     if (outline() == m_outline) return;

@@ -54,7 +54,7 @@ private:
     template <class Deed> bool act(const typename Deed::Params& request, const Lifetime& owner, Then then);
     /// ID, number of members and house of the player's alliance, to notice changes.
     std::array<int32_t, 3> outline() const;
-    void empireHasChanged();
+    void onEmpireChanged();
 
     Client& m_client;
     std::array<int32_t, 3> m_outline{};

@@ -64,7 +64,7 @@ void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
 
 PlayerSenate::PlayerSenate(Client& client) : m_client(client)
 {
-    client.notices.listen(Topic::Empire, m_lifetime, [this] { empireHasChanged(); });
+    client.notices.listen(Topic::Empire, m_lifetime, [this] { onEmpireChanged(); });
 }
 
 const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
@@ -125,7 +125,7 @@ bool PlayerSenate::isOutdated(DateTime time) const
 
 // ---- Updates from the empire's file
 
-void PlayerSenate::empireHasChanged()
+void PlayerSenate::onEmpireChanged()
 {
     if (!senateData) return;
     const SenateUserData& ownData = *senateData->userData;

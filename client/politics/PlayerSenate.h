@@ -43,7 +43,7 @@ public:
 private:
     void takeOver(const SenateAction_ReturnData& reply);
     void setSenateData(const SenateClientData& data);
-    void empireHasChanged();
+    void onEmpireChanged();
     bool rateLimitedGetInfo();
     /// Whether the hour or day of the server's last answer ended more than m_delay before `time`.
     bool isOutdated(DateTime time) const;
@@ -51,7 +51,7 @@ private:
 
     Client& m_client;
     Pause m_pause;                   // between two calls to the server
-    std::chrono::seconds m_delay{};  // of the questions, differs between players, so that not all clients ask at once
+    std::chrono::seconds m_delay{};  // of these calls; differs between players, so that not all clients call at once
     int64_t m_nextRefresh = 0;       // in milliseconds of the clock
     int m_failureCount = 0;          // consecutive answers that were outdated on arrival
     Lifetime m_lifetime;

@@ -117,7 +117,7 @@ ResearchValues valuesOf(Researches research, int level)
     return values;
 }
 
-std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
+std::vector<ResearchEffect> effectsOf(Researches research, int level, bool isDone)
 {
     Writer writer{valuesOf(research, level), isDone};
     if (writer.values.now.empty() || writer.values.next.empty()) return {};
@@ -146,11 +146,11 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
 std::vector<ResearchEffect> nextEffects(Researches research, int level)
 {
     constexpr bool kIsDone = false;
-    return write(research, level, kIsDone);
+    return effectsOf(research, level, kIsDone);
 }
 
 std::vector<ResearchEffect> presentEffects(Researches research, int level)
 {
     constexpr bool kIsDone = true;
-    return write(research, level, kIsDone);
+    return effectsOf(research, level, kIsDone);
 }

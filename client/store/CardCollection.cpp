@@ -31,7 +31,7 @@ void CardCollection::changed()
 
 void CardCollection::forget()
 {
-    m_lifetime.end();
+    m_lifetime.end();  // drops the account server's answers
     m_cards.clear();
     m_packs.clear();
     m_catalogue.clear();

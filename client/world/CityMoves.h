@@ -28,6 +28,7 @@ public:
     using Then = std::function<void(bool hasMoved)>;
 
     // If the rules refuse a move, these functions tell the player why and return false. Nothing is sent.
+    /// `slot`: the number of the plot. `permissionID`: the planning permission for the new city.
     bool foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Then& then = {});
     bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then = {});
 

@@ -93,6 +93,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     if (request.action < KickInactive || request.action > CancelKickInactivity)
         return ERROR_CODE_CITYLEADERACTION__UNKNOWN_ACTION;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
+    // Actions of leaders have no code of their own for a player who has left.
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     const bool isForLeader = request.action >= AppointDeputy && request.action <= ResignLeadership;
     const bool hasAuthority =

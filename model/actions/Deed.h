@@ -15,7 +15,7 @@ class Shard;
 struct Store;
 
 /// The base of every deed: the request, which determines the type of the reply, and the topic. Only one deed of a topic
-/// is sent at a time; without a topic there is no limit.
+/// is sent at a time; without a topic (`Count`) there is no limit.
 ///
 ///     struct PlaceBuilding : DeedOf<PlaceBuildingParams, Topic::City> {
 template <class Request, Topic topic = Topic::Count> struct DeedOf {

@@ -92,6 +92,7 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
                        .numCargos = granted.amount,
                        .playerID = shard.findPlayer(userID),
                        .userName = {}});  // the queue stores only playerID
+    // Needed after addDockExport(), which only adds the goods.
     setDockExportNextTime(shard, granted.dockID, granted.nextShipmentTime);
     storeLastDockTrade(shard, TradeDirection::Export, granted.commodity, units, granted.dockID);
     if (granted.shipmentSent) showShip(shard, granted.dockID, granted.commodity, granted.sentTick);

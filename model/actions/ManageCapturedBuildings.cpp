@@ -55,8 +55,8 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
                                    stored->ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
                                    isHouse(buildingTypes(stored->ItemType));
     if (!isHouseOfSameCity) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
-    const bool isLower = stored->ItemType < captured->ItemType;  // the level of a house is its type
-    return isLower ? kAccepted : ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW;
+    const bool isCapturedHigher = captured->ItemType > stored->ItemType;  // the level of a house is its type
+    return isCapturedHigher ? kAccepted : ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW;
 }
 
 void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)

@@ -234,7 +234,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
         for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), ShardResources::numResourcesInShardSlots);
              ++i)
             resources->set_commodity(int(i), (*granted.commodities)[i]);
-    removeBuildingFromBuildTeam(*resources, granted.buildingID);
+    removeBuildingFromBuildTeam(*resources, granted.buildingID);  // the team of a cancelled or previous upgrade
     if (granted.upgrade && changed.B5_CompletionTime() > shard.gameTick())
         useBuildTeam(shard, *resources, granted.buildingID);
 }

@@ -5,7 +5,7 @@
 #include "model/records/SessionCalls.h"
 
 // Rules for founding and moving a player's suburbs. A suburb takes one plot of a city, which several players share.
-// Both deeds take two steps: reserving the plot, then occupying it.
+// Both deeds take two steps: reserving the plot, then occupying it; `grant` refuses that if the reservation is lost.
 
 /// The price in denarii, paid from the player's fund for founding and moving; -1 = not allowed. `cityID` is the
 /// PlayerCityData::ID of the new suburb, `cityShardID` the city that it belongs to.

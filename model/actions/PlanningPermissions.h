@@ -4,8 +4,8 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/GameSettings.h"
 
-/// The province level of the player's first city, or its permission if it hasn't been founded. Only when this city has
-/// left the homeland can the player buy further permissions.
+/// The province level of the player's first city; before it is founded, the highest that its permission allows. Only
+/// when this city has left the homeland can the player buy further permissions.
 int getLevelOfFirstCity(const Player& player, const Moment& moment);
 
 /// The price in urban points of the next permission for a city; -1 = not available.

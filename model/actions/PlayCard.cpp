@@ -309,7 +309,7 @@ PlayCard::Lack lackOfCollectors(const Player& player, DateTime cardEnd)
     if (player.explorerHomes.empty()) return PlayCard::Lack::Collectors;
     size_t numAway = 0;
     for (const Explorer& party : player.explorers) {
-        // The card also affects the loading at the destination and the way home.
+        // The party arrives in time: the card affects its load and way home, or its next journey.
         if (party.EndDate < cardEnd) return PlayCard::Lack::None;
         numAway += size_t(party.NumExplorers);
     }

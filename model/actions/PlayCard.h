@@ -49,7 +49,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
         BuildTeams,       // all are at work until the card has ended
         ResearchPoints,   // to begin a research with
         Weapon,           // isn't researched yet
-        UnlockedBuilding  // of the city centre
+        UnlockedBuilding  // the card's building in the city centre is still locked
     };
     static Lack findLack(const Shard& city, const Player& player, const Moment& moment, Cards card);
 

@@ -4,11 +4,11 @@
 #include "model/actions/Loss.h"
 #include "model/records/ResearchCalls.h"
 
-/// Raises the player's rank by one. The reply doesn't contain the rank.
+/// Raises the player's rank by one. The reply doesn't contain the rank, which predict() has raised before.
 struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static ErrorCodes check(const Player& player, const Moment& moment);
     static void grant(Player& player, ReturnData& reply);
-    /// Adds the research points, which the reply doesn't contain.
+    /// Adds the research points, which the reply doesn't contain either.
     static void apply(Player& player, const ReturnData& reply);
     static Undo predict(Player& player, const Params& request);
 

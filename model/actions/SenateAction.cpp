@@ -13,6 +13,8 @@ using enum SenateActions;
 
 namespace {
 
+// Players activate gods to gain power with them. `Senate::activeGod` is something else: the god who rules today.
+
 int wholeSenatePoints(const Player& player)
 {
     return int(player.senatePointLevel / GameSettings::senatePointMultiplier);
@@ -263,6 +265,7 @@ void SenateAction::grant(Senate& senate, Player& player, const Alliances& allian
     case CollectImperialPoints: collect(player); break;
     case GetInfo: break;
     }
+    // The seat gets the player's new power. The player gets the yield of a new seat, or loses all power after leaving.
     copyToSenate(senate, player, alliances);
     copyFromSenate(senate, player, moment.settings.currentEpoch);
 }

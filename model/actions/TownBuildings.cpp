@@ -40,8 +40,8 @@ ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Sto
 {
     const buildingTypes type = request.buildAction;
     if (!canBuildInTown(town, player)) return ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD;
-    if (request.transientID >= 0 || type == buildingTypes::Empty ||
-        type != getProductionBuildingForResourceShard(town.ShardID))
+    const bool isFromVault = request.transientID >= 0;
+    if (isFromVault || type == buildingTypes::Empty || type != getProductionBuildingForResourceShard(town.ShardID))
         return ERROR_CODE_PLACEBUILDING__CANNOT_PLACE_THIS_BUILDING_TYPE;
     if (!canPlaceBuilding(player.researches, type)) return ERROR_CODE_PLACEBUILDING__BUILDING_NOT_RESEARCHED;
     if (const ErrorCodes refusal =
@@ -79,7 +79,8 @@ void BuildInTown::updateStore(Store& store, const ReturnData& granted)
 
 ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
 {
-    if (request.thisBuildingID < 0) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
+    const bool isCancellation = request.thisBuildingID < 0;  // contains the ID negated
+    if (isCancellation) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
     if (!canBuildInTown(town, player)) return ERROR_CODE_MOVEBUILDING__DOESNT_CONTROL_SHARD;
     if (!request.upgrade) return ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD;
     const auto building = town.getBuildingPtr(request.thisBuildingID);
@@ -126,8 +127,7 @@ void UpgradeInTown::apply(Shard& town, const ReturnData& granted)
 {
     auto building = town.getBuildingPtr(granted.buildingID);
     if (!building || building->Type() != granted.type || !granted.buildingData) return;
-    Bytes record = *granted.buildingData;
-    building->setFromByteArray(record);
+    building->setFromByteArray(*granted.buildingData);
 }
 
 void UpgradeInTown::updateStore(Store& store, const ReturnData& granted)

@@ -29,7 +29,7 @@ bool hasServices(const Shard& shard, const Building& house)
     return true;
 }
 
-bool hasHigherLevel(const Player& player, const Building& building)
+bool hasNextLevel(const Player& player, const Building& building)
 {
     const buildingTypes type = building.Type();
     if (isHouse(type)) return isHouse(getUpgradedType(type));
@@ -83,13 +83,14 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
 
 std::vector<BuildingCost> getUpgradePrice(const Shard& shard, const Player& player, const Building& building)
 {
+    // Upgrades are sent with the call that also moves buildings.
     return reducePriceInLesson(shard, player, TutorialCalls::MoveBuilding, building.Type(),
                                getUpgradeCosts(building, shard.ShardID));
 }
 
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building)
 {
-    if (!hasHigherLevel(player, building)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
+    if (!hasNextLevel(player, building)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
     if (!canPay(shard, player, getUpgradePrice(shard, player, building)))
         return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     if (isHouse(building.Type()) && !hasServices(shard, building)) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;

@@ -126,17 +126,17 @@ BENCHMARK(barbariansAroundNewBuilding)->Unit(benchmark::kMillisecond);
 void placeNearBarbarians(benchmark::State& state)
 {
     constexpr IPoint kFreePlot{10, 10};
-    constexpr int kForumID = 1;
+    constexpr int kPlayer = 1;  // also the ID of the player's forum
     constexpr int kHallID = 20;
     TestCity smallCity;
     // Only the owner of an area can build there.
     smallCity.setPlayerZoneMapping(getOwnerDataXY(smallCity.ShardID, kFreePlot.x, kFreePlot.y, smallCity.provinceLevel),
-                                   PlayerID{1});
-    smallCity.place(buildingTypes::Forum, 20, 20, kForumID);
+                                   PlayerID(kPlayer));
+    smallCity.place(buildingTypes::Forum, 20, 20, kPlayer);
     smallCity.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
     Player player;
     player.userID = 77;
-    smallCity.getShardResourcePtr(kForumID)->set_SR8_UserID(player.userID);
+    smallCity.getShardResourcePtr(kPlayer)->set_SR8_UserID(player.userID);
     for (auto _ : state)
         if (testPlacement(smallCity, player, buildingTypes::House, kFreePlot.x, kFreePlot.y) !=
             PlacementErrors::NoError)

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// An image of zeros and some random bytes, and a copy with twice as many changes as an update of a busy city has.
+/// A city's data of zeros and some random bytes, and a copy with twice as many changes as an update of a busy city has.
 struct Images {
     Bytes original = Bytes(ShardLayout::kImageSize);
     Bytes changed;

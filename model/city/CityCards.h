@@ -27,8 +27,8 @@ std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentr
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
 /// The building of the centre that the section's cards are for.
 buildingTypes getBuildingOfSection(CardCityCentreSections section);
-/// The percentage by which a card reduces the donations for a building of the centre: 1 if no card is in effect. Other
-/// buildings have 0.
+/// The percentage by which the donations for a building of the centre are reduced. Even without a card it is 1, a small
+/// reduction for all. Other buildings have 0.
 int getDonationReduction(const Shard& shard, buildingTypes type);
 /// Returns false if the card's queue is full. In a city, only cards for buildings of the centre can be queued.
 bool canQueueCityCard(const Shard& shard, Cards card);

@@ -165,13 +165,13 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
     }
 }
 
-void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, int amount, PlayerID otherPlayer)
+void addCollectionHistory(Shard& shard, PlayerID collector, Commodities commodity, int amount, PlayerID owner)
 {
-    const int forumID = shard.findForum(player);
-    const auto otherResources = shard.getShardResourcePtr(shard.findForum(otherPlayer));
-    if (!forumID || !otherResources) return;
+    const int collectorsForum = shard.findForum(collector);
+    const auto ownersResources = shard.getShardResourcePtr(shard.findForum(owner));
+    if (!collectorsForum || !ownersResources) return;
     const double cargoes = double(amount) / getCargoSizes(commodity);
-    addCurrentCollectionData(*otherResources, forumID, cargoes);
+    addCurrentCollectionData(*ownersResources, collectorsForum, cargoes);
 }
 
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player)

@@ -44,8 +44,8 @@ void wipeShardHistoryForForumID(Shard& shard, int forumID);
 Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots);
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots);
 
-/// Counts the cargoes that `player` has collected in the suburb of `otherPlayer`, whatever the commodity.
-void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, int amount, PlayerID otherPlayer);
+/// Counts the cargoes that a player has collected in the suburb of another, whatever the commodity.
+void addCollectionHistory(Shard& shard, PlayerID collector, Commodities commodity, int amount, PlayerID owner);
 /// The goods that all others collected from a player's suburb yesterday. addCollectionsByOthers() counts them.
 struct YesterdayCommodities {
     Commodities commodity;

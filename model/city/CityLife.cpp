@@ -105,7 +105,7 @@ void CityLife::assignWorkers(Shard& shard)
 
 void CityLife::markChangedServices(const Shard& shard)
 {
-    // One building of each service, since the functions for research levels take a type of building.
+    // A building of each service, in the order of the layers: the functions for research levels take building types.
     constexpr buildingTypes kBuildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
                                             buildingTypes::Healer,      buildingTypes::PostOffice,
                                             buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,

@@ -29,7 +29,7 @@ void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time);
 /// Returns whether an import of this commodity arrived within a day. Such goods are left to the players: neither
 /// merchants nor simulated citizens carry them off.
 bool hasFreshImport(const Shard& shard, Commodities commodity);
-/// Lets past imports count as later ones, but not later than `now`, a game time.
+/// Adds an absence of the server to the times of past imports, but sets none later than `now`, a game time.
 void postponeImports(Shard& shard, int64_t milliseconds, int64_t now);
 
 struct WaitingGoods {
@@ -68,7 +68,7 @@ void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_
 
 // Unused part of the agreed interface:
 
-/// Returns the IDs of a dock and the wharves beside it.
+/// Returns the IDs of a dock and of the wharves in its quarter.
 std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock);
 /// Returns the reason why goods can't be sent from a dock, or an empty string.
 std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount);

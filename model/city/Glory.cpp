@@ -12,6 +12,7 @@ constexpr int kNumEvents = ShardVariables::VAR_GloryEvent_Count;
 /// The index of the oldest event, which the next one replaces. The stored number may be too large.
 int nextEventOf(const Shard& shard) { return shard.variables().VAR1_GloryEvent_Next() % kNumEvents; }
 
+/// Returns a view of the new event in the city's data, so that the caller can add what depends on the type.
 GloryEventEntry addEvent(Shard& shard, GloryCityInfoEventTypes type, int64_t userID, int amount)
 {
     const int index = nextEventOf(shard);

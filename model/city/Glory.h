@@ -9,7 +9,7 @@
 /// Returns the houses of the citizens' alliances without duplicates, in the order of the forum slots.
 std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& alliances);
 
-/// The amount of glory that the city can hold, which depends on its column.
+/// The amount of glory that the city can hold, which depends on the rank of its glory column.
 int getGloryCap(const Shard& shard);
 
 /// A delivery of a city's glory, or a raid on it. The image stores the last ten.

@@ -19,7 +19,7 @@ void skipCycles(Shard& shard, int64_t cycles, int currentEpoch)
                 addIncome(colony->storedCommodities(), made, values.actualCapacityWithCards * Building::kThousandths));
     }
     for (ShardResources resident : shard.getAllActiveShardResources()) {
-        Building forum = *shard.getBuildingPtr(resident.ID);
+        Building forum = *shard.getBuildingPtr(resident.ID);  // a player's slot and forum have the same number
         constexpr double kUnit = GameSettings::forumTaxFixedPointMultiplier;
         const double taxes = getTotalCoinPerHour(shard, forum.Player()) * hours * kUnit;
         const double cap = getForumTaxCapacity(getEffectiveForumType(forum, shard.gameTick())) * kUnit;

@@ -53,7 +53,7 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
                                                                 .data = data});
 }
 
-static constexpr int64_t kInVault = -1;  // in place of a city's ID
+static constexpr int64_t kInVault = -1;  // in place of a city's ID; the item's ID then replaces the building's
 
 static void moveFortPlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
 {
@@ -64,6 +64,7 @@ static void moveFortPlan(Player& player, std::pair<int64_t, int32_t> from, std::
     std::tie(moved.shardID, moved.buildingID) = to;
     moved.damageData.reset();  // the fort is rebuilt without damage
     moved.repairing = false;
+    // An old plan at the destination is replaced.
     std::erase_if(player.forts,
                   [&](const CityDefenseSetups_Forts& fort) { return keyOf(fort) == from || keyOf(fort) == to; });
     player.forts.push_back(std::move(moved));

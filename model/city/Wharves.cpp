@@ -167,11 +167,11 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
     for (int slot = 0; slot < ShardVariables::wharfShipmentNumber; ++slot) {
         if (variables.VAR2_WharfShipmentCommodity_base(slot) <= nothing) continue;
         // The field holds the departure, in spite of its name.
-        const int64_t eventTime = variables.VAR8_WharfShipmentArriveTick_base(slot);
-        deliveries.push_back({eventTime, variables.VAR2_WharfShipmentCommodity_base(slot),
+        const int64_t departure = variables.VAR8_WharfShipmentArriveTick_base(slot);
+        deliveries.push_back({departure, variables.VAR2_WharfShipmentCommodity_base(slot),
                               variables.VAR4_WharfShipmentAmount_base(slot),
                               variables.VAR1_WharfShipmentDockTarget(slot), slot,
-                              std::clamp(double(shard.gameTick() - eventTime) / kDeliveryTime, 0.0, 1.0)});
+                              std::clamp(double(shard.gameTick() - departure) / kDeliveryTime, 0.0, 1.0)});
     }
     return deliveries;
 }

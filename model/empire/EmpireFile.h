@@ -79,7 +79,7 @@ struct Parts {
     int32_t version = 0;
     int64_t knownShardID = 0;
     Kind kind = Kind::Complete;
-    Bytes status;  // the image, or its difference from the base
+    Bytes status;  // the image, that is the bytes of a whole EmpireStatus; or its difference from the base
     Bytes changes;
 
     // Only in differences

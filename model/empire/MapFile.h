@@ -80,7 +80,7 @@ struct MapFile {
         int frame = 0;
         int facing = 0;
         float scale = 1;
-        int zoomTrigger = 0;
+        int zoomTrigger = 0;  // the zoom that shows it: 0 = far out, 1 = medium
     };
 
     int version = kNewestVersion;

@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-/// The connections between neighbouring places of the empire. Places are identified by their xyID or by the shard's
-/// full ID. Links keep the order in which they were added, which decides between routes of equal length.
+/// The connections between neighbouring places of the empire. Places are identified by their shard's ID or by its lower
+/// half, the xyID. Links keep the order in which they were added, which decides between routes of equal length.
 class ZoneLinkMap {
 public:
     /// Joins two shards in both directions.

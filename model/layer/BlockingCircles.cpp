@@ -63,6 +63,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
     constexpr int kLongestMove = 21;
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : kAllZones;
+    const bool isLimited = limitedZone > kAllZones;
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
@@ -72,7 +73,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
         if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) &&
             can2EntitiesFight(shard, moving, *entity))
             circles.push_back(circleOf(*entity));
-        if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
+        if (!isLegion(moving) || (isLimited && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
@@ -87,6 +88,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
 {
     const IPoint base = baseX < 1 || baseY < 1 ? tileOf(moving) : IPoint(baseX, baseY);
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
+    const bool isLimited = limitedZone > kAllZones;
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;
@@ -97,7 +99,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
             // Barbarians who stand beside a zone belong to it, too.
             const bool isRelevant =
-                limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+                !isLimited || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
                 isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
                 circles.push_back(circleOf(*entity));
@@ -105,7 +107,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
         const auto building = isLegion(moving) ? buildingOn(shard, tile) : std::nullopt;
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        if (limitedZone >= 1 && zones[tile] != limitedZone) return;
+        if (isLimited && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
         if (target.canAttack && isWithin(base, centreOf(*building), distance))

@@ -198,6 +198,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
         if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building) return;
+        // Enemy buildings hold a dead legion, too.
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         if (target.canAttack && target.blockingRadius > 0 &&
             isWithin(position, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))

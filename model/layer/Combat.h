@@ -17,7 +17,7 @@ void addToCombatLayer(Shard& shard, const EPtr& entity);
 /// Writes an army from a reply into the image, before the server's update arrives. The ID determines the slot, whose
 /// previous entity is replaced.
 void writeArmy(Shard& shard, int entityID, const Bytes& record);
-void arriveAtTarget(EPtr entity);
+void arriveAtTarget(EPtr entity);  // only sets its position
 /// Moves the legion immediately; the client animates the march.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 

@@ -17,8 +17,8 @@ struct IPoint {
     explicit IPoint(const FPoint& point);  // rounds towards zero; values out of range become 0
 
     static constexpr IPoint zero() { return {}; }
-    static constexpr IPoint minusOne() { return {-1, -1}; }  // stands for no tile
-    constexpr bool isEmpty() const { return x == 0 && y == 0; }
+    static constexpr IPoint minusOne() { return {-1, -1}; }      // stands for no tile
+    constexpr bool isEmpty() const { return x == 0 && y == 0; }  // no step, or no tile: cities begin at (1, 1)
 
     friend constexpr bool operator==(IPoint, IPoint) = default;
     friend constexpr IPoint operator+(IPoint a, IPoint b) { return {a.x + b.x, a.y + b.y}; }

@@ -17,7 +17,7 @@ public:
     static constexpr int kNumTiles = ShardLayout::kMapWidth * ShardLayout::kMapHeight;
     static constexpr int MAXROUTESIZE = 1024;
 
-    enum class Layer { First, Second, Third };
+    enum class Layer { First, Second, Third };  // the numbers that a search can write on each tile
     /// The number that the last search wrote on a tile: 1 at its start, increasing with each step.
     uint16_t getSpreadData(Layer layer, int x, int y) const
     {

@@ -138,9 +138,9 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             // Legions march through buildings, but can't stop there.
             const bool canPass = isWalkable(type) || isBuildingTile(type);
             if (!(isInZone && canPass) && !(isLimitedInCity && isBorderStrip(tile))) continue;
-            // Attackers of a city have a longer range than other legions, for detours along the city's border. If their
-            // own area has a way towards the target, they need no detour, and the usual range is enough. A search that
-            // has passed the usual range already ends with the tiles at the present distance.
+            // Attackers of a city have a longer range than other legions, for detours along the city's border. Once the
+            // search finds a tile of their own area that is closer to the target than the start, they need no detour,
+            // and the usual range is enough. If the search is already further out, it ends at the present distance.
             const bool isCloser = isInZone && isWalkable(type) && distanceSquared(tile, to) < startDistance;
             if (isLimitedInCity && isCloser) maximum = std::min(maximum, std::max(steps, usualRange));
             if (spread.isReached(tileIndex)) continue;

@@ -10,8 +10,9 @@
 /// Heads straight for the target and goes around obstacles. It is fast, but doesn't always find the shortest way and
 /// gives up in a maze.
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to);
-/// Finds a way for a legion that avoids the reach of its enemies. It stays inside of the area that the legion can't
-/// leave, or uses the strip along the city's border.
+/// Finds a way for a legion, of at most `maximum` steps, that avoids the reach of its enemies. It stays inside of the
+/// area that the legion can't leave, or uses the strip along the city's border. `attackCityMode`: the legion is
+/// attacking another player's city.
 bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion,
                           bool attackCityMode);
 

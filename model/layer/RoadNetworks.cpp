@@ -91,6 +91,7 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
     shard.variables().set_VAR1_HouseConnectionsRecalc(false);
 
     spreadOverRoads(data, shard, kCorners, kNoLimit, [&](IPoint tile, logicType type) {
+        // Unlike elsewhere, neither bridges nor trampled ground count.
         if (type == logicType::Road1 || type == logicType::BuildingRoad) return Step::Enter;
         auto building =
             isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()) : std::nullopt;

@@ -251,6 +251,8 @@ void Alliances::addNewsForLeader(ReportTypes type, const Alliance& alliance)
     news.back().house = alliance.HouseID;
 }
 
+// ---- Glory
+
 void addGlory(Alliances& alliances, SenateGods house, int32_t amount)
 {
     House* record = alliances.find(house);

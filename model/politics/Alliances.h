@@ -51,7 +51,7 @@ struct Alliances : AllianceLists {
     // ---- Changes. An alliance is removed with its last member.
     /// Creates an alliance without members.
     Alliance& create(const std::string& name);
-    /// Moves the player to the alliance from any other one. The first member becomes its leader.
+    /// The player leaves any other alliance for this one. The first member becomes its leader.
     void join(int32_t allianceID, int64_t userID, int32_t rank, DateTime now);
     void leave(int64_t userID, DateTime now, bool isKicked = false);
     void apply(int32_t allianceID, int64_t userID, int32_t rank);

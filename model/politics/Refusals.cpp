@@ -20,5 +20,5 @@ void refuseAlliance(Alliances& alliances, Alliance& applicant, bool isTooSmall)
     if (!princeps) return;
     alliances.addNews(typeOf(House_ApplicationRefused), princeps->UserID);
     alliances.news.back().house = house;
-    alliances.news.back().reason = isTooSmall;
+    alliances.news.back().reason = isTooSmall;  // 1 = the alliance has become too small
 }

@@ -277,7 +277,7 @@ Report EncodeBattleData(const Report_Battle& battle)
     out.text += ":FIN";
 
     Report report = battle;
-    // The state of a new report. The server sets `headerOnly` to false when it stores the report.
+    // Both as in a new report, whatever `battle` has. The server sets `headerOnly` to false when it stores the report.
     report.headerOnly = true;
     report.read = false;
     report.dataString = std::move(out.text);

@@ -28,7 +28,7 @@ struct CardDefinitionData {
     CardUniqueGrouping uniqueGrouping = CardUniqueGrouping::SelfUnique;
     Commodities commodity = Commodities::nothing;
     CardEffectType effectType = CardEffectType::Unique_Effect;
-    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // for quests: includes the commodity
+    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // category for quests, by commodity
     CardDisplaytype displayType = CardDisplaytype::intValueOnly;
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };

@@ -59,7 +59,7 @@ int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes pr
     // Weaker defenders cost more, stronger ones less.
     constexpr int kCoinsPerRankAbove = 20;
     constexpr int kCoinsPerRankBelow = 10;
-    const int ranksAbove = attackerRank - defenderRank;
+    const int ranksAbove = attackerRank - defenderRank;  // negative for a stronger defender
     return ranksAbove > 0 ? base + ranksAbove * kCoinsPerRankAbove
                           : std::max(0, base + ranksAbove * kCoinsPerRankBelow);
 }

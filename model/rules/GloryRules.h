@@ -15,7 +15,7 @@
 /// Glory per day. For a city it depends on the band of its level (see getCityLevelBand), for other places on the
 /// province zone, and for strongholds also on their state.
 int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state);
-/// The glory that a city can keep, by the rank of its column.
+/// The glory that a city can keep, by the rank of the building that keeps it, the column.
 int getGloryCapFromCityForumLevel(int columnRank);
 
 /// Multiples of ten percent, from 10 to 100.

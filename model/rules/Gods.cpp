@@ -40,24 +40,24 @@ int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchT
     return getResearchLevel(researches, getGodResearch(god, type));
 }
 
-int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod)
+int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods rulingGod, SenateGods selectedGod)
 {
-    const bool isActiveGodOfOwnHouse = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
-                                       userHouseID == toInt(activeGod) && activeGod == selectedGod;
+    const bool isRulingGodOfOwnHouse = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
+                                       userHouseID == toInt(rulingGod) && rulingGod == selectedGod;
     constexpr int kPowerPerLevel = 5;
-    return researchLevel * kPowerPerLevel * (isActiveGodOfOwnHouse ? 2 : 1);
+    return researchLevel * kPowerPerLevel * (isRulingGodOfOwnHouse ? 2 : 1);
 }
 
 int getGodsFanaticismLevel(int researchLevel) { return int(fanaticismTime[researchLevel]); }
 int GetGodsBriberyCooldownHours(int researchLevel) { return int(senateBriberyData[researchLevel]); }
 
 int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride,
-                        int userHouseID, SenateGods activeGod)
+                        int userHouseID, SenateGods rulingGod)
 {
     const int level = researchLevelOverride == -1 ? GetGodResearchLevel(researches, god, type) : researchLevelOverride;
     switch (type) {
     case SenateResearchType::Worship: return level;
-    case SenateResearchType::Devotion: return getGodsDevotionLevel(level, userHouseID, activeGod, god);
+    case SenateResearchType::Devotion: return getGodsDevotionLevel(level, userHouseID, rulingGod, god);
     case SenateResearchType::Fanaticism: return getGodsFanaticismLevel(level);
     case SenateResearchType::Bribery: return GetGodsBriberyCooldownHours(level);
     default: return 0;

@@ -10,8 +10,8 @@ Researches getGodResearch(SenateGods god, SenateResearchType type);
 int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type);
 
 /// The most power that a senator can have with a god. It is doubled for the god of the player's own house while this
-/// god rules the senate (`activeGod`).
-int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod);
+/// god rules the senate (`rulingGod`).
+int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods rulingGod, SenateGods selectedGod);
 /// The hours between two actions of a senator.
 int getGodsFanaticismLevel(int researchLevel);
 /// The hours between two bribes by a senator.
@@ -19,7 +19,7 @@ int GetGodsBriberyCooldownHours(int researchLevel);
 /// What a research achieves: the most power for devotion, hours for fanaticism and bribery, for worship the level
 /// itself. It is calculated for the level `researchLevelOverride`; -1 = the player's own level.
 int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride,
-                        int userHouseID, SenateGods activeGod);
+                        int userHouseID, SenateGods rulingGod);
 
 int GetBribeDenariiCost(int playerRank);
 

@@ -34,7 +34,7 @@ ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
 
 ResearchLevel getRequiredResearch(const QuestItem& quest, int64_t cityID)
 {
-    if (quest.numNeededBuildings() > 0)
+    if (quest.numNeededBuildings() > 0)  // these have to reach a level; Building_Placement only counts buildings
         return getRequiredResearch(buildingTypes(quest.itemType), quest.numNeededBuildings(), cityID);
     switch (quest.questType) {
     case Building_Placement: return getRequiredResearch(buildingTypes(quest.itemType), quest.itemData, cityID);

@@ -30,7 +30,7 @@ int getResearchRankRequired(ResearchList researches, Researches research);
 /// The highest level that a player of a rank can have.
 int getResearchRankAtRank(Researches research, int playerRank);
 int GetHighestRankNeededFromAllResearches();
-/// The god, counted from 1, that a level of politics unlocks at a rank; 1 for ranks that unlock none.
+/// The god, counted from 1, that a level of politics unlocks at a rank. Ranks that unlock none also return 1.
 int getSenatePoliticsUnlockGod(int rank);
 
 /// In milliseconds. Every completed research makes the next one longer.

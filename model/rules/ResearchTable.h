@@ -17,7 +17,7 @@ RULE_ROW(ResearchRow,
     (int, levels),
     (ResearchGroups, group),
     (Commodities, commodity),
-    (int, battleSlot, -1))
+    (int, battleSlot, -1))      // index of its level in the lists that battles use; -1 = none
 // clang-format on
 
 const RuleTable<ResearchRow>& researchTable();

@@ -25,7 +25,7 @@ std::string_view GetSkinItemStringFromSkinType(SkinTypes type)
 
 int validateSkinItemString(std::string_view itemName, SkinTypes type)
 {
-    constexpr size_t kNumberPosition = 8;
+    constexpr size_t kNumberPosition = 8;  // the length of every prefix
     constexpr size_t kDigits = 4;
     if (itemName.size() < kNumberPosition + kDigits) return -1;
     int number = 0;

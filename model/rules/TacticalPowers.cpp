@@ -7,7 +7,7 @@ namespace {
 // clang-format off
 RULE_ROW(PowerRules,
     (eTacticalPowers, power), (TacticalPowerCategories, category), (Researches, research), (int, tacticalPoints),
-    (double, extraSeconds),    // added to the duration at every research level
+    (double, extraSeconds),    // added to the duration, the same at all research levels
     (eFlyType, effect),
     (eFlyType, shownEffect))   // marks the target of a volley
 

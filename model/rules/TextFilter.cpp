@@ -101,7 +101,7 @@ bool canBeMistaken(char32_t character, char32_t other)
     return inPlainLetter(character) != U'i' || (isStroke(character) && isStroke(other));
 }
 
-/// Returns the name without blanks and punctuation.
+/// Returns the name without blanks and punctuation. Emoji stay, since names can differ by them alone.
 std::u32string lettersOf(std::string_view name)
 {
     constexpr char32_t kFirstPictograph = 0x1F000;

@@ -95,7 +95,7 @@ int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
     }
 }
 
-/// Returns the price of a journey to another province; at level 2 it is 100 percent.
+/// Returns the price of a journey to another province, in percent of the price at province level 2.
 static int journeyPercent(int provinceLevel)
 {
     switch (provinceLevel) {

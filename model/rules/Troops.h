@@ -61,7 +61,7 @@ eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
 eRace getRace(eTroopType type);
 
-/// The shape of a troop's formation; Undefined for a number that is no troop.
+/// The shape of a troop's formation, which eBuildings lists as well; Undefined for a number that is no troop.
 eBuildings getRomanUnitBuildings(eTroopType type);
 bool isChiefType(eTroopType type);
 

@@ -14,7 +14,7 @@ void register_army(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::Army>().OpenTroopInfoPanel = [&canvas](int troop, int level) {
         canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType(troop), level}}, /*firstShown=*/0);
     };
-    canvas.to<ui::ways::City>().BuildingPages[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
+    canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
         constexpr int kNoLegion = -1;
         if (const Shard* shard = canvas.client.shards.playingShard())
             canvas.to<ui::ways::Army>().OpenBarracks(shard->tile(x, y).building(), kNoLegion);

@@ -230,7 +230,7 @@ void PnlBuildingRadialUI::addButton(const RingAction& action)
     auto [title, body] = ringTipOf(action.function);
     if (action.function == upgrade && m_numMissingForUpgrade > 0)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
-    const auto& pages = canvas.to<ui::ways::City>().BuildingPages;
+    const auto& pages = canvas.to<ui::ways::City>().OpenFromRing;
     const auto page = pages.find(action.function);
     if (page == pages.end() || !page->second) return addButtonWithoutPage(action, title, body);
     add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile.x, tile.y); }));

@@ -81,9 +81,9 @@ void register_city(ui::UICanvasManager& canvas)
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
     };
     using enum BuildingPanelFunctions;
-    ways.BuildingPages[info] = ways.OpenPanelForBuilding;
+    ways.OpenFromRing[info] = ways.OpenPanelForBuilding;
     for (const auto function : {upgrade, resourceSelect})
-        ways.BuildingPages[function] = [&ways, function](int x, int y) { ways.OpenPanelPage(function, x, y); };
+        ways.OpenFromRing[function] = [&ways, function](int x, int y) { ways.OpenPanelPage(function, x, y); };
 
     ways.PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
     ways.PinOnGoods = [map](int x, int y) {

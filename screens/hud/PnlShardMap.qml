@@ -200,7 +200,7 @@ Fader {
         id: menu
         objectName: "menu"
         property bool open
-        onOpenChanged: open ? Style.overlay.unfolded(menu) : Style.overlay.folded(menu)
+        onOpenChanged: open ? Style.overlay.noteUnfolded(menu) : Style.overlay.noteFolded(menu)
         function fold() { open = false }
         anchors.fill: parent
         visible: hud.showsControls && !(hud.isCompact && hud.isBuildMenuShown)

@@ -15,6 +15,7 @@
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
@@ -44,6 +45,7 @@
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "screens/tests/Messages.h"
+#include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/RichText.h"
@@ -1018,6 +1020,18 @@ TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
         ring.enter();
         EXPECT_EQ(bool(desk->canvas.findOpen("BehaviourQuestionPanel")), health < 0);
         ring.DestroyPanel();
+    }
+}
+
+TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
+{
+    const std::string nameOfCity = player->empire.GetVillageMapDataFromShardID(city)->cityName;
+    ASSERT_FALSE(nameOfCity.empty());
+    PlayerCityData home;
+    home.thisShardID = city;
+    for (const std::string& name : {Loc::General::key_Wharves(), nameOfCity}) {
+        player->user.cities.cityData.push_back(home);
+        EXPECT_EQ(nameOfWharves(*player, city).toStdString(), name);
     }
 }
 

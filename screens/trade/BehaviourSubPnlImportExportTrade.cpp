@@ -1,6 +1,7 @@
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 
 #include "client/Act.h"
+#include "client/empire/EmpireVillages.h"
 #include "client/empire/Imports.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
@@ -11,6 +12,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -53,8 +55,10 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
     const Market* market = this->market();
     if (!shard || !market) return;
     const Commodities good = m_trade.commodity();
+    GoodsTrade::Store wharves = GoodsTrade::wharfStore(*shard, good);
+    wharves.name = nameOfWharves(client, shard->ShardID);
     m_trade.setStores({.name = key_Capital(), .picture = "places/capital_4", .stored = double(market->stockOf(good))},
-                      GoodsTrade::wharfStore(*shard, good), getCargoSizes(good));
+                      wharves, getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);
     // A slider for one direction always uses the limit for sales, even though these goods are imported.
@@ -94,6 +98,13 @@ std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Sha
             atSea += ship.Amount;
     if (atSea == 0 || atSea + trade.amount <= getWharfRoom(city, trade.commodity)) return {};
     return fill(Loc::Trade::key_MoreIsAtSea(), {std::to_string(atSea / getCargoSizes(trade.commodity))});
+}
+
+ui::Text nameOfWharves(const Client& client, int64_t cityID)
+{
+    const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityID);
+    if (city && client.user.cities.NumPlayerCities() > 1) return ui::escaped(city->cityName);
+    return key_Wharves();
 }
 
 void BehaviourSubPnlImportExportTrade::showQuote()

@@ -14,6 +14,10 @@ struct Market;
 std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Shard& city,
                               const ImportExportParams& trade);
 
+/// Returns the name under which the panel shows the wharves of the player's city. Players with several cities have to
+/// see to which of them the ship goes.
+ui::Text nameOfWharves(const Client& client, int64_t cityID);
+
 /// The goods for a ship from the capital, a part of the import panel.
 class BehaviourSubPnlImportExportTrade : public ui::Panel<"trade/BehaviourSubPnlImportExportTrade"> {
 public:

@@ -79,7 +79,7 @@ void register_trade(ui::UICanvasManager& canvas)
         // upgrades and for the choice of goods are set up in screens/city.
         const bool needsRingButton = function != upgrade && function != resourceSelect && function != none;
         if (needsRingButton)
-            city.BuildingPages[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
+            city.OpenFromRing[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
     };
     const Client& client = canvas.client;
     add(trade, key_Trading(), "IcnTrade", panelFor<SubPnlWharfTrade>(canvas), [&client](const Building& wharf) {

@@ -23,7 +23,7 @@ Fader {
     function fold() { if (open) columnTapped() }
 
     anchors.fill: parent
-    onOpenChanged: open ? Style.overlay.unfolded(panel) : Style.overlay.folded(panel)
+    onOpenChanged: open ? Style.overlay.noteUnfolded(panel) : Style.overlay.noteFolded(panel)
 
     MouseArea {  // covers the whole screen, of which the panel is only a part
         objectName: "btnCloseMask"

@@ -23,7 +23,7 @@ T.AbstractButton {
     function fold() {
         list.item.visible = false
         list.item.parent = choice  // takes the list out of the overlay
-        Style.overlay.folded(choice)
+        Style.overlay.noteFolded(choice)
     }
     function choose(index) {
         if (unfolded) fold()
@@ -100,7 +100,7 @@ T.AbstractButton {
                 y = fitsBelow ? below + 4 : Math.max(4, corner.y - height - 4)
                 visible = true
                 rows.positionViewAtIndex(choice.highlightedIndex, ListView.Contain)
-                Style.overlay.unfolded(choice)
+                Style.overlay.noteUnfolded(choice)
             }
 
             MouseArea {  // a tap elsewhere folds the list

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Some figures in a row, with their names below. `items`: [{ value, name, sprite, hint }].
+// Some numbers in a row, with their names below. `items`: [{ value, name, sprite, hint }].
 Row {
     id: figures
 

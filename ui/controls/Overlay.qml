@@ -11,13 +11,13 @@ Item {
     property Item unfoldedControl  // a control with an open list or menu, which has a function fold()
     property point lastTapPosition  // items that appear there get no hint until the pointer moves
 
-    // Called by a control that has unfolded its list or menu. Folds the one that was open before.
-    function unfolded(control) {
+    // Called by a control that unfolds its list or menu. Folds that of another control.
+    function noteUnfolded(control) {
         if (unfoldedControl && unfoldedControl !== control) unfoldedControl.fold()
         unfoldedControl = control
     }
     // Called by a control that has folded its list or menu.
-    function folded(control) { if (unfoldedControl === control) unfoldedControl = null }
+    function noteFolded(control) { if (unfoldedControl === control) unfoldedControl = null }
     function foldAll() {
         if (!unfoldedControl) return false
         unfoldedControl.fold()

@@ -114,8 +114,8 @@ FocusScope {
         readonly property bool hasAnswer: search.answered && !search.waiting && field.text !== ""
         visible: hasAnswer && search.unfolds && !search.folded
         onVisibleChanged: if (Style.overlay) {
-            if (visible) Style.overlay.unfolded(search)
-            else Style.overlay.folded(search)
+            if (visible) Style.overlay.noteUnfolded(search)
+            else Style.overlay.noteFolded(search)
         }
 
         Frame {

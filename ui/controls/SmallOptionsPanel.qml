@@ -30,7 +30,7 @@ Item {
         parent = overlay
         visible = true
         moveBesideAnchor()
-        overlay.unfolded(panel)
+        overlay.noteUnfolded(panel)
         rows.enter(0, Qt.TabFocusReason)
     }
     property rect anchorArea        // the menu opens beside this area, in coordinates of the overlay
@@ -50,7 +50,7 @@ Item {
         if (!visible) return
         visible = false
         parent = closedParent
-        Style.overlay.folded(panel)
+        Style.overlay.noteFolded(panel)
         if (previousFocus) previousFocus.forceActiveFocus(Qt.TabFocusReason)
         closed()
     }
@@ -58,7 +58,7 @@ Item {
     visible: false
     implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest)
     implicitHeight: rows.y + rows.height + 16
-    Component.onDestruction: if (visible) Style.overlay?.folded(panel)
+    Component.onDestruction: if (visible) Style.overlay?.noteFolded(panel)
 
     MouseArea {  // closes the menu by a tap elsewhere
         parent: panel.visible && panel.parent === Style.overlay ? Style.overlay : panel

@@ -21,7 +21,7 @@ Label {
         else { reveal.stop(); finished() }
     }
 
-    markup: isFinished ? fullText : Rich.firstLetters(fullText, numVisible)
+    markup: isFinished ? fullText : Rich.hideLettersAfter(fullText, numVisible)
     wrapMode: Text.Wrap
     onFullTextChanged: restart()
     onRevealsChanged: restart()

@@ -49,7 +49,7 @@ void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
     const auto finish = [this, then = std::move(then)] {
         root.show(m_isShown);
         if (then) then();
-        Q_EMIT canvas.panelsChanged();  // news may have waited for the map
+        Q_EMIT canvas.panelsChanged();  // news waits while this screen covers the map
     };
     constexpr double kFadeSeconds = 0.25;
     if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, kFadeSeconds, finish, QEasingCurve::OutCubic);

@@ -279,7 +279,7 @@ TEST(Panels, EscapeClosesTheTopmostOne)
             Item {
                 property bool open: true
                 function fold() { open = false }
-                Component.onCompleted: Style.overlay.unfolded(this)
+                Component.onCompleted: Style.overlay.noteUnfolded(this)
             })");
     const auto isOpen = [&] { return menu.value("open").toBool(); };
 

@@ -30,7 +30,7 @@ struct City {
 
     /// What the buttons in a building's ring open: a panel of its own, or a page of the building panel. Each gets the
     /// building's tile, x and y.
-    std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
+    std::map<BuildingPanelFunctions, Way<int, int>> OpenFromRing;
 
     /// A page that another family adds to the building panel: a wharf's trade, a dock's ships.
     struct PanelPage {

@@ -8,7 +8,7 @@ namespace ui::ways {
 
 /// Panels about the account and the program.
 struct Login {
-    Way<Action> CheckForUpdates;  // runs after the check
+    Way<Action> CheckForUpdates;  // the action runs after the check
     Way<> OpenSettingsPanel;
     Way<> OpenPatchNotes;
     Way<> OpenGDPRPanel;

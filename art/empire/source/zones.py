@@ -13,7 +13,7 @@ import names
 from cells import AROUND, COUNT, cell_at, middle
 from chart import HEIGHT, WIDTH
 from gazetteer import ISLAND, Place
-from shapes import area, noded, outline, rounded, sides
+from shapes import area, noded, outline, sides, whole
 
 NORTHERNMOST = 2315  # the greatest y of a place that is founded; the camera looks 10 units further north
 # How far land may lie from a place before another is founded, by the province's level (0: the newcomers' island)
@@ -47,7 +47,7 @@ def divide(places, provinces, ground, wild, land, rng):
         for cell in sorted((cell for cell in range(COUNT) if owner[cell] >= 0), key=lambda cell: (-cost[cell], cell)):
             province = places[owner[cell]].province
             if (
-                ground.land_under[cell]
+                ground.dry[cell]
                 and middle(cell)[1] < NORTHERNMOST
                 and cost[cell] > ROOM[provinces[province]['level']]
                 and all(math.dist(middle(cell), place.position) > FOUNDING_DISTANCE for place in places)
@@ -100,14 +100,14 @@ def empire_cells(places, ground, seeds, wild_cost):
             and cost[cell] < wild_cost[cell]
         )
 
-    inside = [bool(ground.land_near[cell]) and is_within_reach(cell) for cell in range(COUNT)]
+    inside = [bool(ground.piece[cell]) and is_within_reach(cell) for cell in range(COUNT)]
 
     def stays_or_joins(cell):
         """Smooths the border: a cell inside stays with three neighbours there, one outside joins with four."""
         count = sum(inside[other] for other in AROUND[cell])
         if inside[cell]:
             return count >= 3
-        return count >= 4 and bool(ground.land_near[cell]) and owner[cell] >= 0
+        return count >= 4 and bool(ground.piece[cell]) and owner[cell] >= 0
 
     for _ in range(5):
         inside = [stays_or_joins(cell) for cell in range(COUNT)]
@@ -115,7 +115,7 @@ def empire_cells(places, ground, seeds, wild_cost):
         inside[cell_at(*place.position)] = True
     seen = set()
     for start in range(COUNT):  # small wild pockets are taken in
-        if ground.land_near[start] and not inside[start] and start not in seen:
+        if ground.piece[start] and not inside[start] and start not in seen:
             pocket = pocket_around(start, inside, ground)
             seen.update(pocket)
             is_reached = any(owner[cell] >= 0 for cell in pocket)
@@ -131,7 +131,7 @@ def pocket_around(start, inside, ground):
     pocket, waiting = {start}, [start]
     while waiting:
         for other in AROUND[waiting.pop()]:
-            if other not in pocket and not inside[other] and ground.land_near[other] == ground.land_near[start]:
+            if other not in pocket and not inside[other] and ground.piece[other] == ground.piece[start]:
                 pocket.add(other)
                 waiting.append(other)
     return pocket
@@ -141,7 +141,7 @@ def centre_invented(places, owner, ground):
     """Moves invented places to the middle of their land."""
     cells = defaultdict(list)
     for cell in range(COUNT):
-        if owner[cell] >= 0 and places[owner[cell]].is_invented and ground.land_under[cell]:
+        if owner[cell] >= 0 and places[owner[cell]].is_invented and ground.dry[cell]:
             cells[owner[cell]].append(middle(cell))
     for k, positions in cells.items():
         x, y = (sum(values) / len(positions) for values in zip(*positions))
@@ -151,14 +151,14 @@ def centre_invented(places, owner, ground):
 
 def drop_tiny(places, owner, ground):
     """Takes away invented places with hardly any land, unless no other place stands on the same piece of land."""
-    size = Counter(owner[cell] for cell in range(COUNT) if ground.land_under[cell])
-    land_of = lambda place: ground.land_under[cell_at(*place.position)]
+    size = Counter(owner[cell] for cell in range(COUNT) if ground.dry[cell])
+    land_under = lambda place: ground.dry[cell_at(*place.position)]  # `dry` holds the number of the piece of land
     places[:] = [
         place
         for k, place in enumerate(places)
         if not place.is_invented
         or size[k] > 7
-        or land_of(place) not in {land_of(other) for other in places if other is not place}
+        or land_under(place) not in {land_under(other) for other in places if other is not place}
     ]
 
 
@@ -170,8 +170,8 @@ def edges_of(rings):
 def draw_zones(places, owner, ground, land):
     """Cuts the land along the borders. Gives the pieces of each owner, as clockwise rings on whole units that share their
     corners."""
-    coast = [rounded(ring) for piece in land for ring in [piece.exterior, *piece.interiors]]
-    pieces = noded([line for line in [*map(rounded, ground.borders(owner)), *coast] if line])
+    coast = [whole(ring) for piece in land for ring in [piece.exterior, *piece.interiors]]
+    pieces = noded([line for line in [*map(whole, ground.borders(owner)), *coast] if line])
     faces = [orient(face, -1) for face in polygonize(pieces)]
     rings = [
         [[(int(x), int(y)) for x, y in list(ring.coords)[:-1]] for ring in [face.exterior, *face.interiors]]
@@ -233,10 +233,9 @@ def owners_of_faces(places, owner, faces, rings):
             if face_number:
                 count[face_number - 1, owner[cell]] += 1
     face_owner = [None] * len(faces)
-    # Pairs of face and owner. Those with the most cells come last, so that they overwrite the others below
     by_count = [pair for pair, _ in sorted(count.items(), key=lambda item: (item[1], item[0]))]
     for k, number in by_count:
-        face_owner[k] = number
+        face_owner[k] = number  # the last one has the most cells
     # Of the faces that an owner was given, the one with the most of its cells
     main_face = {number: k for k, number in by_count if face_owner[k] == number}
     # A place keeps only that face; a wild country keeps others, too, unless they are tiny
@@ -302,7 +301,7 @@ def join_surrounding_provinces(places, zones):
 def move_inside_zones(places, zones):
     """Moves each place to a whole unit well inside its zone."""
     for k, place in enumerate(places):
-        zone = Polygon(min(zones[k], key=area))  # the largest outer ring: area() is below 0 for clockwise ones
+        zone = Polygon(max(zones[k], key=lambda ring: -area(ring)))
         cover, edge = prep(zone), zone.exterior
         x0, y0, x1, y1 = (round(value) for value in zone.bounds)
         px, py = round(place.x), round(place.y)

@@ -266,7 +266,7 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
 
 int BuildMenu::countHiddenBuildings(Categories category) const
 {
-    if (category == Categories::mainMenu || IsCategoryPartOfVaultCategories(category)) return 0;
+    if (IsCategoryPartOfVaultCategories(category)) return 0;
     const Types& types = pageOf(category).catalogue;
     return int(std::ranges::count_if(types, [this](buildingTypes type) { return !isRankReached(type); }));
 }

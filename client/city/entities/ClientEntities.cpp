@@ -34,7 +34,7 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
 
     std::vector<entityMoves> list;
     size_t position = 0;  // in the old list, which has the same order
-    for (int slot = 0; slot <= shard.entityScanEnd() && slot < ShardLayout::kNumEntities; ++slot) {
+    for (int slot = 1; slot < shard.entityScanEnd(); ++slot) {
         const auto entity = shard.getEPtr(slot);
         if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
         const int id = entity->entityID();

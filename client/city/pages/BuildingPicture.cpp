@@ -22,6 +22,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
     if (isForum(type)) {
         pieces = forumPieces(getForumLevel(type));
     } else {
+        // Only the Pax Romana's picture depends on `paxRomanaStatue`.
         SpriteCollectionStringData main = isWharf(type)
                                               ? GetWharfSprite(upgradeRank)
                                               : GetBuildingString(type, upgradeRank, {.paxRomanaStatue = state});

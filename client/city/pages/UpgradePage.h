@@ -20,7 +20,7 @@ struct UpgradeNeed {
     double needed;
     double cap = 0;        // the most that the player can store; 0 for services
     std::string advice{};  // how to get more of it; empty if there is enough
-    bool isSold = false;   // available at the city's wharves
+    bool isSold = false;   // a wharf of the city sells what is missing, and the store has room for it
 
     bool isMissing() const { return held < needed; }
     bool operator==(const UpgradeNeed&) const = default;

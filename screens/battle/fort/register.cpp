@@ -15,7 +15,7 @@ void register_fort(ui::UICanvasManager& canvas)
         if (const auto building = client.shards.buildingAt(x, y))
             client.scenes.OpenBattleMap({PlanBuilding, building->buildingID, /*cameFromShard=*/true});
     };
-    canvas.to<ui::ways::City>().BuildingPages[BuildingPanelFunctions::fort] =
+    canvas.to<ui::ways::City>().OpenFromRing[BuildingPanelFunctions::fort] =
         canvas.to<ui::ways::Fort>().OpenFortPlanning;
     canvas.to<ui::ways::Fort>().OpenLegionFortSetup = [&client](int legionID) {
         client.scenes.OpenBattleMap({PlanLegion, legionID, client.scenes.IsInShardScene()});

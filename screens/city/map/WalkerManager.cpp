@@ -98,7 +98,7 @@ void WalkerManager::spawn(Spawner& spawner)
     std::string walkerKind;
     std::string clips;
     if (spawner.kind == SpawnerKind::House) {
-        const WalkerTable::Resident resident = m_table.draw(levelOfHouse(spawner.type), chance());
+        const WalkerTable::Resident resident = m_table.pickResident(levelOfHouse(spawner.type), chance());
         walkerKind = resident.kind;
         clips = resident.clips;
     } else if (spawner.kind == SpawnerKind::Service) {
