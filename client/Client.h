@@ -20,7 +20,8 @@ struct WorldDefinition;
 /// and sets the functions of ClientContext. This header only declares the parts: include the headers of those that you
 /// use.
 ///     client.session.LoginAccount(name, password, m_lifetime, [&](const AccountAnswer& answer) { ... });
-///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
+///     // Topic::CityShown announces success.
+///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, /*failed=*/[&] { ... });
 class Client : public ClientContext {
     std::vector<std::shared_ptr<void>> m_parts;  // each may use the earlier ones
     std::vector<ClientPart*> m_listeners;        // all that are a ClientPart, in the order in which they are called

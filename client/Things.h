@@ -25,7 +25,7 @@ struct Things {
     /// Votes for the third and fourth shelf of the tribute hall, by commodity.
     std::vector<int32_t> tributeVotes[2];
 
-    /// Takes a file of the empire. `machineNow`: the machine's clock, in milliseconds.
+    /// Takes a file of the empire; `changes` has all known objects. `machineNow`: the machine's clock, in milliseconds.
     void takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now, int64_t machineNow);
 
     /// Makes a change that the server has granted. It is repeated over the next files of the empire, which may be

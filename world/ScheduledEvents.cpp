@@ -112,7 +112,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delayBarbariansReturn);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
-    clock.afterAbsence(delayRaids);
+    clock.afterAbsence(extendPeaceFromRaiders);
     clock.afterAbsence(delayCards);
     clock.afterAbsence(delayErasures);
     clock.afterAbsence(delaySacredSpaceVisits);

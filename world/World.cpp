@@ -337,6 +337,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
         while (!worlds.worksInSteps && clock.isBehind() && !database().isTransactionLost()) clock.runNextMissed();
         if (wasAbsent) clock.addAbsence(cycles * kCycle / 1s);
         // Threads simulate the missed time. They only take resting cities, so all awake ones are put to rest.
+        // Their changes are saved already.
         if (wasAbsent && worlds.worksInSteps) cities.dropCache();
         // The time is a multiple of a cycle, so that what begins at midnight also ends together with a cycle. Otherwise
         // clients would see the end some seconds before the server carries it out.

@@ -42,6 +42,7 @@ struct VillageMapData : CommonMapShardData {
     bool canBeEntered() const;
 };
 
+/// A village, where collectors fetch goods. (VillageMapData is any other place.)
 struct SettlementMapData : CommonMapShardData {
     Commodities goods{};
     /// Commodities::nothing while the village is empty.

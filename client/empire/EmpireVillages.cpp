@@ -126,14 +126,13 @@ void EmpireVillages::showIsland()
     const int64_t island = m_user.game.FakeRazuzivShardID;  // the place that stands for the island on the map
     if (island <= 0 || !m_map) return;
     m_user.things.write([this, island](Things& things) {
-        // The newcomers' city has two IDs: its true one, and `island` on this map. Towns have the true one as owner,
-        // villages have `island`.
-        for (const VillageMapData& village : m_villages)
-            if (village.ProvinceID == m_map->feedInProvinceID)
-                things.places.at(village.shardID).ownerShardID = m_user.game.FeedInHomeShardID;
-        for (const SettlementMapData& settlement : m_settlements)
-            if (settlement.ProvinceID == m_map->feedInProvinceID)
-                things.places.at(settlement.shardID).ownerShardID = island;
+        // The newcomers' city has two IDs: its true one, and `island` on this map. Villages have `island` as owner,
+        // towns have the true one.
+        for (const VillageMapData& town : m_villages)
+            if (town.ProvinceID == m_map->feedInProvinceID)
+                things.places.at(town.shardID).ownerShardID = m_user.game.FeedInHomeShardID;
+        for (const SettlementMapData& village : m_settlements)
+            if (village.ProvinceID == m_map->feedInProvinceID) things.places.at(village.shardID).ownerShardID = island;
         Place& home = things.places.at(island);
         home.ownerShardID = home.allianceID = -1;
         home.residents = m_user.game.FakeRazuzivOccupancyData;

@@ -37,8 +37,8 @@ public:
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
     /// The name of a city, town or village; empty for a place that isn't on the map.
     std::string nameOf(int64_t shardID) const;
-    const std::vector<VillageMapData>& villages() const { return m_villages; }
-    const std::vector<SettlementMapData>& settlements() const { return m_settlements; }
+    const std::vector<VillageMapData>& villages() const { return m_villages; }           // all places except villages
+    const std::vector<SettlementMapData>& settlements() const { return m_settlements; }  // the villages
     const std::vector<ClientInvasionMarkerInfo>& invasionMarkersInfo() const { return m_invasionMarkers; }
     const std::map<int64_t, Bytes>& shields() const { return m_shields; }  // by player
     bool isActiveProvince(int32_t provinceID) const;

@@ -81,6 +81,7 @@ std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVi
     // Only the lack of a free lane can still keep the legion out.
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
+    // Then legions have visited and left all lanes.
     const bool isFinished = space->numPlayersCanExit() >= kLanesOfASacredSpace;
     return isFinished ? Loc::Error::key_SacredSpaceEntryFail_Finished()
                       : Loc::Error::key_SacredSpaceEntryFail_NoSpace();

@@ -107,8 +107,8 @@ void ClientUserData::updatePoints()
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
     using Group = std::vector<double Balances::*>;
-    // A reply has all values of a group or none of them. A missing value is negative. The caps are right
-    // already, see takeOver().
+    // A reply has all values of a group or none of them. A missing value is negative. Caps stay as they are: a
+    // reply without a group has no field for its cap either. takeBalances() handles the exception, a donation.
     const Group groups[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},

@@ -216,7 +216,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
         return std::tuple(version.X(), version.Y(), version.Type(), version.buildingUpgradeRank(),
                           version.B5_CompletionTime());
     };
-    if (stateOf(*building) == stateOf(changed)) return;  // the image contains the change already
+    if (stateOf(*building) == stateOf(changed)) return;  // the city's data contains the change already
     const int oldSize = getBuildingSize(building->Type());
     if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {
         deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), Remains::Grass);

@@ -18,7 +18,7 @@ constexpr int kNotShown = 255;  // in place of a forum slot
 constexpr ShardHistoryTypes kEmptyEntry{0};
 constexpr int kCommoditiesPerForum = kNumCommodities;  // in the history of collections
 
-/// The image stores donations with a type for each commodity.
+/// The city's data stores donations with a type for each commodity.
 struct DonationType {
     ShardHistoryTypes type;
     Commodities commodity;
@@ -43,7 +43,7 @@ ShardHistoryEntry entryOf(const Shard& shard, int slot)
                          : *shard.variables().VAR8_ShardHistory(slot);
 }
 
-/// Returns the slot for the next entry. If the image contains an invalid one, the history starts again at 0.
+/// Returns the slot for the next entry. If the city's data contains an invalid one, the history starts again at 0.
 int nextSlotOf(const Shard& shard)
 {
     const int nextSlot = shard.variables().VAR4_ShardHistoryNextSlot();

@@ -6,8 +6,8 @@
 
 /// Simulates a city in cycles of ten seconds: workers are assigned, producers use goods of the city and make new ones,
 /// houses earn taxes and prestige, merchants call at the wharves, build teams finish. The server keeps an instance for
-/// each city and calls it once per cycle, after increasing the image's updateID. Road connections, service levels and
-/// workers are derived from the image. `data` is working memory for searches on the map.
+/// each city and calls it once per cycle, after increasing the city's updateID. Road connections, service levels and
+/// workers are derived from the city's data. `data` is working memory for searches on the map.
 class CityLife {
 public:
     void advance(Shard& shard, LayerData& data, int currentEpoch);

@@ -12,7 +12,7 @@ std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& al
 /// The amount of glory that the city can hold, which depends on the rank of its glory column.
 int getGloryCap(const Shard& shard);
 
-/// A delivery of a city's glory, or a raid on it. The image stores the last ten.
+/// A delivery of a city's glory, or a raid on it. The city's data has the last ten.
 struct CityGloryInfo {
     GloryCityInfoEventTypes eventType = GloryCityInfoEventTypes::none;
     int64_t tick = 0;  // game time in milliseconds

@@ -7,8 +7,8 @@
 /// and the blocking radius of legions, barracks and forts.
 void updatePlayerSlot(Shard& city, const Player& player);
 
-/// Returns the entity that represents a legion on a city's map. Returns nothing if the image is older than the legion's
-/// arrival and has another entity in its place.
+/// Returns the entity that represents a legion on a city's map. Returns nothing if the city's data is older than the
+/// legion's arrival and has another entity in its place.
 std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion);
 
 /// Updates the strength of a legion and its fort on the map where it stands.

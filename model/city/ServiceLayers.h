@@ -33,15 +33,15 @@ struct HouseServicesInfo {
     int numMissing() const { return int(missingServices.size()); }
 };
 
-/// The service levels of all tiles of a city. They are derived from the image: generate them again after an update that
-/// reports a change, and after a service building was placed, moved, switched or removed.
+/// The service levels of all tiles of a city. They are derived from the city's data: generate them again after an
+/// update that reports a change, and after a service building was placed, moved, switched or removed.
 class ServiceLayers {
 public:
     /// Generates all services, or only one.
     void generateServiceLayer(const Shard& shard, Commodities service = Commodities::nothing);
 
-    /// Generates the services marked as dirty, and reports them to the clients in the image. The server calls it once
-    /// per cycle.
+    /// Generates the services marked as dirty, and reports them to the clients in the city's data. The server calls it
+    /// once per cycle.
     void testForServiceLayerUpdate(Shard& shard);
     void setServerLayerDirtyFlag(Commodities service);
     void dirtyAllsetServerLayers() { m_dirty.set(); }
@@ -94,5 +94,5 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
 
 // Unused part of the agreed interface.
 
-/// Returns whether the image reports changed service levels.
+/// Returns whether the city's data reports changed service levels.
 bool hasAnyServiceLayerChanged(const Shard& shard);

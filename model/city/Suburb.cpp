@@ -76,6 +76,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
         if (isForum(type)) {
             forum = {type, secondsLeft};
             storeFortPlan(player, shard.ShardID, building.buildingID, forumPlanID(cityID));
+            // The suburb's area belongs to nobody now.
             shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
                                        PlayerID::Nobody);
         } else {

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// The wharves around a city's four docks, which store the city's traded commodities. The image counts tenths of a unit.
+// The wharves around a city's four docks, which store the city's traded commodities. Stocks are in tenths of a unit.
 
 /// Empty wharves have no commodity yet.
 enum class EmptyWharves { Include, Skip };

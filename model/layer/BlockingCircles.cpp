@@ -69,6 +69,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
     std::vector<BlockingCircle> circles;
 
     forEachTileAround(tileOf(moving), getLargestBlockingRadius() + kLongestMove, [&](IPoint tile) {
+        // In cities, armies outside of the area count, too: attackers may march along the city's border.
         const auto entity = entityOn(shard, tile.x, tile.y);
         if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) &&
             can2EntitiesFight(shard, moving, *entity))

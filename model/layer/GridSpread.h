@@ -9,7 +9,7 @@
 #include <span>
 
 // The breadth-first search that most queries about the map use. Searches visit every tile of a city, so they read the
-// bytes of the image without creating views.
+// city's bytes without creating views.
 
 constexpr int tileIndexOf(IPoint tile) { return tile.y * ShardLayout::kMapWidth + tile.x; }
 inline logicType typeAt(const Shard& shard, int tileIndex)

@@ -40,7 +40,7 @@ ResearchLevel getRequiredResearch(const QuestItem& quest, int64_t cityID)
     case Building_Placement: return getRequiredResearch(buildingTypes(quest.itemType), quest.itemData, cityID);
     case Research: return {Researches(quest.itemType), quest.itemData};
     case Recruit_Tax_Collector:
-    case Tax_Collected_Commodities: return {Researches::Explorers_MaxPerCity};
+    case Tax_Collected_Commodities: return {Researches::Explorers_MaxPerCity};  // explorers are the tax collectors
     case Commodities_Exported:
     case Commodities_Imported:
     case IPs_To_Town:

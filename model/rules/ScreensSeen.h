@@ -4,7 +4,7 @@
 #include "model/rules/Statistics.h"
 
 /// The flag that stores a player's first visit to a screen; nullptr for other counters.
-inline bool TStats::*screenFlag(Statistics statistic)
+inline auto screenFlag(Statistics statistic) -> bool TStats::*
 {
     switch (statistic) {
     case Statistics::STAT_ScreenViewed_Fort: return &TStats::SV_Fort;

@@ -9,8 +9,8 @@ RULE_ROW(ShooterRules,
     (eShooterType, shooter),
     (int, reloadTicks),            // of 1/60 s
     (int, rangeCells),
-    (int, buildingMinRangeCells),
-    (int, troopMinRangeCells),
+    (int, buildingMinRangeCells),  // when a building shoots
+    (int, troopMinRangeCells),     // when a troop shoots
     (float, launchHeight),         // above the shooter's ground
     (float, aimHeight),            // above the target's ground
     (float, splashRadiusCells),    // 0 = hits only the target

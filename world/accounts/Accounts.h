@@ -30,7 +30,7 @@ ENUM(WelcomeGift, None = 0, NewAccount, GuestNamed)
 
 /// What an account owns in all worlds.
 RECORD(AccountGoods, Record,
-    (int32_t, vavurod, 100),  // the starting balance
+    (int32_t, vavurod, 100),  // aurei; a new account has 100
     (int32_t, cardPoints),
     (std::vector<CardCount>, cards),  // by card type, counts above 0
     (std::vector<CardCount>, packs),
@@ -39,7 +39,7 @@ RECORD(AccountGoods, Record,
     (int32_t, unlockedFreeCards, 1),
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // by slot, in Unix seconds; 0 = never
     (std::vector<std::string>, favouriteSkins),
-    (std::vector<OwnedSkin>, skins, {{}, "skin_ft_1004"}, {{}, "skin_ft_1012"}),  // two that every account has
+    (std::vector<OwnedSkin>, skins, {.name = "skin_ft_1004"}, {.name = "skin_ft_1012"}),  // two that every account has
     (std::vector<EpochPrize>, epochPrizes),  // the latest of each world
     (std::vector<WaitingBundle>, waitingBundles),
     (int32_t, lastWorld),                       // the last one that the player entered

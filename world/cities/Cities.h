@@ -13,7 +13,8 @@
 #include <memory>
 #include <set>
 
-/// All cities of a world. Cities that players watch are awake: they are kept in memory and simulated in every cycle.
+/// All cities of a world. Towns, strongholds and sacred spaces, which have a map, too, are also called cities here.
+/// Cities that players watch are awake: they are kept in memory and simulated in every cycle.
 /// The others rest in the database and are simulated in longer steps, at the latest when they are asked for. Changes
 /// are written together with the call that made them.
 class Cities {

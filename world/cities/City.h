@@ -3,7 +3,8 @@
 #include "model/city/CityLife.h"
 #include "world/cities/ShardPublisher.h"
 
-/// One city as the server keeps it: the true image, and the files that tell the clients about it.
+/// One city, town, stronghold or sacred space as the server keeps it: the true image, and the files that tell the
+/// clients about it.
 class City {
 public:
     City(Database& database, std::map<int64_t, CityOutline>& outlines, int64_t shardID, int provinceLevel)

@@ -5,8 +5,8 @@ class World;
 class City;
 struct Citizen;
 
-// The simulated citizens of a world. Most of them live in 24 cities. The others, senators and raiders, exist only as
-// records. All are created with the world, except the companions of players who found a city.
+// The simulated citizens of a world. Most of them live in 24 cities. The others exist only as records: they become
+// senators and raid players. All are created with the world, except the companions of players who found a city.
 
 /// Adds the simulated citizens to a new world.
 void populate(World& world);

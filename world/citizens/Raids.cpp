@@ -195,7 +195,7 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
 
 }
 
-void delayRaids(World& world, int64_t seconds)
+void extendPeaceFromRaiders(World& world, int64_t seconds)
 {
     const DateTime now = world.now();
     const auto hasPeace = [=](const Citizen& citizen) {

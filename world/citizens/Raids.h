@@ -4,5 +4,5 @@
 
 class World;
 
-/// Postpones the end of the peace that players have after a move or a raid.
-void delayRaids(World& world, int64_t seconds);
+/// Postpones the end of the time after a move or a raid in which simulated citizens don't raid the player.
+void extendPeaceFromRaiders(World& world, int64_t seconds);

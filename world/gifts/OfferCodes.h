@@ -17,7 +17,7 @@ public:
     std::filesystem::path file;
 
     struct Answer {
-        /// The end of the text's name, after "code_redeem_". "unknown" has no text: it may be a friend's code.
+        /// The client answers with its text "code_redeem_<message>". "unknown" has none: it may be a friend's code.
         const char* message;
         std::optional<Gift> gift{};
     };

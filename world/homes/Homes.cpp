@@ -30,7 +30,8 @@ std::vector<int64_t> listHomeland(const World& world)
     return cities;
 }
 
-int countResidents(const World& world, int64_t shardID)
+/// Reserved plots count, too.
+int countTakenPlots(const World& world, int64_t shardID)
 {
     return int(world.places.occupantsFor(kNewcomer, shardID, world.now()).size());
 }
@@ -38,7 +39,7 @@ int countResidents(const World& world, int64_t shardID)
 /// On the island the client expects at most fifteen newcomers in a city.
 bool hasRoom(const World& world, int64_t shardID)
 {
-    return countResidents(world, shardID) < countPlots(shardID) - (world.plan.isIsland() ? 1 : 0);
+    return countTakenPlots(world, shardID) < countPlots(shardID) - (world.plan.isIsland() ? 1 : 0);
 }
 
 }
@@ -67,16 +68,16 @@ bool hasRoomForNewcomers(const World& world)
     int numNewcomers = 0;  // on the island
     int numFreePlots = 0;  // on the mainland
     if (island)
-        for (const int64_t shardID : listHomeland(*island)) numNewcomers += countResidents(*island, shardID);
+        for (const int64_t shardID : listHomeland(*island)) numNewcomers += countTakenPlots(*island, shardID);
     for (const int64_t shardID : listHomeland(*mainland))
-        numFreePlots += std::max(0, countPlots(shardID) - countResidents(*mainland, shardID));
+        numFreePlots += std::max(0, countPlots(shardID) - countTakenPlots(*mainland, shardID));
     return numFreePlots > numNewcomers && hasFreePlot(world);
 }
 
 bool hasEmptyCity(const World& world)
 {
     return std::ranges::any_of(listHomeland(world),
-                               [&](int64_t shardID) { return countResidents(world, shardID) == 0; });
+                               [&](int64_t shardID) { return countTakenPlots(world, shardID) == 0; });
 }
 
 bool isShortOfPlots(const World& world)
@@ -85,7 +86,7 @@ bool isShortOfPlots(const World& world)
     int numTaken = 0;
     for (const int64_t shardID : listHomeland(world)) {
         numPlots += countPlots(shardID);
-        numTaken += countResidents(world, shardID);
+        numTaken += countTakenPlots(world, shardID);
     }
     return 4 * (numPlots - numTaken) < numPlots;
 }
@@ -110,7 +111,7 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
             openCities.push_back(shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),
-                             [&](int64_t shardID) { return countResidents(world, shardID); });
+                             [&](int64_t shardID) { return countTakenPlots(world, shardID); });
     // Cities that have evicted the player are left out if there are others. The client always needs a city to show.
     const auto closed = std::ranges::stable_partition(
         openCities, [&](int64_t shardID) { return evictionBlockEnd(citizen, shardID) <= world.now(); });

@@ -11,7 +11,7 @@ namespace {
 constexpr TileRect kBandTile{10, 51, 1, 1};  // of the barbarians beside the forum
 constexpr TileRect kHutGround{17, 30, 3, 3};
 constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
-constexpr int kBandArmy = 400;                // the band's army, like kFirstCampArmy, which is the hut's
+constexpr int kBandArmy = 400;                // ID of the band's army; the hut's is kFirstCampArmy
 
 IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {

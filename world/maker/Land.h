@@ -55,7 +55,7 @@ public:
 
     /// Adds a finished, working building. Returns nothing when the shard is full.
     std::optional<Building> build(buildingTypes type, int x, int y, int rank = 0, PlayerID owner = PlayerID::Nobody);
-    /// The same in a given record: a forum's is that with the number of its plot.
+    /// The same in a given record. A forum needs the record with the number of its plot.
     void build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner);
 
 private:

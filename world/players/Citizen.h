@@ -87,8 +87,8 @@ RECORD(Citizen, Player,
     (std::string, battleAnswer),  // the reply to it, which is sent again if it didn't arrive
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
-    // For a week after a resignation simulated citizens don't vote for the player: in alliance and house, or in that
-    // city.
+    // For a week after a resignation simulated citizens don't vote for the player: in the alliance and its god's house,
+    // or in that city.
     (DateTime, lastResignation),
     (std::vector<CityResignation>, cityResignations),
     // Forums of lost cities, by the city's index in `cityData`. The next city at this index gets the forum back.

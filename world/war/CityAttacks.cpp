@@ -170,7 +170,8 @@ void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shar
 // In the functions below, `percent` is the part of the prize that the target yields: less than 100 soon after an
 // earlier attack.
 
-/// Gives glory to the attacker's house, or to the attacker's city if there is no house.
+/// Gives glory to the god's house to which the attacker's alliance belongs. If there is none, the attacker's city gets
+/// it.
 void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
                Report_Battle& report, DoBattle_ReturnData& reply)
 {

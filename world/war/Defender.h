@@ -38,8 +38,8 @@ public:
     virtual ~Defender() = default;
 
     BattleCostTypes type = BattleCostTypes::BarbHut;  // determines the price of an attack
-    int64_t id = 0;                                   // of the building, marker, legion or invasion
-    int32_t entityID = -1;                            // of the marker, if there is one
+    int64_t id = 0;                                   // of the building, entity, legion or invasion
+    int32_t entityID = -1;                            // of the entity that shows the enemy on a city's map; -1 = none
 
     // The defending side of the battle, which the attacker sees before it begins
     Bytes army;               // a ShardArmy_Army, see ArmyBytes.h

@@ -93,7 +93,7 @@ EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
 /// Chooses one of the places; the next invasion gets another one.
 int64_t chooseTarget(const World& world, const std::vector<int64_t>& targets)
 {
-    const int32_t numInvasions = world.barbarians.lastArmy;  // IDs count from 1
+    const int32_t numInvasions = world.barbarians.lastArmy;  // the latest invasion's ID; they count from 1
     return targets[size_t(numInvasions) % targets.size()];
 }
 

@@ -65,7 +65,7 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
         auto chosen = std::ranges::max_element(
             available, {}, [&](Commodities goods) { return double(storedAmountOf(goods)) / fullAmountOf(goods); });
         // New players need wood most, so it comes first until they can pay for a tavern. The smallest store can't hold
-        // that much, so wood has to have room, too.
+        // the tavern's price. When it is almost full of wood, other goods may come first.
         const auto wood = std::ranges::find(available, Commodities::Wood);
         if (wood != available.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna) &&
             storedAmountOf(*wood) * 2 >= fullAmountOf(*wood))

@@ -22,6 +22,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
                                           int64_t gameTick, int battleDurationInSeconds)
 {
     const buildingTypes type = building.Type();
+    // The column holds the city's glory.
     if (type == buildingTypes::Vavurod_column) return ofDelivery(shard.variables(), gameTick);
     const bool isFortified = type == buildingTypes::Barracks || type == buildingTypes::Fort || isForum(type);
     const bool canBeDemolished = canAiDestroyOrLegionPillageBuilding(type);

@@ -44,7 +44,7 @@ int nextRank(const Building& building, const Shard& shard, int rank)
     return rank < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID) ? rank + 1 : rank;
 }
 
-std::vector<BuildingStat> column(const Building& building, const Shard& shard, int gloryHeld)
+std::vector<BuildingStat> gloryColumn(const Building& building, const Shard& shard, int gloryHeld)
 {
     const int rank = building.buildingUpgradeRank();
     return {{"UISheet/IcnGlory",
@@ -186,7 +186,7 @@ std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shar
                                             int gloryHeld, int64_t now)
 {
     const buildingTypes type = building.Type();
-    if (type == buildingTypes::Vavurod_column) return column(building, shard, gloryHeld);
+    if (type == buildingTypes::Vavurod_column) return gloryColumn(building, shard, gloryHeld);
     if (type == buildingTypes::CityWatch) return cityWatch(shard, player, now);
     if (type == buildingTypes::Docks)
         return ShardIdentifier::isResourceShard(shard.ShardID) ? townDocks(building, shard, now)
