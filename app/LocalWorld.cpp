@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kLongestStart = 30'000;                 // milliseconds; the first start creates the cities
 constexpr int kAnyPort = 0;                           // the system chooses a free one
-constexpr const char* kLoginFile = "/login.txt";      // name and password of the world's first player
+constexpr const char* kLoginFile = "/login.txt";      // name and password, if POMERIUM_USER has named an account
 constexpr std::string_view kGivenAccount = "Player";  // the name that earlier versions gave the first player
 
 }

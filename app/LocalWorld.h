@@ -18,8 +18,8 @@ public:
     const QString& failure() const { return m_failure; }
     std::string address() const { return m_address.toStdString(); }
 
-    /// Stores the login of the world's first player, if there is one. The login form then contains it, unless the
-    /// player has used another account.
+    /// Stores the login of the account that POMERIUM_USER has named, if it was set. The login form then contains it,
+    /// unless the player has used another account.
     void rememberLogin(Settings& settings, Credentials& credentials) const;
 
     /// $XDG_DATA_HOME/pomerium/world

@@ -13,7 +13,7 @@ struct TimeStyle {
     bool showColons = true;
     int numSignificantvalues = 4;    // maximum number of units
     bool ignoreAnyZero = false;      // leaves out units that are 0
-    bool spaceAroundColons = false;  // "1d : 2h", or "1d 2h" without colons
+    bool spaceAroundColons = false;  // "1d : 2h", or "1d 2h" without colons; without it humanReadable gives "2hours"
 };
 
 /// "2h 3m", for sentences.

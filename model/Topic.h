@@ -2,7 +2,7 @@
 
 /// Parts of the game's state. Panels listen for changes by topic, and only one deed of a topic is sent at a time.
 enum class Topic {
-    City,       // the image of the shown city has changed by an update or a deed
+    City,       // the data of the shown city has changed by an update or a deed
     CityShown,  // the player has entered or left a city
     Balances,   // coins and points
     Research,

@@ -211,7 +211,7 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
         return true;
     case CheckGiftCode:
         return readResult<CheckCodeResponse>(body, answer, [&](auto& reply) { answer.codeHasBeenUsed = reply.used; });
-    case CheckIfEmailIsVerified:
+    case CheckIfEmailIsVerified:  // here `is_newly_registered` means that the address is verified
         return readResult<CheckIfEmailIsVerifiedResponse>(
             body, answer, [&](auto& reply) { answer.is_newly_registered = reply.authenticated; });
     case ResendEmailVerification:

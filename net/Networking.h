@@ -16,8 +16,8 @@ class Networking {
 public:
     Networking(Http& http, const Clock& clock) : m_http(http), m_clock(clock) {}
 
-    /// What happens to a call whose answer is lost. A question fails soon; a deed is repeated until the server has told
-    /// its result, or until its owner has ended.
+    /// What happens to a call whose answer is lost. A question fails soon; a deed is repeated for `repeatTime`, unless
+    /// the server tells its result or its owner ends earlier.
     enum class CallKind { Question, Deed };
 
     std::string address;           // of the current world

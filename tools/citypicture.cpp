@@ -39,7 +39,7 @@ void clearLand(Land& land)
             if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
-/// Replaces the arenas and the city's column, which players complete late in a game, by temples, baths and other large
+/// Replaces the arenas and the glory column, which players complete late in a game, by temples, baths and other large
 /// buildings.
 void fillSites(Land& land)
 {

@@ -136,7 +136,7 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
     });
 }
 
-/// Shows why no battle begins. Writes into the city's image what the refusal tells about the target.
+/// Shows why no battle begins. Writes into the city's data what the refusal tells about the target.
 void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
 {
     const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);

@@ -2,7 +2,7 @@
 
 namespace {
 
-// How many updates a reply can be ahead of the client's image. A higher number is a mistake.
+// How many updates a reply can be ahead of the client's copy of the city. A higher number is a mistake.
 constexpr int64_t kMostUpdatesAhead = 4;
 
 }

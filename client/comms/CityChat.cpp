@@ -134,7 +134,7 @@ void CityChat::sendNext()
         const Outgoing sent = std::move(m_outgoing.front());
         m_outgoing.pop_front();
         ++m_numKnown;
-        ++m_numToRequest;  // update() requests the message now; the city's image counts it later
+        ++m_numToRequest;  // update() requests the message now; the city's data counts it later
         if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);  // quests in a reply count it already
         m_user.context.notices.changed(Topic::Quests);
         if (!m_outgoing.empty()) sendNext();

@@ -36,7 +36,7 @@ std::optional<const ShardResources> findDefender(const Shard& shard, const Clien
     return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
 }
 
-/// Whether the player's legion has entered the city to attack, but the city's image doesn't show it yet.
+/// Whether the player's legion has entered the city to attack, but the city's data doesn't show it yet.
 bool isEntering(const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);

@@ -39,7 +39,7 @@ int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t to
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
-    // Counted here, since the number in the city's image is up to ten seconds old.
+    // Counted here, since the number in the city's data is up to ten seconds old.
     const auto forum = getMyForum(user, shard);
     return forum ? countTotalNeededWorkersForPlayer(shard, forum->Player()) : 0;
 }

@@ -280,7 +280,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     m_barracksID = 0;
     const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
     if (toInt(player) < 1) return;
-    // A legion that waited outside the gate enters when its barracks are placed from the vault. Only the city's image
+    // A legion that waited outside the gate enters when its barracks are placed from the vault. Only the city's data
     // shows it: the legion's own record still says that it is outside.
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = getLegion(barracks.B4_LegionID());

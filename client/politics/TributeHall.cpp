@@ -15,7 +15,7 @@ template <class Reply> static TributeTurn readTurn(const Reply& reply)
                        .voteType4 = reply.TributeHall_VoteType4};
 }
 
-/// Adds goods to a city's store: in the image of the displayed city, otherwise in the last known stock.
+/// Adds goods to a city's store: in the data of the displayed city, otherwise in the last known stock.
 void TributeHall::addToStock(int64_t cityID, Commodities commodity, int amount)
 {
     const Shard* shownCity = m_client.shards.playingShard();

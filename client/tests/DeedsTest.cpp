@@ -75,7 +75,7 @@ struct GameWithWell {
 
 Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).at(0); }
 
-/// A deed, and whether a city's image contains its result.
+/// A deed, and whether a city's data contains its result.
 const struct {
     const char* name;
     std::function<void(Client&, int well)> act;

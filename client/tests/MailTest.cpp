@@ -237,7 +237,7 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     EXPECT_FALSE(anna.chat.hasUnread());
 
     bruno.readChat();
-    EXPECT_THAT(bruno.chat.messages(), IsEmpty());  // the city's image doesn't count the message yet
+    EXPECT_THAT(bruno.chat.messages(), IsEmpty());  // the city's data doesn't count the message yet
     world.tick();
     clock.now += 20'000;
     for (int visit = 0; visit < 3; ++visit) {  // a return to the city must not repeat the message

@@ -191,7 +191,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
                                                 double(source.storedCommodities() / Building::kThousandths)));
     reply.numResourcesCollected = units;
     const bool belongsToNeighbour = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
-    reply.numResourcesToOwner = belongsToNeighbour ? units : 0;
+    reply.numResourcesToOwner = belongsToNeighbour ? units : 0;  // in addition to what the collector gets
     reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
     reply.newBoxValue = source.storedCommodities() / Building::kThousandths - units;
 }

@@ -59,7 +59,7 @@ ErrorCodes refusalOf(PlacementErrors fault)
     }
 }
 
-/// The urban points that an upgrade of the building to its next level earns.
+/// The urban points (`relocationPoints`) that an upgrade of the building to its next level earns.
 int urbanPointsFor(const Building& building, int epoch)
 {
     return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), epoch);

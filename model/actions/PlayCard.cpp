@@ -322,10 +322,11 @@ bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& m
     const bool isOnlyCity = std::ranges::count_if(player.cityData, isFounded) == 1;
     if (!isOnlyCity || !hasCityAt(player.cityData, city.ShardID)) return true;
     const int64_t cardEnd = city.gameTick() + card.durationSecs * 1s / 1ms;
+    const int64_t anyPlace = city.ShardID;  // the capital only determines the travel time, which isn't needed here
     for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget)
         for (const int subDock : {0, 1}) {
             const auto berth =
-                ImportExport::berthAt(city, player, moment, /*capitalShardID=*/city.ShardID, dockTarget, subDock);
+                ImportExport::berthAt(city, player, moment, /*capitalShardID=*/anyPlace, dockTarget, subDock);
             if (berth.isOpen && berth.freeAt < cardEnd) return true;
         }
     return false;

@@ -25,5 +25,5 @@ void skipCycles(Shard& shard, int64_t cycles, int currentEpoch)
         const double cap = getForumTaxCapacity(getEffectiveForumType(forum, shard.gameTick())) * kUnit;
         forum.set_B4_Stored_Forum_Tax(addIncome(forum.B4_Stored_Forum_Tax(), taxes, cap));
     }
-    shard.updateID += cycles;
+    shard.updateID += cycles;  // advances the game time
 }

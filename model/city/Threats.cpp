@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int kMaxWatchCohorts = 4;
-constexpr int kMaxBattles = 10;  // client and server use no more, though a city's image has room for 32
+constexpr int kMaxBattles = 10;  // client and server use no more, though a city's data has room for 32
 constexpr int64_t kNoBattle = 0;
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)

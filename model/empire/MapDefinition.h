@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-/// A place of the empire map: a city, a village, a capital.
+/// A place of the empire map that isn't a village: a city, a town, a capital, a stronghold or a sacred space.
 struct MapDefinitionData {
     int32_t XYID = 0;
     int mapX = 0;
@@ -48,6 +48,7 @@ struct PolygonData {
     int provinceFeedinOrder = -1;
 };
 
+/// A village.
 struct SettlementDefinition {
     int64_t shardID = 0;
     int index = 0;  // position in MapDefinition::settlementLocations

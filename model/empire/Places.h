@@ -17,7 +17,7 @@ RECORD(HeldPlot, Record, (int64_t, userID), (int32_t, forumSlot), (DateTime, unt
 RECORD(Place, Record,
     (int64_t, shardID, -1),
     (int64_t, ownerShardID, -1),                 // the city that owns it; below 1 = unowned
-    (int32_t, captureIPs),                       // points that a capture has to exceed
+    (int32_t, captureIPs),                       // imperial points that a capture has to exceed
     (DateTime, captureProtectionExpiry),
     (int32_t, IPDecayCount),                     // number of times that besiegers have reduced the points
     (DateTime, nextIPDecay),
@@ -37,7 +37,7 @@ RECORD(Place, Record,
     (int32_t, allianceID, -1),                   // of the leader
     (int32_t, cityLevel),
     (int32_t, glory),
-    (int32_t, gloryCap),                         // limit set by the city's column; 0 = not known yet
+    (int32_t, gloryCap),                         // limit set by the glory column, a building; 0 = not known yet
     (DateTime, gloryEvent),                      // end of a delivery or of the pause after it; minimum() = neither
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))

@@ -28,7 +28,8 @@ struct CardDefinitionData {
     CardUniqueGrouping uniqueGrouping = CardUniqueGrouping::SelfUnique;
     Commodities commodity = Commodities::nothing;
     CardEffectType effectType = CardEffectType::Unique_Effect;
-    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // category for quests, by commodity
+    // What quests ask for: the effect together with its goods, such as Wool_Instant_Commodity
+    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;
     CardDisplaytype displayType = CardDisplaytype::intValueOnly;
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };

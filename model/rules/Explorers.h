@@ -6,6 +6,8 @@
 
 struct Player;
 
+// Explorers are the collectors, who fetch goods from towns and villages.
+
 /// The price in coins of the next explorer.
 double getMakeExplorerCoinCost(int numExplorers);
 /// The factor by which research makes explorers faster.

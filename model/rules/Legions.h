@@ -7,8 +7,8 @@
 
 struct Player;
 
-/// A legion is out of action while its fort is destroyed. The health of such a fort is stored as 0 or a negative
-/// number.
+/// A legion is out of action while its legate is dead, which makes the health of its fort negative, or while nothing is
+/// left of the fort (0).
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);

@@ -36,7 +36,8 @@ const CommodityRules& rulesOf(Commodities commodity)
     return rules ? *rules : kNone;
 }
 
-/// Raw materials and towns' goods have the primary steps, and no column in the table of local storage.
+/// Raw materials and towns' goods have the primary steps, and no column in the table of local storage. They are more
+/// than those of isPrimaryCommodity(), which are wood, stone, iron and clay.
 bool hasPrimarySteps(const CommodityRules& rules) { return rules.localStorageColumn < 0; }
 
 bool isStored(Commodities commodity) { return commodity != Commodities::nothing && isForumCommodity(commodity); }

@@ -12,9 +12,11 @@ RULE_ROW(PowerRules,
     (eFlyType, shownEffect))   // marks the target of a volley
 
 RULE_ROW(PowerLevel,
-    (int, level), (double, deploySeconds), (double, deployHeal), (double, arrowSeconds), (double, arrowDamage),
-    (double, catapultSeconds), (double, catapultDamage), (double, rallySeconds), (double, rallyFactor),
-    (double, healSeconds), (double, healPoints), (double, sabotageSeconds))
+    (int, level), (double, deploySeconds),
+    (double, deployHeal),  // a deploy power also heals the troops around its marker
+    (double, arrowSeconds), (double, arrowDamage), (double, catapultSeconds), (double, catapultDamage),
+    (double, rallySeconds), (double, rallyFactor), (double, healSeconds), (double, healPoints),
+    (double, sabotageSeconds))
 
 RULE_ROW(EffectRules, (eFlyType, effect), (float, radiusCells, 1))
 // clang-format on

@@ -19,7 +19,7 @@ std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int
 bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic = false);
 
 bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y);
-bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y);
+bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y);  // only used by the function above
 
 // The neighbours of a tile, clockwise from the north, from which the picture of a river or road is chosen.
 using Surroundings = std::array<bool, 8>;

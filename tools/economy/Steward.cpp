@@ -245,8 +245,8 @@ void Steward::openWharf(Commodities commodity)
     const Citizen& player = m_player.citizen();
     if (!isCommodityAvailableForRank(commodity, player.rank)) return;
     for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Include)) {
-        const bool canBeUsed = isWharfUnlocked(m_player.city(), wharf);  // but may have to be paid for first
-        if (wharf.Type() != Wharf_Empty || !canBeUsed) continue;
+        const bool canBeOpened = isWharfUnlocked(m_player.city(), wharf);  // also true if it isn't paid for yet
+        if (wharf.Type() != Wharf_Empty || !canBeOpened) continue;
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
                                        .amount = getBuildingUnlockCost(wharf.Type())};

@@ -79,7 +79,8 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(city);
-    // Begin with the poorest houses, and look one level ahead, since research takes time.
+    // Begin with the poorest houses, and look one level ahead, since research takes time. The types of houses are
+    // numbered by level.
     constexpr int kPlannedHouses = 2;
     for (const int ahead : {0, 1})
         for (const Building& house : houses | std::views::take(kPlannedHouses))

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the game
+constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the simulation
 
 // in seconds
 constexpr int64_t kDay = 24h / 1s;
