@@ -7,7 +7,7 @@ struct EpochNow;
 
 namespace ui {
 
-/// The world's epoch on the banner of the house that leads in glory: `EpochBanner { objectName: "EpochBanner" }`.
+/// The world's epoch on the banner of the god's house that leads in glory: `EpochBanner { objectName: "EpochBanner" }`.
 struct EpochBanner : Kind<"epoch"> {
     using Kind::Kind;
 

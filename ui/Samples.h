@@ -8,8 +8,8 @@ namespace ui {
 
 class UICanvasManager;
 
-/// Sample data for all panels, used by the gallery and by the test that opens each of them. Each family has its
-/// samples.cpp.
+/// Sample data for all panels, used by the gallery and by the test that opens each of them. Each folder of
+/// screens/ has its samples.cpp.
 struct Samples {
     using Step = std::function<void(UICanvasManager& canvas)>;
     struct Sample {

@@ -18,7 +18,7 @@ public:
         Text bubble{};  // text of a bubble
         Text reason{};  // why it can't be opened; empty if it can
         Text hint{};
-        bool isDone = false;  // can't be opened because everything there is completed
+        bool isDone = false;  // everything there is completed: shows a tick; only a reason locks the tab
     };
     using Kind::Kind;
 

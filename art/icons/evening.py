@@ -1,4 +1,4 @@
-"""The sky over Rome's hills at evening, 1920 x 1080: what the houses' pillars stand before."""
+"""The sky over Rome's hills at evening, 1920 x 1080: the background of the gods' pillars on the epoch screen."""
 from math import pi, sin
 from random import Random
 

@@ -20,7 +20,7 @@ painted_pictures = {}  # (sheet, name) -> the painted picture that it shows
 sizes = {}  # (sheet, name) -> "WIDTH HEIGHT" of the pictures that aren't 64 x 64
 
 
-def add_goods(sheet, pictures):
+def add_outlined(sheet, pictures):
     """Pictures in their own colours, with the outline."""
     for name, body in pictures.items():
         sheets.setdefault(sheet, {})[name] = (
@@ -30,7 +30,7 @@ def add_goods(sheet, pictures):
         )
 
 
-def add_signs(sheet, pictures):
+def add_plain(sheet, pictures):
     """Pictures that bring no outline: most are black, which takes the interface's tint."""
     sheets.setdefault(sheet, {}).update(pictures)
 
@@ -78,8 +78,8 @@ ALSO_PAINTED = {
     "road_permit": "roadPermitIcon",
     **{name: name for name in PREMIUM},
 }
-add_goods("ResourceIconsSheet", named(DRAWN, ALSO_PAINTED))
-add_signs(
+add_outlined("ResourceIconsSheet", named(DRAWN, ALSO_PAINTED))
+add_plain(
     "ResourceIconsSheet",
     named(
         SIGNS,
@@ -99,11 +99,11 @@ add_signs(
         },
     ),
 )
-add_signs("ResourceIconsSheet", {"WhiteCircleWithBlackOutline": circle(32, 32, 27, stroke=INK, stroke_width=4)})
-add_signs("RichTextIconsSheet", named(SIGNS, {"military": "IcnCrossedSwordsSENATE"}))
+add_plain("ResourceIconsSheet", {"WhiteCircleWithBlackOutline": circle(32, 32, 27, stroke=INK, stroke_width=4)})
+add_plain("RichTextIconsSheet", named(SIGNS, {"military": "IcnCrossedSwordsSENATE"}))
 
 # Buttons, menus, rings and lists
-add_signs(
+add_plain(
     "UISheet",
     named(
         SIGNS,
@@ -214,8 +214,8 @@ add_signs(
         },
     ),
 )
-add_signs("UISheet", {f"Legion Icons-{name}": body for name, body in LEGIONS.items()})
-add_goods(
+add_plain("UISheet", {f"Legion Icons-{name}": body for name, body in LEGIONS.items()})
+add_outlined(
     "UISheet",
     named(
         DRAWN,
@@ -232,7 +232,7 @@ add_goods(
         },
     ),
 )
-add_goods(
+add_outlined(
     "UISheet",
     {
         "icnInvisible": ban("hidden"),
@@ -265,17 +265,17 @@ add_goods(
         "emptySprite": "",
     },
 )
-add_signs("UISheet", {"WhiteCircleWithBlackOutline_Small": circle(32, 32, 27, stroke=INK, stroke_width=4)})
+add_plain("UISheet", {"WhiteCircleWithBlackOutline_Small": circle(32, 32, 27, stroke=INK, stroke_width=4)})
 for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", "ExtraSmall")):
     stem = f"GodBannerAndIcons-{prefix}-"
-    add_signs(
+    add_plain(
         "UISheet",
         {
             stem + "banner" + suffix: area("M6 4H58V48L32 61L6 48Z"),
             **{stem + god + suffix: place(body, 15, 9, 34) for god, body in ATTRIBUTES.items()},
         },
     )
-    add_goods(
+    add_outlined(
         "UISheet",
         {
             stem
@@ -286,7 +286,7 @@ for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", 
         },
     )
 
-add_goods(
+add_outlined(
     "ResearchesSheets",
     {
         name: research(name)
@@ -294,10 +294,10 @@ add_goods(
         if sheet == "ResearchesSheets" and name not in RESEARCHED_TROOPS
     },
 )
-add_goods("QuestIconsSheet", QUESTS)
-add_signs("BattleTacticalPowers", POWERS)
-add_signs("Icons", {f"BattleTacticalPowers/{number}": POWERS[name] for number, name in POWER_NUMBERS.items()})
-add_goods(
+add_outlined("QuestIconsSheet", QUESTS)
+add_plain("BattleTacticalPowers", POWERS)
+add_plain("Icons", {f"BattleTacticalPowers/{number}": POWERS[name] for number, name in POWER_NUMBERS.items()})
+add_outlined(
     "BarracksTroopSheet",
     named(
         ARMS,
@@ -317,7 +317,7 @@ add_painted(
     "TroopProfileImages", {f"{name}ProfileImage": f"BarracksTroopSheet/{troop}" for name, troop in PROFILES.items()}
 )
 add_painted("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop in RESEARCHED_TROOPS.items()})
-add_goods(
+add_outlined(
     "CityAttackBanners",
     {
         "GloryRaidBanner": hanging("attack_glory", TYRIAN),
@@ -329,7 +329,7 @@ add_goods(
     },
 )
 
-add_goods(
+add_outlined(
     "UISenate",
     {
         **{f"int_god-portraits_{god}": niche(god) for god in HOUSE_COLOURS},
@@ -348,7 +348,7 @@ add_goods(
         "BackgroundBrown": rectangle(2, 2, 60, 60, WOOD_DARK, rx=6),
     },
 )
-add_signs(
+add_plain(
     "UISenate",
     named(
         SIGNS,
@@ -363,7 +363,7 @@ add_signs(
 
 for level in range(1, 9):
     colour = CARD_COLOURS[level - 1]
-    add_goods(
+    add_outlined(
         "CardElementsSheet",
         {
             f"lvl{level}Amount": circle(32, 32, 29, colour)
@@ -374,7 +374,7 @@ for level in range(1, 9):
             + area("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6),
         },
     )
-add_goods(
+add_outlined(
     "CardElementsSheet",
     {
         f"{hours}Hours": circle(32, 32, 30, GOLD)
@@ -383,11 +383,11 @@ add_goods(
         for hours in (4, 6, 8, 12)
     },
 )
-add_goods(
+add_outlined(
     "CardPacksSheet",
     {name + colour: painted(name + colour) for colour in PACKS for name in ("cardPack", "cardPackAngle")},
 )
-add_goods(
+add_outlined(
     "CardsSheet",
     {
         # Cards for one good end in what they do: "Water_Production_Rate"
@@ -399,7 +399,7 @@ add_goods(
 
 # Numbers and map marks
 for sheet in ("NumberCircles", "TroopLevelSheet", "Icons"):
-    add_goods(
+    add_outlined(
         sheet,
         {
             f"{level}{colour}": level_badge(str(level), colour)
@@ -408,8 +408,8 @@ for sheet in ("NumberCircles", "TroopLevelSheet", "Icons"):
         },
     )
 # "RomanNumerals/0" shows I
-add_goods("Icons", {f"RomanNumerals/{k}": numeral(text) for k, text in enumerate(ROMAN)})
-add_goods(
+add_outlined("Icons", {f"RomanNumerals/{k}": numeral(text) for k, text in enumerate(ROMAN)})
+add_outlined(
     "Icons",
     {
         "RedPermitIcon": alarm("permit"),
@@ -420,17 +420,17 @@ add_goods(
         "MissingImagePlaceholder": tablet(SIGNS["question"]),
     },
 )
-add_signs("Icons", named(SIGNS, {"lock": "IcnLock"}))
-add_goods("Icons", PATH)
-add_goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
+add_plain("Icons", named(SIGNS, {"lock": "IcnLock"}))
+add_outlined("Icons", PATH)
+add_outlined("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
 
 # The players' seals, in a box of 128 x 128
 for sheet, parts in (("Seals/Borders", BORDERS), ("Seals/Icons", CHARGES)):
-    add_signs(sheet, {name: f'<g transform="scale(2)">{body}</g>' for name, body in parts.items()})
+    add_plain(sheet, {name: f'<g transform="scale(2)">{body}</g>' for name, body in parts.items()})
     sizes.update({(sheet, name): "128 128" for name in parts})
 
 # The shop and the login screen
-add_goods(
+add_outlined(
     "Storefront",
     {
         f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM["vevovo_" + name]
@@ -451,7 +451,7 @@ def ribbon(colour, extra=""):
 
 
 snowflake = "".join(turn(line("M32 27V19M29 20L32 23L35 20", IVORY, 2), k * 60, 32, 27) for k in range(6))
-add_goods(
+add_outlined(
     "Storefront",
     {
         "Shop_Banner_blue": ribbon("#3f6b9c"),
@@ -470,14 +470,14 @@ add_goods(
 screen = (
     rectangle(4, 8, 56, 38, STEEL_DARK, rx=3) + rectangle(9, 13, 46, 28, "#f4e6c4") + area("M26 46H38L42 58H22Z", STEEL)
 )
-add_goods(
+add_outlined(
     "Storefront",
     {
         "desktopstore": screen + place(coloured(SIGNS["shop"], TYRIAN), 21, 15, 23),
         "Shop_Element_ButtonDesktopStore": screen + place(coloured(SIGNS["shop"], TYRIAN), 21, 15, 23),
     },
 )
-add_signs(
+add_plain(
     "LoginPanelLinkButtons",
     {
         "ReportABugIcon": area(
@@ -517,7 +517,7 @@ for sheet, pictures in {
     "UISheet": ornaments.pointers(),
     "Ornaments": ornaments.ornaments(),
 }.items():
-    add_signs(sheet, {name: body for name, (_, _, body) in pictures.items()})
+    add_plain(sheet, {name: body for name, (_, _, body) in pictures.items()})
     sizes.update({(sheet, name): f"{width} {height}" for name, (width, height, _) in pictures.items()})
 (OUT / "RankIconData.xml").write_text(honours.rank_table(rank_levels))
 

@@ -25,7 +25,7 @@ struct MoveableSpriteData {
     int32_t fortHealthPercent = 100;
     int32_t legionNameID = 0;
     int32_t allianceID = -1;
-    int32_t sizeValue = 0;    // a legion's cohorts, an invasion's strength
+    int32_t sizeValue = 0;    // how many cohorts a legion has room for, an invasion's strength
     int32_t dataType = 0;     // the commodity carried; for an invasion its original number of armies
     int32_t dataValue = 0;    // the amount carried; for an invasion its remaining armies
     DateTime battleTimerEnd;  // until then, a battle keeps a legion or an army busy

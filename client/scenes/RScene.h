@@ -5,7 +5,7 @@
 /// The scenes that can fill the window. Panels are shown on top of them.
 ENUM(SceneKind, None = 0, Login, Shard, Empire, Battle, Senate, Epochs, TributeHall)
 
-/// A scene. Each is created by the family of screens that draws it; SceneUpdater owns it.
+/// A scene. Each is created by the folder of screens/ that draws it; SceneUpdater owns it.
 class RScene {
 public:
     virtual ~RScene() = default;

@@ -17,9 +17,9 @@ struct BlockingCircle {
     bool aiTarget = false;  // barbarians and their buildings
 };
 
-/// Returns the circle that an army closes to its enemies; radius 0 = none.
+/// Returns the circle around an army that its enemies can't enter; radius 0 = none.
 BlockingCircle circleOf(const EPtr& army);
-/// Returns the circle that a fort, barracks or a forum closes to enemies; radius 0 = none.
+/// Returns the circle around a fort, barracks or a forum that enemies can't enter; radius 0 = none.
 BlockingCircle circleOf(const Building& building);
 
 /// Returns the circles that block a legion's way. `limitedZone` is set to the area that the legion can't leave,

@@ -46,7 +46,7 @@ PanelFrame {
             columns: 8
             spacing: 12
         }
-        Item {  // a gleam over the cards when the server has sent the legion
+        Item {  // a gleam over the cards when the legion's current data have arrived
             id: shine
             objectName: "ShineObject"
             property real position: 1.2  // 0 = left edge, 1 = right edge

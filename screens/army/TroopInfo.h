@@ -12,7 +12,7 @@ struct TroopInfo {
         std::string label;
         std::string value;
     };
-    eEntType category{};  // infantry for a legate
+    eEntType category{};  // a legate counts as infantry
     int maxLevel = 0;
     std::vector<Stat> stats;
 };

@@ -132,6 +132,7 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
     QPointF point;
     double radius = 0;
     if (const BattleTroop* troop = m_view->defenderAt(pixel)) {
+        // In spite of its name, the class is a cohort.
         const QPointF toMiddle = BattleUnderlayBuilding::cornerToMiddle(troop->troopType);
         // The range is shown around the middle of the troop's formation, not around the troop itself.
         const bool isInFormation = troop->formationX >= 0;

@@ -10,7 +10,7 @@ Fader {
         Column {
             objectName: "table"
             width: parent.width
-            property Component entry: Item {
+            property Component entry: Item {  // the class adds one for each service
                 id: row
                 property string sprite
                 property string name

@@ -192,6 +192,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     m_ring.ClearAll();
     m_hasAttackButton = true;
     const int legionID = m_legions->selectedLegion()->legionID;
+    // The "fort error message" is about a battle that still holds the legion, not about its fort.
     AddRadialButton(move, [this] {
         if (!ShouldAndTryToDisplayFortErrorMessage()) SetupMove();
     });

@@ -25,7 +25,7 @@ PanelFrame {
     property string information
     property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
     property bool hasMore  // a second tab
-    property bool hasButtons: true  // buttons below; pages from other families of panels have their own
+    property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // false for many of the city's buildings
     // margins, tabs, figures and upgrade
     readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height

@@ -38,7 +38,7 @@ struct CoverageMode : ui::MapMode {
     QPointer<PnlCoverage> panel;  // the window may be destroyed before the mode
 };
 
-/// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
+/// Draws the circles around the player's forts, barracks, forum and legions that other legions can't enter.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
     const auto draw = [&layer](const BlockingCircle& circle) {

@@ -56,7 +56,7 @@ Tappable {
                 font.pixelSize: Style.body
             }
             Label {
-                readonly property bool excerpt: true  // the gallery's check allows it to be cut off
+                readonly property bool excerpt: true  // tools/gallery reports other texts that are cut off
                 width: parent.width
                 wrapMode: Text.Wrap
                 maximumLineCount: line.height > 120 ? 2 : 1

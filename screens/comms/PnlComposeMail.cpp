@@ -56,7 +56,7 @@ SendMailParams PnlComposeMail::letter() const
     letter.title = draft.title;
     letter.body = draft.body;
     letter.parentMailID = draft.parentMailID;
-    const bool isToPlayers = draft.kind == MailType::Normal;  // not to an alliance or a house
+    const bool isToPlayers = draft.kind == MailType::Normal;  // not to all members of an alliance or a god's house
     letter.ID = isToPlayers ? -1 : draft.allianceID;          // refused if the player has another alliance now
     letter.recipients = isToPlayers ? draft.recipients : std::vector<std::string>();
     return letter;

@@ -61,7 +61,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
         if (!m_isSent) addName(ownName);  // a received letter names only the other recipients
         for (const std::string& name : *letter.ccUserNames) addName(name);
     }
-    root.set("namesRecipients", letter.ccUserNames.has_value());
+    root.set("listsRecipients", letter.ccUserNames.has_value());
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 

@@ -6,7 +6,7 @@ CommsPage {
     id: page
 
     property string seal            // the sender's
-    property bool namesRecipients
+    property bool listsRecipients
     hasParchment: true
 
     Item {
@@ -63,7 +63,7 @@ CommsPage {
             id: recipients
             objectName: "ccSection"
             anchors.top: sender.bottom
-            visible: page.namesRecipients
+            visible: page.listsRecipients
             height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; more of them scroll
             spacing: 12
             Label { id: toLabel; objectName: "txtCC"; color: Style.inkSoft }

@@ -143,11 +143,14 @@ public:
     ReportPage write();
 
 private:
-    void add(const std::string& name, const std::string& value) { m_page.facts.push_back({{}, name, value, {}}); }
+    void add(const std::string& name, const std::string& value)
+    {
+        m_page.facts.push_back({/*Record=*/{}, name, value, /*player=*/{}});
+    }
     void add(const std::string& name, int64_t value) { add(name, FormatNumberToStringWithCommas(value)); }
     void addPlayer(const std::string& label, const std::string& name)
     {
-        if (!name.empty()) m_page.facts.push_back({{}, label, withoutMarkup(name), name});
+        if (!name.empty()) m_page.facts.push_back({/*Record=*/{}, label, withoutMarkup(name), name});
     }
     void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
     void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }

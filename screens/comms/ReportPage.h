@@ -30,7 +30,7 @@ RECORD(ReportPage, Record,
     (int32_t, outcome),    // of a battle: 1 won, -1 lost; 0 = no battle
     (std::string, text),
     (std::optional<ReportHighlight>, highlight),
-    (List<std::string>, houses),  // glory that each of the seven houses received; "" = none
+    (List<std::string>, houses),  // glory that each of the seven gods' houses received; "" = none
     (std::vector<ReportArmy>, armies),
     (std::vector<ReportFact>, facts),
     (bool, canReplay),

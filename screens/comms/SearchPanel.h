@@ -12,7 +12,7 @@ class BehaviourPnlCommunications;
 
 // clang-format off
 
-/// A player, or all members of an alliance or a house, who are written to together.
+/// A player, or all members of an alliance or of a god's house, who are written to together.
 RECORD(RecipientRow, Record,
     (std::string, id),
     (std::string, name),  // a player's; empty for all members

@@ -18,7 +18,7 @@ CommsPage {
         opacity: modelData.isAlreadyChosen ? 0.4 : 1
         text: modelData.text
         readonly property int normalMail: 1  // MailType::Normal
-        readonly property bool isGroup: modelData.kind !== normalMail  // all members of an alliance or a house
+        readonly property bool isGroup: modelData.kind !== normalMail  // all members of an alliance or a god's house
         isOwn: isGroup                  // makes the row stand out
         readonly property var look: {
             if (modelData.isInRecipientsList) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }

@@ -43,7 +43,7 @@ Fader {
                 model: panel.entries.length
                 Text {
                     required property int index
-                    readonly property bool excerpt: true  // the gallery's check allows it to be cut off
+                    readonly property bool excerpt: true  // tools/gallery reports other texts that are cut off
                     width: Math.min(Math.ceil(implicitWidth), 560, panel.width - 64)
                     wrapMode: Text.Wrap
                     maximumLineCount: 2

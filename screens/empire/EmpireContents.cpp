@@ -278,8 +278,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
         const int numArmies = mover.dataValue;
-        const int numCohorts = mover.sizeValue;
-        look.count = mover.objectType == MMVO::INVASION_MARKER ? numArmies : numCohorts;
+        const int maxCohorts = mover.sizeValue;
+        look.count = mover.objectType == MMVO::INVASION_MARKER ? numArmies : maxCohorts;
         if (mover.objectType == MMVO::LEGION) {
             look.isBeaten = mover.fortHealthPercent <= 0;
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);

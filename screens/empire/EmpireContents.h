@@ -17,9 +17,9 @@ class EmpireVillages;
 
 // What the empire map shows, as plain records. They are made anew after each change.
 
-/// Returns the colour of a place's ground: that of its owner's house, a pale one for owners without a house, a thin
-/// colour of the region for free land, grey for closed land. The alpha tells how strongly it covers the picture of the
-/// land. `xyID` 0 is wild land.
+/// Returns the colour of a place's ground: that of its owner's god, a pale one for owners without a god's house, a
+/// thin colour of the region for free land, grey for closed land. The alpha tells how strongly it covers the picture of
+/// the land. `xyID` 0 is wild land.
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID);
 
 /// Colours in the map's tones. `provinceLevel` is one of ProvinceZones, as a province's level tells its region.

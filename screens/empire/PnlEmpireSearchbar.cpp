@@ -51,9 +51,10 @@ void PnlEmpireSearchbar::show(const QString& text)
             hit.note = Loc::EmpireMap::key_Province();
             hit.sprite = "IcnMap";
         } else {
+            // VillageMapData is any place but a village; villages have SettlementMapData.
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = nameOfKind(result.iD);
-            const std::string villagePicture = "village_2";  // villages have no VillageMapData; here all look the same
+            const std::string villagePicture = "village_2";  // here all look the same
             hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : villagePicture);
         }
     }

@@ -95,7 +95,7 @@ static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireW
         auto* ring = canvas.find<PnlEmpireLegion>();
         const bool isSecondTap = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
-        if (const auto crowd = findCrowd(canvas.client, moverID))
+        if (const auto crowd = findCrowd(canvas.client, moverID))  // the panel lists its armies
             return void(canvas.open<PnlEmpireDockingUI>(crowd->shardID, crowd->isHostile));
         if (!isSecondTap) canvas.open<PnlEmpireLegion>(moverID);  // a second tap only closes the ring
     };

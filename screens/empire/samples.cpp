@@ -71,7 +71,7 @@ void hireCollectors(Client& client)
     client.game.PlayingShardID = city->ShardID;
 }
 
-/// Adds an invasion and its marker, a raid, legions without a house, and a ship.
+/// Adds an invasion and its marker, a raid, legions of players without a god's house, and a ship.
 void addForeigners(const Client& client, EmpireChanges& changes)
 {
     int legionID = int(changes.legions.size());
@@ -94,7 +94,7 @@ void addForeigners(const Client& client, EmpireChanges& changes)
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
         army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
     }
-    for (const int64_t userID : {kOtherPlayer, kOtherPlayer + 1, kOtherPlayer + 2}) {  // without a house
+    for (const int64_t userID : {kOtherPlayer, kOtherPlayer + 1, kOtherPlayer + 2}) {  // without a god's house
         Legion& legion = changes.legions.emplace_back();
         legion.legionID = ++legionID;
         legion.UserID = userID;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A flame with the number of rounds that a house has won in this epoch.
+// A flame with the number of rounds that a god's house has won in this epoch.
 Icon {
     id: flame
     property int roundsWon

@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// Explains with two pictures how a house wins an epoch.
+/// Explains with two pictures how a god's house wins an epoch.
 class EpochTutorialPanel : public ui::Panel<"epochs/EpochTutorialPanel"> {
 public:
     using Panel::Panel;

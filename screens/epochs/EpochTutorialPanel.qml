@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Explains with two pictures how a house wins an epoch.
+// Explains with two pictures how a god's house wins an epoch.
 PanelFrame {
     id: panel
 

@@ -13,7 +13,7 @@ public:
     using Panel::Panel;
     void Init();
     enum class View { tiers, bundles, contents };
-    /// Opens a view: the places of the houses, the bundles for the player's place, or the first of these bundles.
+    /// Opens a view: the places of the gods' houses, the bundles for the player's place, or the first of these bundles.
     void show(View view);
 
 private:

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The prizes of an epoch in three views: the places of the houses, the bundles for a place, and the contents of a
+// The prizes of an epoch in three views: the places of the gods' houses, the bundles for a place, and the contents of a
 // bundle.
 PanelFrame {
     id: panel

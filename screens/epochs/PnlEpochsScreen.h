@@ -5,7 +5,7 @@
 #include "ui/EpochBanner.h"
 #include "ui/PriceButton.h"
 
-/// The glory of the seven houses in the current round.
+/// The glory of the seven gods' houses in the current round.
 class PnlEpochsScreen : public ui::Panel<"epochs/PnlEpochsScreen"> {
 public:
     using Panel::Panel;

@@ -131,7 +131,7 @@ void PnlShardMap::setUpButtons()
                                                          /*goBack=*/{});
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
-    // Opens the panel of suburbs, as the counter of relocation points does.
+    // Opens the list of the player's cities, as the counter of relocation points does.
     setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(InfoType::RelocationPoints); });
     setUp(m_btnResources, "ForumUIStorageButton", [this] {
         if (isStoreOpen()) CloseResources();
@@ -368,8 +368,8 @@ void PnlShardMap::setCityName() const
     m_cityName.setText(ui::escaped(client.empire.nameOf(namedID)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
-    // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the panel of
-    // suburbs, where the move begins.
+    // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the list of
+    // the player's cities, where the move begins.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
 }

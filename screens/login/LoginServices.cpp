@@ -86,11 +86,11 @@ void LoginServices::QueueAfterLoginPanels()
         store.TellAboutFriends();
     }
     showMakersMessage();
-    if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { showErasureReminder(); });
+    if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { remindOfAccountDeletion(); });
 }
 
 /// Reminds the player that the account will be deleted. The request can still be cancelled.
-void LoginServices::showErasureReminder()
+void LoginServices::remindOfAccountDeletion()
 {
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;

@@ -38,7 +38,7 @@ private:
     /// Shows what has happened in the player's absence, one message after the other. `first`: index of the first one.
     void showMessageEvents(size_t first);
     void showMakersMessage();
-    void showErasureReminder();
+    void remindOfAccountDeletion();
 
     ui::UICanvasManager& m_canvas;
     Lifetime m_lifetime;

@@ -30,8 +30,9 @@ ZelcorWorldsResponse sampleWorlds()
                         {.name = "Etruria"},
                         {.name = "Umbria (ended)", .playing = true},
                         {.name = "Sicilia", .online = false, .playing = true, .accepting = true}};
-    constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};  // one of each type; "" gives EarlyRepublic
-    constexpr int kNewcomersIsland = 101;                                // ID of a world
+    // A world's type follows from its map; these give all three types.
+    constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};
+    constexpr int kNewcomersIsland = 101;  // ID of a world
     ZelcorWorldsResponse list;
     list.normal.emplace();
     list.feed.emplace().emplace_back().worldID = kNewcomersIsland;

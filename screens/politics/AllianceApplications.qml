@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Players or alliances that apply, and below them the alliance's own application to a house.
+// Players or alliances that apply, and below them the alliance's own application to a god's house.
 Sheet {
     id: page
 

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// The description of an alliance or a house: banner, name, figures, leaders, and one button for what the player may do.
+// The description of an alliance or a god's house: banner, name, figures, leaders, and one button for
+// what the player may do.
 Item {
     id: box
 

@@ -56,7 +56,7 @@ RECORD(HouseAllianceRow, Record,
     (std::vector<ButtonCell>, buttons),
     (bool, isOwn))
 
-/// The description of an alliance or a house, with one button for what the player may do.
+/// The description of an alliance or a god's house, with one button for what the player may do.
 RECORD(AllianceBox, Record,
     (int32_t, god, toInt(SenateGods::none)),
     (std::string, nameHint),

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The form for a new alliance: it needs a name. Its banner stays white until it joins a house.
+// The form for a new alliance: it needs a name. Its banner stays white until it joins a god's house.
 Sheet {
     id: form
 

@@ -40,8 +40,6 @@ QVariantMap figure(const std::string& value, const std::string& name)
 
 }
 
-PlayerAlliance& PnlAlliance::alliance() const { return client.alliance; }
-
 ui::Action PnlAlliance::refreshAction()
 {
     return [this] { m_views.refresh(); };
@@ -70,20 +68,20 @@ void PnlAlliance::Init()
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
         if (rule < 0 || rule >= int(std::size(kRules))) return;
         constexpr int64_t kNoMember = 0;  // the rule is for the alliance
-        alliance().changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
+        client.alliance.changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
     });
     root.on("buttonTapped()", [this] { pressMainButton(); });
     root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
     root.on("cancelTapped()", [this] {
-        if (const Alliance* ownAlliance = alliance().UserAlliance())
-            alliance().ChangeHouseMemberStatus(ownAlliance->AllianceID, CancelApplicationToHouse, lifetime,
-                                               refreshAction());
+        if (const Alliance* ownAlliance = client.alliance.UserAlliance())
+            client.alliance.ChangeHouseMemberStatus(ownAlliance->AllianceID, CancelApplicationToHouse, lifetime,
+                                                    refreshAction());
     });
 
     onNews({Topic::Alliance, Topic::Empire}, [this] { updateView(); });
-    ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
+    ShowPanel({client.alliance.UserAlliance() ? yourAlliance : showAllAlliances});
     const auto refresh = [this] {
-        alliance().refreshUserAlliance();
+        client.alliance.refreshUserAlliance();
         if (m_views.shown()->type == joinHouse)
             updateView();  // the waiting time for the next change of house may have ended
     };
@@ -124,7 +122,7 @@ void PnlAlliance::setUpAlliances()
     m_pager = {content, "pager"};
     m_pager.onTurn([this] { updateView(); });
     m_pager.onSeek([this] {
-        if (const Alliance* ownAlliance = alliance().UserAlliance()) m_alliances.pulse(ownAlliance->AllianceID);
+        if (const Alliance* ownAlliance = client.alliance.UserAlliance()) m_alliances.pulse(ownAlliance->AllianceID);
     });
     using namespace Loc::Tooltips;
     QVariantList hints;  // of the pager's buttons, from left to right
@@ -162,7 +160,7 @@ void PnlAlliance::setUpHouseAlliances()
     m_houseAlliances.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_houseAlliances.onAct([this](const HouseAllianceRow& row, const QString& option) {
         if (!row.buttons.empty()) manage(row);
-        else if (option == kTickedBox) alliance().voteForDux(int32_t(row.id), lifetime, refreshAction());
+        else if (option == kTickedBox) client.alliance.voteForDux(int32_t(row.id), lifetime, refreshAction());
     });
 }
 
@@ -172,7 +170,7 @@ void PnlAlliance::setUpApplicants()
     m_applicants.onTap([this](const MemberRow& row) { openProfile(row.id); });
     m_applicants.onAct([this](const MemberRow& row, const QString& option) {
         const auto answer = option == kAcceptButton ? SetAllianceApplicationAccept : SetAllianceApplicationReject;
-        alliance().changeAllianceMemberStatus(row.id, answer, lifetime, refreshAction());
+        client.alliance.changeAllianceMemberStatus(row.id, answer, lifetime, refreshAction());
     });
 }
 
@@ -182,7 +180,7 @@ void PnlAlliance::setUpOwnApplication()
     m_ownApplication.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_ownApplication.onAct([this](const AllianceRow& row, const QString&) {
         // For the alliance that the player has applied to, joinAlliance() withdraws the application.
-        alliance().joinAlliance(int32_t(row.id), lifetime, refreshAction());
+        client.alliance.joinAlliance(int32_t(row.id), lifetime, refreshAction());
     });
 }
 
@@ -192,7 +190,7 @@ void PnlAlliance::setUpHouseApplicants()
     m_houseApplicants.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_houseApplicants.onAct([this](const AllianceRow& row, const QString& option) {
         const auto answer = option == kAcceptButton ? SetHouseApplicationAccept : SetHouseApplicationReject;
-        alliance().ChangeHouseMemberStatus(int32_t(row.id), answer, lifetime, refreshAction());
+        client.alliance.ChangeHouseMemberStatus(int32_t(row.id), answer, lifetime, refreshAction());
     });
 }
 
@@ -222,7 +220,7 @@ void PnlAlliance::setUpCreationForm()
     });
     const auto create = [this, form] {
         if (!form.value("isNameValid").toBool()) return;
-        alliance().createAlliance(m_newAllianceName.text().trimmed().toStdString(), lifetime, [this, form] {
+        client.alliance.createAlliance(m_newAllianceName.text().trimmed().toStdString(), lifetime, [this, form] {
             m_newAllianceName.setText({});  // clears the form for the next alliance
             form.set("isNameValid", false);
             replaceView({yourAlliance});
@@ -242,7 +240,7 @@ void PnlAlliance::replaceView(const View& view) { m_views.show(view, /*andRememb
 
 void PnlAlliance::ShowAlliance(int32_t allianceID)
 {
-    const Alliance* ownAlliance = alliance().UserAlliance();
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (ownAlliance && ownAlliance->AllianceID == allianceID) ShowPanel({yourAlliance});
     else ShowPanel({notYourAlliance, allianceID});
 }
@@ -293,7 +291,7 @@ void PnlAlliance::draw(const View& view)
 void PnlAlliance::updateView()
 {
     if (!m_views.shown()) return;
-    const Alliance* ownAlliance = alliance().UserAlliance();
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
     const bool isMember = ownAlliance != nullptr;
     if (isMember != m_isMember) {
         m_isMember = isMember;
@@ -340,7 +338,7 @@ bool PnlAlliance::concernsOwnAlliance() const
 const Alliance* PnlAlliance::shownAlliance() const
 {
     const View& view = *m_views.shown();
-    if (view.type == yourAlliance) return alliance().UserAlliance();
+    if (view.type == yourAlliance) return client.alliance.UserAlliance();
     if (view.type != notYourAlliance) return nullptr;
     return client.empire.alliances.getAlliance(view.allianceID);
 }
@@ -355,7 +353,7 @@ void PnlAlliance::ShowAllAlliancesPanel()
 {
     if (!m_alliances) setUpAlliances();
     const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_searchText);
-    const Alliance* ownAlliance = alliance().UserAlliance();
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
     const auto ownRow = std::ranges::find_if(all, [ownAlliance](const Alliance* entry) {
         return ownAlliance && entry->AllianceID == ownAlliance->AllianceID;
     });
@@ -372,7 +370,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 {
     if (!m_members) setUpMembers();
     showInfo(allianceBox(client, *shown));
-    const bool isOwn = shown == alliance().UserAlliance();
+    const bool isOwn = shown == client.alliance.UserAlliance();
     root.set("showsVotes", isOwn);
     root.set("lastColumn", client.alliance.isPrinceps() ? key_Promote() : key_ElectPrinceps());
     m_members.show(memberRows(client, *shown));
@@ -394,7 +392,7 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 void PnlAlliance::ShowOfficialsApplicationsPanel()
 {
     if (!m_applicants) setUpApplicants();
-    const Alliance& ownAlliance = *alliance().UserAlliance();
+    const Alliance& ownAlliance = *client.alliance.UserAlliance();
     const int maxMembers = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
     root.set("figure",
              figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers), key_Members()));
@@ -429,7 +427,7 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 void PnlAlliance::ShowHousePendingApplicationsPanel()
 {
     if (!m_houseApplicants) setUpHouseApplicants();
-    const Alliance& ownAlliance = *alliance().UserAlliance();
+    const Alliance& ownAlliance = *client.alliance.UserAlliance();
     const int maxAlliances = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
     const int numAlliances = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(ownAlliance));
     root.set("figure",
@@ -481,7 +479,7 @@ void PnlAlliance::ShowHousesPanel()
 std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
 {
     std::vector<Tab> tabs{{showAllAlliances, key_ShowAllButton(), "menu"}};
-    const Alliance* ownAlliance = alliance().UserAlliance();
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (ownAlliance) tabs.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
     else tabs.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
     tabs.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
@@ -541,41 +539,43 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
     const Action refresh = refreshAction();
     const Views view = m_views.shown()->type;
     if (view == yourAlliance) {
-        if (alliance().canStandDownAsPrinceps())
+        if (client.alliance.canStandDownAsPrinceps())
             buttons.push_back({key_RelinquishPrincepRole(), [=, this] {
-                                   const std::string officeLoss =
-                                       officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(),
-                                                         /*leavesAlliance=*/false);
+                                   const std::string officeLoss = officeLossWarning(*client.alliance.UserAlliance(),
+                                                                                    *client.alliance.myMembership(),
+                                                                                    /*leavesAlliance=*/false);
                                    warn(key_AlliancePrincepRelinquishRoleMessage() + officeLoss, [=, this] {
-                                       alliance().changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps,
-                                                                             lifetime, refresh);
+                                       client.alliance.changeAllianceMemberStatus(
+                                           client.user.userID, StandDownAsPrinceps, lifetime, refresh);
                                    });
                                }});
         buttons.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
                                warn(leaveWarning(), [=, this] {
-                                   alliance().leaveAlliance(lifetime, [this] { replaceView({showAllAlliances}); });
+                                   client.alliance.leaveAlliance(lifetime, [this] { replaceView({showAllAlliances}); });
                                });
                            }});
     }
     const bool isHouseView = view == houseDetails || view == houseManagement;
     if (!isHouseView || roleInHouse(client, shownHouse()) == HouseRole::Viewer) return;
-    const int32_t allianceID = alliance().UserAlliance()->AllianceID;
-    if (alliance().canStandDownAsDux())
+    const int32_t allianceID = client.alliance.UserAlliance()->AllianceID;
+    if (client.alliance.canStandDownAsDux())
         buttons.push_back({key_RelinquishDuxRole(), [=, this] {
                                warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
-                                   alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, refresh);
+                                   client.alliance.ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime,
+                                                                           refresh);
                                });
                            }});
     constexpr int32_t kNoHouse = -1;
-    buttons.push_back({key_LeaveHouseButton(), [=, this] {
-                           ask({.heading = key_RemoveAllianceFromHouseHeading(),
-                                .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
-                                             officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(),
-                                                               /*leavesAlliance=*/false) +
-                                             " " + key_PrizesTakeAWeek(),
-                                .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
-                                .action = [=, this] { alliance().joinHouse(kNoHouse, lifetime, refresh); }});
-                       }});
+    buttons.push_back(
+        {key_LeaveHouseButton(), [=, this] {
+             ask({.heading = key_RemoveAllianceFromHouseHeading(),
+                  .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
+                               officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.myMembership(),
+                                                 /*leavesAlliance=*/false) +
+                               " " + key_PrizesTakeAWeek(),
+                  .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
+                  .action = [=, this] { client.alliance.joinHouse(kNoHouse, lifetime, refresh); }});
+         }});
 }
 
 void PnlAlliance::fillSideBar()

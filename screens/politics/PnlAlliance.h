@@ -12,8 +12,6 @@
 
 #include <QElapsedTimer>
 
-class PlayerAlliance;
-
 /// The world's alliances, the player's own alliance, and the houses of the gods. A side bar chooses the view.
 class PnlAlliance : public ui::Panel<"politics/PnlAlliance"> {
 public:
@@ -110,7 +108,6 @@ private:
     void ask(const Popup& popup);
     void warn(const Text& message, Action onYes);
 
-    PlayerAlliance& alliance() const;
     Action refreshAction();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};

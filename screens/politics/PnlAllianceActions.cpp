@@ -36,9 +36,9 @@ void PnlAlliance::apply(const Alliance& shown)
     if (m_sinceAnswer.isValid() && !m_sinceAnswer.hasExpired(kTimeToNoticeAnswer)) return;
     const int32_t appliedID = client.alliance.allianceIDAppliedTo();
     const auto send = [this, id = shown.AllianceID] {
-        alliance().joinAlliance(id, lifetime, [this] {
+        client.alliance.joinAlliance(id, lifetime, [this] {
             m_sinceAnswer.start();
-            if (alliance().UserAlliance()) replaceView({yourAlliance});
+            if (client.alliance.UserAlliance()) replaceView({yourAlliance});
             else m_views.refresh();
         });
     };
@@ -53,7 +53,7 @@ void PnlAlliance::JoinShownHouse()
 {
     const auto god = SenateGods(m_houses.value("god").toInt());
     const auto send = [this, god] {
-        alliance().joinHouse(toInt(god), lifetime, [this] {
+        client.alliance.joinHouse(toInt(god), lifetime, [this] {
             if (client.alliance.getUserHouse() != SenateGods::none) return replaceView({yourAlliance});
             ask({.heading = key_InvitationPendingHeading(),
                  .textAbove = key_InvitationPendingBody1(),
@@ -78,7 +78,8 @@ void PnlAlliance::openMember(const MemberRow& member)
 {
     const AllianceMember* ownMembership = client.alliance.myMembership();
     const Alliance* shown = shownAlliance();
-    if (shown != alliance().UserAlliance() || !ownMembership || !IsPrincepsOrDeputy(*ownMembership) || member.isOwn)
+    if (shown != client.alliance.UserAlliance() || !ownMembership || !IsPrincepsOrDeputy(*ownMembership) ||
+        member.isOwn)
         return openProfile(member.id);
     const AllianceMember* memberData = getMemberData(*shown, member.id);
     if (!memberData) return;
@@ -103,7 +104,8 @@ void PnlAlliance::openMember(const MemberRow& member)
                                     .textBelow = Text(key_EvictMessage2() + " " + houseWarning),
                                     .person = person,
                                     .action = [this, id] {
-                                        alliance().changeAllianceMemberStatus(id, Evicted, lifetime, refreshAction());
+                                        client.alliance.changeAllianceMemberStatus(id, Evicted, lifetime,
+                                                                                   refreshAction());
                                     }});
                            },
                        .reason = client.explain<AllianceMemberStatusChange>(request),
@@ -116,13 +118,13 @@ void PnlAlliance::onMemberTicked(const MemberRow& member, bool isTicked)
 {
     if (client.alliance.isPrinceps() && !member.isOwn) {
         const auto decide = [this, id = member.id, isTicked] {
-            alliance().changeAllianceMemberStatus(id, isTicked ? PromoteToDeputy : DemoteToMember, lifetime,
-                                                  refreshAction());
+            client.alliance.changeAllianceMemberStatus(id, isTicked ? PromoteToDeputy : DemoteToMember, lifetime,
+                                                       refreshAction());
         };
         if (isTicked) decide();
         else warn(fill(key_DemoteDeputy(), {member.person.text}), decide);
     } else if (isTicked) {
-        alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
+        client.alliance.voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }
 }
 
@@ -137,7 +139,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
         person->rank = princeps->rank;
     }
     const auto changeStatus = [this, id = managed->AllianceID](AllianceHouseActions status) {
-        return [=, this] { alliance().ChangeHouseMemberStatus(id, status, lifetime, refreshAction()); };
+        return [=, this] { client.alliance.ChangeHouseMemberStatus(id, status, lifetime, refreshAction()); };
     };
     const bool isDeputy = managed->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
     HouseMemberStatusChangeParams officeChange;

@@ -8,8 +8,8 @@
 #include "ui/TimeLeft.h"
 #include "ui/TradeSliderControl.h"
 
-/// Delivers the city's glory to the houses of its citizens. Only the city's leader can do so; others see the amount and
-/// the current delivery. The log of deliveries opens beside it.
+/// Delivers the city's glory to the gods' houses of its citizens. Only the city's leader can do so; others see the
+/// amount and the current delivery. The log of deliveries opens beside it.
 class PnlDeliverGloryToHouses : public ui::Panel<"politics/PnlDeliverGloryToHouses"> {
 public:
     using Panel::Panel;

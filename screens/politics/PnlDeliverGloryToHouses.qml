@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// Delivers the city's glory to the houses of its citizens. The panel stands at the left: the city stays visible, and
-// there is room for the glory log at the right.
+// Delivers the city's glory to the gods' houses of its citizens. The panel stands at the left: the city stays visible,
+// and there is room for the glory log at the right.
 PanelFrame {
     id: panel
 

@@ -30,7 +30,7 @@ using namespace Loc::Tooltips;
 void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
 {
     lastUserID = userID;
-    moveRightInSenate(client, root);
+    keepClearOfSenatePanel(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     root.set("gloryName", key_StoredGlory());

@@ -35,7 +35,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action goBack)
 {
-    moveRightInSenate(client, root);
+    keepClearOfSenatePanel(client, root);
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });

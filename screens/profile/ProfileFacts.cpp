@@ -90,7 +90,7 @@ ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)
 
 }
 
-void moveRightInSenate(const Client& client, const ui::Item& root)
+void keepClearOfSenatePanel(const Client& client, const ui::Item& root)
 {
     constexpr double kBesideSidePanel = 424;  // x of the profile's left edge
     if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", kBesideSidePanel);

@@ -19,7 +19,7 @@ struct ProfiledPerson {
 };
 
 /// Moves a profile to the right if it opens in the senate, whose side panel stands at the left edge.
-void moveRightInSenate(const Client& client, const ui::Item& root);
+void keepClearOfSenatePanel(const Client& client, const ui::Item& root);
 
 /// Returns the lines of a profile: house, alliance, cities, seat and place in the ranking. Links to other panels close
 /// the profile.

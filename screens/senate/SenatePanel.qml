@@ -13,7 +13,7 @@ Fader {
     property real ownWidth: 24      // width of the player's seat
 
     property bool isCovered         // by another panel; buttons over the hall are hidden then
-    property var texts: ({})        // turn
+    property var texts: ({})        // labels: turn
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.

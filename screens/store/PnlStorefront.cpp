@@ -29,7 +29,7 @@ using ui::Text;
 
 namespace {
 
-// Slots for daily cards count from 0. The first two are free, the player buys the other three.
+// Slots for daily cards ("free cards" in names) count from 0. The first two are free, the player buys the other three.
 constexpr int kSlowSlot = 2;    // gives cards less often than the other two that are bought
 constexpr int kDoubleSlot = 4;  // gives two cards at a time
 
@@ -166,7 +166,7 @@ void PnlStorefront::turnTo(Page page)
 
 void PnlStorefront::refresh()
 {
-    m_balance.set("markup", FormatNumberToStringWithCommas(client.user.vavurod));
+    m_balance.set("markup", FormatNumberToStringWithCommas(client.user.vavurod));  // the aurei
     UpdateDailyCards();
     UpdateCardPacks();
     setUpTabs();

@@ -6,7 +6,8 @@ Fader {
     id: register
     anchors.fill: parent
 
-    property string page            // "RegisterBonusPack", "SetUsernameAndEmail", "CodeRedemption"; "" = registered
+    // "RegisterBonusPack", "SetUsernameAndEmail" or "CodeRedemption"; "" hides the form that was just accepted
+    property string page
     readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
     property string title
     property string bonusTitle

@@ -9,7 +9,7 @@
 
 /// A berth of one of the city's docks.
 RECORD(BerthRow, Record,
-    (int, id),  // dock (1 to 4) · 2 + berth (0 or 1)
+    (int, id),  // 2 * dock + berth; docks are numbered from 1 to 4, berths 0 and 1
     (std::string, dock),  // name of the dock, only for its first berth
     (std::string, level),  // "Level 3": the dock's rank, also only for its first berth
     (std::string, status),  // whether a ship can sail, or why not

@@ -53,7 +53,7 @@ GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodi
     constexpr const char* kLevelOnPicture = "/5";  // the same picture for wharves of any level
     return {.name = key_Wharves(),
             .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + kLevelOnPicture,
-            .stored = getWharfLevel(shard, commodity),
+            .stored = getWharfLevel(shard, commodity),  // of the goods, not the building's level
             .capacity = double(getWharfCapacity(shard, commodity))};
 }
 

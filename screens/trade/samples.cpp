@@ -149,6 +149,7 @@ void samples_trade(ui::Samples& samples)
             openImports(canvas);
             openTrade(canvas);
         });
+    // Pages that no button of the building's ring opens are registered as `none`.
     samples.add("SubPnlBattleLootTable",
                 [](UICanvasManager& canvas) { openPage(canvas, none, buildingTypes::Barracks, /*rank=*/5); });
     samples.add("SubPnlDonate, unlock",

@@ -35,10 +35,10 @@ void register_tutorial(ui::UICanvasManager& canvas)
     canvas.client.notices.listen(Topic::CityShown, holder->lifetime, [&canvas] {
         const Client& client = canvas.client;
         const TutorialProgress& tutorial = client.user.tutorial;
-        const bool isIslandShown = client.game.isOnFeedInWorld() && client.shards.playingShard();
+        const bool isNewcomersIslandShown = client.game.isOnFeedInWorld() && client.shards.playingShard();
         // A request that waits for its answer may be the one to quit the tutorial.
         const bool mayBeOver = client.user.isWorldEnded || tutorial.IsTutorialFinished() || tutorial.isAsking();
-        if (isIslandShown && !mayBeOver) canvas.openOnce<pnlFTUE>();
+        if (isNewcomersIslandShown && !mayBeOver) canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {
         for (const auto& [panel, screen] : kScreens)

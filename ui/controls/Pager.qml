@@ -15,7 +15,7 @@ Grid {
     property bool fillsLastPage: true  // the last page is filled up with entries of the page before
     property bool upright           // buttons in a column beside the list
     property bool hasEndButtons: true
-    property bool usesDots          // for few pages: a dot for each instead of the buttons
+    property bool usesDots          // for few pages: a dot for each instead of the page number and the end buttons
     property var hints: []          // hints of the five buttons, in their order
     signal turned(int first)
     signal ownEntryTapped           // the button to the player's entry was tapped; the page is shown already

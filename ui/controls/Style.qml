@@ -61,7 +61,7 @@ QtObject {
     readonly property int body: 27
     readonly property int small: 23
 
-    readonly property int gap: 12  // between items of a group; between groups it is 24, at a panel's edges 36
+    readonly property int gap: 12  // between items of a group
     readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
     readonly property real cardRatio: 174 / 270  // width of a game card to its height

@@ -8,7 +8,7 @@ namespace ui {
 /// A mode that changes the meaning of taps on a map, such as placing a building or sending a legion. There is one at a
 /// time:
 ///     canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
-/// The families of city, empire and fort have their own modes.
+/// The modes are in screens/city and screens/empire.
 class MapMode : public QObject {
 public:
     /// Begins the mode and adds its items to the map. Returns false if the rules don't allow it at the moment.

@@ -32,7 +32,7 @@ struct City {
     /// building's tile, x and y.
     std::map<BuildingPanelFunctions, Way<int, int>> OpenFromRing;
 
-    /// A page that another family adds to the building panel: a wharf's trade, a dock's ships.
+    /// A page that another folder of screens/ adds to the building panel: a wharf's trade, a dock's ships.
     struct PanelPage {
         BuildingPanelFunctions function;  // the ring's button that opens this page
         std::function<bool(const Building&)> isFor;

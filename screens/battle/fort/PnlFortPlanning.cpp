@@ -84,6 +84,7 @@ void PnlFortPlanning::setUpField()
     connect(m_view, &BattleMapView::dragged, this, &PnlFortPlanning::drag);
     connect(m_view, &BattleMapView::dropped, this, &PnlFortPlanning::drop);
     connect(m_view, &BattleMapView::dragCancelled, this, &PnlFortPlanning::drop);
+    // The player isn't logged out for being away while there are unsaved changes.
     client.session.clicks.hasUnsavedWork = [this, watch = lifetime.watch()] {
         return !watch.isOver() && (m_plans.PlanHasBeenAltered() || m_placement.isWallDrawnOut());
     };

@@ -92,7 +92,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 
 void WalkerManager::spawn(Spawner& spawner)
 {
-    // Chooses the first start or one with an odd index, but never the last of several.
+    // Any start would do. This chooses the first or one with an odd index, but never the last of several.
     size_t start = spawner.starts.size() < 3 ? 0 : m_random() % (spawner.starts.size() - 1);
     if (start > 0 && start % 2 == 0) --start;
     std::string walkerKind;

@@ -9,7 +9,7 @@ class HallOrnaments {
 public:
     /// Draws an icon. The name may end with a colour for its black parts: "IcnGlory@#a9854a".
     using DrawIcon = std::function<QImage(const QString& name, int size)>;
-    /// `dyes` are the colours of the seven houses.
+    /// `dyes` are the colours of the seven gods' houses.
     HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, std::vector<QColor> dyes);
 
     /// Shows the ruling god in the niche. Returns false if nothing has changed.

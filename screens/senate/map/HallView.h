@@ -32,7 +32,7 @@ public:
         QStringList chambers;  // names of the circle, the upper and the lower chamber
         SealPage::Draw seal;
         HallOrnaments::DrawIcon icon;
-        std::vector<QColor> dyes;  // colours of the seven houses
+        std::vector<QColor> dyes;  // colours of the seven gods' houses
     };
     HallView(const Pictures& pictures, QQuickItem* parent);
 
