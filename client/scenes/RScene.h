@@ -2,10 +2,10 @@
 
 #include "base/Enum.h"
 
-/// The scenes that can fill the window. Panels are shown on top of them.
+/// The scenes that can fill the window; Shard is a city. Panels are shown on top of them.
 ENUM(SceneKind, None = 0, Login, Shard, Empire, Battle, Senate, Epochs, TributeHall)
 
-/// A scene. Each is created by the family of screens that draws it; SceneUpdater owns it.
+/// A scene. Each is created in the folder of screens/ that draws it; SceneUpdater owns it.
 class RScene {
 public:
     virtual ~RScene() = default;
