@@ -1,5 +1,5 @@
 # Adds a family of screens. Its folder contains:
-#     PnlX.qml, PnlX.{h,cpp}  panels; the program reads the templates from the source folder, so they aren't built
+#     PnlX.qml, PnlX.{h,cpp}  panels; the program reads the QML files from the source folder, so they aren't built
 #     register.cpp            makes the family's panels available to the others, see ui/ways/
 #     samples.cpp             opens each panel with sample data, for the gallery and the tests
 #     modes/                  the effects of taps on the map

@@ -153,7 +153,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         map.provinces.push_back(province);
     }
 
-    constexpr int kPlaceLogic = 1;    // the game doesn't use this value
+    constexpr int kPlaceLogic = 1;    // the files have this value, but the game doesn't use it
     constexpr int kNodeRow = 65'536;  // a node's ID in the tables is x + y * kNodeRow
     const auto zoneOf = [&](const Row& row) {
         MapFile::Polygon zone;

@@ -115,8 +115,10 @@ bool InputGuard::stops(const QEvent& event)
 bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
     const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
-    if (tap.type() == QEvent::TouchBegin || tap.type() == QEvent::TouchUpdate || tap.type() == QEvent::TouchEnd)
+    if (tap.type() == QEvent::TouchBegin || tap.type() == QEvent::TouchUpdate || tap.type() == QEvent::TouchEnd) {
+        checkFurtherFingers(tap);
         cancelUnmeantPresses(tap);
+    }
     if (!isPress) {
         // Qt sends MouseButtonDblClick right after the second press, while the finger is still down.
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
@@ -125,25 +127,40 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
         if (isLifted) m_isTapStopped = false;
         return isStopped;
     }
-    const QPointF position = tap.points().first().position();
+    m_isTapStopped = isUnmeant(tap.points().first().position(), tap.timestamp());
+    return m_isTapStopped;
+}
+
+bool InputGuard::isUnmeant(QPointF position, quint64 time)
+{
     finishWord(position);
     m_typed = {};
     auto* hit = findTapped(m_window.contentItem(), position);
-    const bool isSecond =
-        m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
+    const bool isSecond = m_tap.isJustBefore(time) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
     // Qt would pass taps on a disabled button to the map below it.
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     const bool isForAnsweredOrder =
-        isAnsweredJustBefore(tap.timestamp()) && (position - m_order.position).manhattanLength() < kSamePlace;
-    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isForAnsweredOrder || isPanelOpening();
+        isAnsweredJustBefore(time) && (position - m_order.position).manhattanLength() < kSamePlace;
+    const bool isStopped = isForDisabledButton || isUnwantedSecond || isForAnsweredOrder || isPanelOpening();
     // After a tap on a disabled button no target is remembered. So a quick second tap at the same place is stopped,
     // too, even if the button has vanished meanwhile.
-    if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
-    else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
-    if (!m_isTapStopped) awaitAnswer(m_tap);
-    return m_isTapStopped;
+    if (isForDisabledButton) m_tap = {nullptr, time, position};
+    else if (!isStopped) m_tap = {hit, time, position};
+    if (!isStopped) awaitAnswer(m_tap);
+    return isStopped;
+}
+
+void InputGuard::checkFurtherFingers(const QPointerEvent& touch)
+{
+    if (touch.type() == QEvent::TouchBegin) m_unmeantFingers.clear();
+    if (touch.type() != QEvent::TouchUpdate || m_isTapStopped) return;
+    for (const QEventPoint& finger : touch.points()) {
+        if (finger.state() != QEventPoint::Pressed) continue;
+        if (isUnmeant(finger.position(), touch.timestamp())) m_unmeantFingers.insert(finger.id());
+        else m_unmeantFingers.erase(finger.id());
+    }
 }
 
 void InputGuard::finishWord(QPointF tapped) const
@@ -178,7 +195,7 @@ void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
         // Some buttons handle touches by an item within them, which also lets the player drag the button.
         const bool isInItemWithHint = itemWithHint && itemWithHint->isAncestorOf(pressed);
         const bool showsHint = (hint && pressed->isAncestorOf(hint)) || (isInItemWithHint && isResting(finger));
-        const bool isMeant = !m_movesMap && !showsHint;
+        const bool isMeant = !m_movesMap && !showsHint && !m_unmeantFingers.contains(finger.id());
         if (isMeant) continue;
         pressed->ungrabTouchPoints();
         pressed->ungrabMouse();

@@ -6,6 +6,7 @@
 #include <QQuickItem>
 
 #include <functional>
+#include <set>
 
 class QKeyEvent;
 class QPointerEvent;
@@ -48,6 +49,10 @@ private:
     /// Tells whether this event must not be delivered.
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
+    /// Tells whether a press by the mouse or a finger isn't meant for what lies there, and remembers one that is.
+    bool isUnmeant(QPointF position, quint64 time);
+    /// Checks fingers that come down while others rest on the screen.
+    void checkFurtherFingers(const QPointerEvent& touch);
     bool stopsKey(const QKeyEvent& key);
     /// Tells whether this key follows the last letter of a text so soon that it was meant for the text, too.
     bool isTyping(const QKeyEvent& key) const;
@@ -55,7 +60,8 @@ private:
     /// Completes the word that an input method is still composing, so that a tapped button finds it in the field's
     /// text. A tap into the field itself leaves the word alone.
     void finishWord(QPointF tapped) const;
-    /// Keeps lifted fingers from pressing a button whose hint is shown, or any button if fingers have moved the map.
+    /// Keeps lifted fingers from pressing a button whose hint is shown, or any button if fingers have moved the map or
+    /// the press was unmeant.
     void cancelUnmeantPresses(const QPointerEvent& touch);
     /// Clears the focus of hidden items. Qt would keep it and restore it when the item is shown again.
     void takeFocusFromHidden();
@@ -81,6 +87,7 @@ private:
     quint64 m_answerTime = 0;  // on the clock of the events; 0: no answer yet
 
     bool m_isTapStopped = false;        // until the finger is lifted
+    std::set<int> m_unmeantFingers;     // came down while others rested on the screen
     bool m_movesMap = false;            // several fingers are down, and at least one of them is on the map
     QPointer<QQuickItem> m_heldTarget;  // the item that has received a key which is still held down
 };

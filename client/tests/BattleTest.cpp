@@ -82,7 +82,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
         const bool isDelayed = random() % 100 == 0;  // a frame that takes much longer than the others
         battles().update(isDelayed ? .3 : 1. / GetParam());
     }
-    ASSERT_GT(live.tacticals().size(), 3u) << "the rules have refused nearly all inputs";
+    ASSERT_GT(live.tacticals().size(), 3u) << "the rules accept some of the inputs";
     const auto [replay, fault] = battle::setUpBattle(live.record());
     ASSERT_TRUE(replay) << fault;
     while (!replay->gameOver()) replay->update();

@@ -458,7 +458,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
         if (player.calls.sessionID > 0) secrets.push_back(std::to_string(player.calls.sessionID));
         for (const std::string& secret : secrets)
             EXPECT_EQ((logged + settings.written).find(secret), std::string::npos) << secret << "\n" << logged;
-        if (failingAnswer == kNoFailure) { EXPECT_GE(secrets.size(), 4u) << "the test has nothing to search for"; }
+        if (failingAnswer == kNoFailure) { EXPECT_GE(secrets.size(), 4u) << "the test knows what to search for"; }
     }
     http.changeAnswer = [](HttpAnswer&) {};
     setLogSink({});

@@ -257,7 +257,7 @@ TEST(MapCameraTest, keepsADiamondInView)
     camera.jumpTo({{0, 0}, 1});
     for (int drags = 0; drags < 8; ++drags) camera.drag({0, 600}, {800, 0});  // towards the lower left corner
     const QPointF upperRight = camera.toGround({800, 0});
-    EXPECT_LT(std::abs(upperRight.x()) / 4000 + std::abs(upperRight.y()) / 2000, 1) << "no land is on the screen";
+    EXPECT_LT(std::abs(upperRight.x()) / 4000 + std::abs(upperRight.y()) / 2000, 1) << "some land stays on the screen";
     camera.jumpTo({{-3600, 0}, 1});  // half a screen from the left corner
     EXPECT_EQ(camera.pose().target, QPointF(-3600, 0)) << "each corner of the land can be reached";
 }
@@ -453,7 +453,7 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
     texture->load = [&] { return Pixels(numbers, palette); };
     ++texture->edition;
     const QImage seen = draw(1);
-    EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100)) << "the picture has only one colour";
+    EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100)) << "the picture has several colours";
     for (int y = 0; y < 200; ++y)
         for (int x = 0; x < 200; ++x) {
             const QColor expected = wanted.pixelColor(x, y);

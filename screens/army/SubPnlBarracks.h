@@ -11,7 +11,7 @@
 class SubPnlBarracks : public ui::Panel<"army/SubPnlBarracks"> {
 public:
     using Panel::Panel;
-    /// Takes the ID of a barracks and -1, to show its legion, or -1 and the ID of a legion.
+    /// Shows the legion of a barracks, or the legion with an ID. The other ID is -1.
     void Init(int buildingID, int legionID);
     bool ClosePopup() override;
 

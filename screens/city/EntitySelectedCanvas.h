@@ -21,7 +21,7 @@ public:
     void ShouldShow(bool isShown);
     /// Marks what the player's legion can attack, or tells why it can't fight.
     void chooseTarget();
-    /// Closes the ring after the selection has ended. When the player closes the ring, the ring ends the selection.
+    /// Closes the ring because the selection has ended. A ring that the player closes ends the selection itself.
     void dismiss();
 
 private:

@@ -1,6 +1,7 @@
 import QtQuick
 import Rome
 
+// The ring of actions around what the player has selected in the city.
 Fader {
     anchors.fill: parent
 

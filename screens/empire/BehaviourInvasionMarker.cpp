@@ -58,6 +58,7 @@ void BehaviourInvasionMarker::followMarkers() const
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = 0; i < m_markers.size() && i < size_t(items.size()); ++i) {
+        // The map finds a marker by its ID, like a place.
         const auto position = map ? map->placeOnCanvas(m_markers[i]) : std::nullopt;
         items[int(i)]->setVisible(position.has_value());
         if (position) Item(items[int(i)]).set("position", root.get()->mapFromScene(*position));

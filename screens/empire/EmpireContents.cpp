@@ -28,8 +28,8 @@ constexpr int kOwnedAlpha = 128;
 constexpr int kFreeAlpha = 52;
 constexpr int kFreeAlphaInLatium = 78;
 constexpr int kClosedAlpha = 150;
-// For owners without a house. The second is for other players' cities whose leader is in an alliance, and for all
-// places of such a city except villages.
+// For owners without a house. The second is for other players whose city has a leader in an alliance; it covers the
+// city and its places, but not villages.
 const QColor kWithoutHouse(240, 226, 176, kOwnedAlpha);
 const QColor kAllianceWithoutHouse(226, 216, 196, kOwnedAlpha);
 const QColor kWildLand(214, 210, 190, 70);

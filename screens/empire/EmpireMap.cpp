@@ -282,7 +282,7 @@ void EmpireMap::sendLegion(int64_t target)
     const Legion* legion = legionOfSelectedCity();
     if (!legion || m_isLegionLeaving) return;
     const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
-    if (const auto mover = client.empire.movers.find(moverID)) {
+    if (const auto mover = client.empire.movers.find(moverID)) {  // the legion is on the empire map
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
         follow(moverID, legion->destShard);
         auto& ring = m_canvas.open<PnlEmpireLegion>(moverID);

@@ -14,7 +14,7 @@ PanelFrame {
     readonly property string kind: page.kind ?? ""
     readonly property string section: {
         if (kind === "city") return "plots"
-        if (kind === "sacred") return "lanes"
+        if (kind === "sacred") return "lanes"  // places for legions
         if (selectedTab) return "control"
         if (kind === "stronghold") return "status"
         return kind === "capital" ? "market" : "collect"

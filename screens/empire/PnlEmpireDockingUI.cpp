@@ -128,6 +128,6 @@ void PnlEmpireDockingUI::launchAttack()
         return map->sendLegion(m_shardID);
     }
     if (attackers.size() == 1) return openBattle(client, *attackers.front(), *target);
-    m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
-    m_attackers.open(m_attack);
+    m_legionChoice.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
+    m_legionChoice.open(m_attack);
 }

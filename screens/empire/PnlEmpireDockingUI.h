@@ -41,5 +41,5 @@ private:
     const Button m_info{content, "rightSide/btnMoreInfo"};
     const Button m_orders{content, "rightSide/btnOrders"};
     const ui::PriceButton m_attack{content, "rightSide/btnLaunchAttack"};
-    const ui::SmallOptionsPanel m_attackers{content, "contSelectLegionToAttackWith"};
+    const ui::SmallOptionsPanel m_legionChoice{content, "contSelectLegionToAttackWith"};
 };

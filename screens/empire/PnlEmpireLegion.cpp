@@ -296,8 +296,8 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     AddButton(
         Order::attackLegionWithMoreThanOneLegion,
         [this, enemy] {
-            m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
-            m_attackers.open(Item(root, "LegionBanner"));
+            m_legionChoice.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
+            m_legionChoice.open(Item(root, "LegionBanner"));
         },
         {}, spoils);
 }

@@ -68,5 +68,5 @@ private:
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
     const ui::TimeLeft m_time{root, "txtTime"};
-    const ui::SmallOptionsPanel m_attackers{root, "contSelectLegionToAttackWith"};
+    const ui::SmallOptionsPanel m_legionChoice{root, "contSelectLegionToAttackWith"};
 };

@@ -312,11 +312,11 @@ void samples_empire(ui::Samples& samples)
                                                .NumberArmies = 8,
                                                .DestShard = sutrium,
                                                .State = InvasionStates::Waiting});
-            Legion friends;
-            friends.legionID = 9'000;
-            friends.startShard = friends.destShard = caere;
-            friends.fortHealthPercent = 80;
-            things.places.legions.push_back(friends);
+            Legion friendlyLegion;
+            friendlyLegion.legionID = 9'000;
+            friendlyLegion.startShard = friendlyLegion.destShard = caere;
+            friendlyLegion.fortHealthPercent = 80;
+            things.places.legions.push_back(friendlyLegion);
         });
         openRing(canvas, map, [](const auto& mover) {
             return mover.objectType == MMVO::INVASION_MARKER && mover.objectID == kInvasionID;

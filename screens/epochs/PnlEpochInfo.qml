@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property bool isTableShown
-    property int epoch: 1
+    property int epoch: 1           // from 1 on; after the last one, the world has ended
     property color colour: "#fff"   // of the leading house
     property color textColour: "#000"
     property string message

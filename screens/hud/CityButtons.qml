@@ -38,7 +38,7 @@ Item {
         sprite: "IcnHome"
         face: Style.laurel
     }
-    // C++ puts the list of the player's cities here.
+    // The list of the player's cities, which the screens of the empire open here.
     Item { objectName: "cities"; anchors.fill: parent }
     Medal {
         id: researchButton

@@ -31,7 +31,7 @@ Fader {
     readonly property real fieldRight: width - (isCompact ? 500 : 116)
     readonly property real fieldBottom: height - (isCompact ? 16 : 176)
     readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
-    // The advisors' panel, which C++ puts here.
+    // The advisors' panel, which the screens of the tutorial open here.
     readonly property Item advisorsPanel: advisors.children[0] ?? null
     readonly property bool areAdvisorsOpen: advisorsPanel?.open ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
@@ -70,7 +70,7 @@ Fader {
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
     }
-    T.Button {
+    T.Button {  // lies over the map; a tap closes the details of a counter, or else the goods
         objectName: "btnInfoMask"
         readonly property bool isExempt: true  // takes taps even while the guide speaks
         anchors.fill: parent

@@ -85,7 +85,7 @@ void LoginServices::QueueAfterLoginPanels()
         if (wasGuest || isNew) store.OpenAfterRegistrationRewardPanel(wasGuest);
         store.TellAboutFriends();
     }
-    showOperatorsMessage();
+    showMakersMessage();
     if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { showErasureReminder(); });
 }
 
@@ -101,7 +101,8 @@ void LoginServices::showErasureReminder()
              {FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
 }
 
-void LoginServices::showOperatorsMessage()
+/// Shows the makers' latest message to all players.
+void LoginServices::showMakersMessage()
 {
     Client& client = m_canvas.client;
     const int64_t now = client.serverClock.getCurrentSystemTime().toUnixSeconds();

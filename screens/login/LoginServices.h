@@ -37,7 +37,7 @@ public:
 private:
     /// Shows what has happened in the player's absence, one message after the other. `first`: index of the first one.
     void showMessageEvents(size_t first);
-    void showOperatorsMessage();
+    void showMakersMessage();
     void showErasureReminder();
 
     ui::UICanvasManager& m_canvas;

@@ -142,6 +142,7 @@ void UpdateOperator::RunPatcherProgram()
     else failWithAddress();
 }
 
+/// Tells the player where to download the new version by hand.
 void UpdateOperator::failWithAddress()
 {
     fail(fill(key_NewVersionLiesAt(),

@@ -22,7 +22,8 @@ using enum CityLeaderActions;
 
 namespace {
 
-// A city's time moves in steps of this length. Times are rounded to it, since each change draws a row anew.
+// The game tick advances in steps of this length, so a time computed from it varies a little. It is rounded, since each
+// change draws a row anew.
 constexpr auto kTimeStep = 10s;
 constexpr size_t kMaxCityDeputies = GameSettings::NUM_MAX_DEPUTIES;
 

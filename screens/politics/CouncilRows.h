@@ -24,7 +24,7 @@ RECORD(CitizenRow, Record,
     (int64_t, id),
     (int32_t, slot),
     (PersonCell, person),
-    (int32_t, god),
+    (int32_t, god),  // of the house that the citizen's alliance belongs to
     (std::string, rank),
     (std::string, votes),
     (std::vector<ButtonCell>, buttons),  // the promotion comes before the vote

@@ -266,10 +266,10 @@ void PnlAlliance::draw(const View& view)
         // otherwise the player's own.
         const bool comesFromHouseDetails = previousView == Text(nameOf(houseDetails));
         const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
-        SenateGods firstHouse = comesFromHouseDetails || seeksHouse ? m_lastViewedHouse : ownHouse;
+        SenateGods middleHouse = comesFromHouseDetails || seeksHouse ? m_lastViewedHouse : ownHouse;
         // `none` stands for the alliances without a house, so nobody can join it.
-        if (view.type == joinHouse && firstHouse == SenateGods::none) firstHouse = SenateGods::Ceres;
-        QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(firstHouse)));
+        if (view.type == joinHouse && middleHouse == SenateGods::none) middleHouse = SenateGods::Ceres;
+        QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(middleHouse)));
     }
     if (isNewView && view.type == createAlliance) {
         if (!m_newAllianceName) setUpCreationForm();

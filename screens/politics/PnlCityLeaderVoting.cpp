@@ -57,8 +57,8 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                      {"house", key_House()},
                                      {"rank", key_Rank()},
                                      {"votes", key_Votes()},
-                                     {"votesCap", key_Votes() + " (" + withColon(key_Cap()) + " " +
-                                                      std::to_string(GameSettings::CITY_VOTE_CAP) + ")"},
+                                     {"votesWithCap", key_Votes() + " (" + withColon(key_Cap()) + " " +
+                                                          std::to_string(GameSettings::CITY_VOTE_CAP) + ")"},
                                      {"activity", key_VotingPanelAdministrationHeading2()},
                                      {"leader", key_PraefectusUrbis()},
                                      {"deputy", key_Deputy()},

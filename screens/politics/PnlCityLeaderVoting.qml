@@ -195,7 +195,7 @@ PanelFrame {
                 { title: panel.texts.player, kind: "person", cell: "person" },
                 { title: panel.texts.house, kind: "god", cell: "god", width: 150 },
                 { title: panel.texts.rank, cell: "rank", width: 130, right: true },
-                { title: panel.texts.votesCap, cell: "votes", width: 260, right: true },
+                { title: panel.texts.votesWithCap, cell: "votes", width: 260, right: true },
                 { kind: "segments", cell: "buttons", width: 440 }
             ]
         }

@@ -6,7 +6,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var places: []         // [{ picture, name }]
+    property var places: []         // [{ picture, name }]; the player's own city comes first
     property var zones: []          // a list for each zone: its name, then the glory of each place
     property string noneText        // text where a zone has no such place
     readonly property real nameWidth: 250  // width of the column with the zones' names

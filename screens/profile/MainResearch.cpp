@@ -95,6 +95,7 @@ void MainResearch::move(int offset) const
         m_client.research.Research_SwapQueueLocations(index, index + offset);
         return;
     }
+    // The first entry can only move up by taking the place of the running research.
     const std::string next = getResearchName(m_client.user.researchQueue[size_t(index)].researchItem);
     askToInterrupt(next, [&research = m_client.research] { research.Research_SwapFirstQueueWithMain(); });
 }
@@ -102,7 +103,7 @@ void MainResearch::move(int offset) const
 void MainResearch::cancel() const
 {
     const int index = previewedIndex();
-    if (index < 0)
+    if (index < 0)  // the page shows the running research
         return askToInterrupt(key_ResearchPanelCancelResearchTitle(), [&panel = m_panel] {
             constexpr int64_t kRunningResearch = -1;
             panel.client.research.cancelResearch(kRunningResearch, panel.client.user.currentResearch, panel.lifetime,

@@ -167,8 +167,7 @@ void SenatePanel::reportSeatChange()
     const int seat = ownData ? ownData->nodeID : -1;
     const int seatBefore = std::exchange(m_seat, seat);
     const bool isOwnAction = setIfDifferent(m_lastActionTime, client.user.senate.lastActionTime);
-    // Called each time, as it also remembers the present power for the next comparison.
-    const bool isAttacked = hasLostPower();
+    const bool isAttacked = updatePower();
     if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
     const auto report = [this](const std::string& news) {
@@ -190,9 +189,9 @@ void SenatePanel::reportSeatChange()
     ShowPanel(antechamber);
 }
 
-/// Tells whether the player has less power than at the last call. Power belongs to the god who rules today,
-/// GetActiveGod(). It only counts if the same god ruled then and the player has activated the god.
-bool SenatePanel::hasLostPower()
+/// Reads the player's power. Returns whether it has fallen since the last call. Power belongs to the god who rules
+/// today, GetActiveGod(). It only counts if the same god ruled then and the player has activated the god.
+bool SenatePanel::updatePower()
 {
     const SenateGods god = client.senate.GetActiveGod();
     const SenateGods godBefore = std::exchange(m_god, god);

@@ -30,7 +30,7 @@ private:
     void setUpSide();
     void UpdateOnce();  // shows the present state; called after every change
     void reportSeatChange();
-    bool hasLostPower();
+    bool updatePower();
     QVariantList costs() const;
     void everySecond();
     void UpdateTributeHall();

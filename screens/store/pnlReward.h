@@ -14,7 +14,7 @@ public:
     static void show(ui::UICanvasManager& canvas, const ui::Reward& reward);
 
 private:
-    /// Explains a new region, and keeps the popup open until the region opens.
+    /// Explains a new region, and keeps the popup open until the player has had time to read.
     void welcome(const RegionWelcome& region);
 
     Button m_claim{content, "btnClaimReward"};

@@ -37,7 +37,7 @@ private:
     }
 };
 
-/// Returns the names of all templates that have a class.
+/// Returns the names of all QML files that have a class.
 std::set<std::string> everyPanel()
 {
     std::set<std::string> panels;
@@ -82,7 +82,7 @@ std::set<std::string> buttonsReplacedAfterNews(Desk& desk)
 }
 
 // Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
-// child or picture, and all messages of Qt about templates. News that changes nothing must leave the buttons alone.
+// child or picture, and all messages of Qt about QML files. News that changes nothing must leave the buttons alone.
 TEST(Screens, EveryPanelOpensWithoutWarnings)
 {
     ui::Samples samples;
@@ -102,7 +102,7 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
                 if (desk.canvas.find(name)) shownPanels.insert(name);
             desk.view.grabWindow();
             QTest::qWait(1);
-            const bool isDesktop = size.width() > 1000;  // once is enough, as a phone shows the same templates
+            const bool isDesktop = size.width() > 1000;  // once is enough, as a phone shows the same panels
             if (isDesktop) { EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty()); }
             EXPECT_EQ(desk.warnings, "");
             desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out

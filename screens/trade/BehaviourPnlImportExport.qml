@@ -66,7 +66,7 @@ PanelFrame {
                         width: parent.width - 24
                         height: parent.height - 104
                         hasShip: berth.record.isOpen
-                        isAway: !berth.record.isReady
+                        isAway: berth.record.isAway
                         isGrey: !berth.record.isOpen
                         Icon {
                             anchors.centerIn: parent

@@ -26,7 +26,7 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
         m_amount = m_slider.TradeValue();
         UpdateTradeButtonInteractability();
     });
-    m_slider.SetDonate(0);
+    m_slider.SetDonate(0);  // show() sets the real limit
     onNews({Topic::Balances, Topic::Cities, Topic::City}, [this, describe] {
         // Until the server has answered, the figures already contain the gift, and the panel would add it again.
         const bool isWaiting = m_donate.value("sent").toBool();

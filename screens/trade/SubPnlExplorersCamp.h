@@ -22,7 +22,8 @@ RECORD(CollectorRow, Record,
 
 // clang-format on
 
-/// Two pages of the building's panel: one trains collectors, the other shows where they are and calls them back.
+/// Two pages of the building's panel: one trains collectors ("explorers" in names), the other shows where they are and
+/// calls them back.
 class SubPnlExplorersCamp : public ui::Panel<"trade/SubPnlExplorersCamp"> {
 public:
     using Panel::Panel;

@@ -4,15 +4,15 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 
-/// Permissions for the player's cities to be in regions further out, the second page of the suburb menu.
+/// Permissions for the player's cities to be in zones further out, the second page of the suburb menu.
 class SuburbPanelPlanningPermissions : public ui::Panel<"trade/SuburbPanelPlanningPermissions"> {
 public:
     using Panel::Panel;
-    /// The field that is selected at first: one of the player's cities, and a region.
+    /// The field that is selected at first: one of the player's cities, and a zone of the empire.
     void Init(int cityIndex = -1, int zone = -1);
 
 private:
-    /// A field of the table, which has a row for each city and a column for each region.
+    /// A field of the table, which has a row for each city and a column for each zone.
     enum class Field {
         Nothing,    // the city can never be there
         Here,       // the city is there

@@ -291,6 +291,7 @@ bool Lessons::isOnPageOf(const Building& building) const
     return m_canvas.find("PnlBuildingSelectOptions") && m_selected == IPoint(building.X(), building.Y());
 }
 
+/// Leads the player to the building's page, and there to the upgrade button.
 Advice Lessons::upgrade(const Building& building, const std::string& text)
 {
     const IPoint tile(building.X(), building.Y());

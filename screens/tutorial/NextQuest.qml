@@ -16,8 +16,8 @@ Tappable {
 
     background: Rectangle {
         radius: 6
-        readonly property color openColor: tile.hovered ? "#e03d2230" : "#c02b1722"
-        color: tile.isDone ? "#f9dc95" : openColor
+        readonly property color unfinishedColor: tile.hovered ? "#e03d2230" : "#c02b1722"
+        color: tile.isDone ? "#f9dc95" : unfinishedColor
         border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {
             anchors { fill: parent; margins: 2 }

@@ -332,8 +332,9 @@ void pnlFTUE::showText()
     const Advice& advice = *m_advice;
     if (advice.text.empty()) return m_advisor.ShouldShowAdvisor(false);
     m_advisor.set("isNarrow", advice.isNarrow);
+    const bool isAnimated = !advice.isOneOfMany;
     // The arrow appears when the text is complete: at once if it isn't animated, else in `afterText`.
-    m_pointer.set("pointing", advice.isOneOfMany);
+    m_pointer.set("pointing", !isAnimated);
     ui::FTUEAdvisor::Message message{.advisor = advice.advisor, .corner = advice.corner, .text = advice.text};
     message.mood = moodOf(advice.text);
     message.buttonText = advice.button;
@@ -343,7 +344,7 @@ void pnlFTUE::showText()
             refresh();
         };
     message.afterText = [this] { m_pointer.set("pointing", true); };
-    message.shouldAnimateText = !advice.isOneOfMany;
+    message.shouldAnimateText = isAnimated;
     m_advisor.UpdateAndShowAdvisor(message);
 }
 
@@ -423,7 +424,7 @@ void pnlFTUE::ShowMainMenuButtons()
                                                 buildingTypes::Barracks, /*level=*/1),
                                    describePath(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild",
                                                 buildingTypes::House, /*level=*/0)});
-    root.set("choice", key_ChooseAPath());
+    root.set("choiceHeading", key_ChooseAPath());
     lock(true);
 }
 

@@ -6,7 +6,7 @@ Fader {
     id: panel
 
     property string heading         // at first the welcome
-    property string choice          // replaces `heading` when the paths appear
+    property string choiceHeading   // replaces `heading` when the paths appear
     property var paths: []          // [{ text, sprite, building, status, note }]: the paths to choose from
     property bool inBattle
     property bool onEmpireMap
@@ -88,7 +88,7 @@ Fader {
             easing.type: Easing.InOutQuint
         }
         PauseAnimation { duration: 500 }
-        ScriptAction { script: if (panel.choice) panel.heading = panel.choice }
+        ScriptAction { script: if (panel.choiceHeading) panel.heading = panel.choiceHeading }
         NumberAnimation {
             target: row
             property: "opacity"

@@ -89,14 +89,14 @@ bool Commander::fight(const Building& camp)
         while (!battle->gameOver()) battle->update();
         return battle->gameOver() == battle::kAttacker;
     };
-    if (const auto plan = m_plans.find(camp.B4_ArmyID()); plan != m_plans.end()) {
-        // This plan has defeated the army before, so the battle needn't be simulated.
-        if (!placeTroops(plan->second)) return false;
+    if (const auto known = m_winsWithCaptainInFront.find(camp.B4_ArmyID()); known != m_winsWithCaptainInFront.end()) {
+        // The legion has defeated the army like this before, so the battle needn't be simulated.
+        if (!placeTroops(known->second)) return false;
     } else {
         constexpr bool kCaptainInFront = true;
         const bool winsInFront = winsWith(kCaptainInFront);
         if (!winsInFront && !winsWith(!kCaptainInFront)) return false;
-        m_plans[camp.B4_ArmyID()] = winsInFront;
+        m_winsWithCaptainInFront[camp.B4_ArmyID()] = winsInFront;
     }
 
     LockBattleParams lock{.legionID = inquiry.legionID,
@@ -141,7 +141,7 @@ void Commander::attackCamps()
             m_diary.note(Activity::Fight);
         } else {
             m_strengthAtDefeat[armyID] = strength;
-            m_plans.erase(armyID);
+            m_winsWithCaptainInFront.erase(armyID);
         }
         SetEntityUnitTargetParams goHome{.atX = SetEntityUnitTarget::kGoHome,
                                          .thisEntityID = legion().currentShardEntityID,

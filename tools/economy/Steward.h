@@ -42,8 +42,8 @@ private:
     bool improve(const Building& building);
     /// Upgrades the building if the goods for it aren't needed elsewhere.
     bool improveIfAffordable(const Building& building);
-    /// Returns whether the goods suffice for a building without those for the next houses. Otherwise plans to get what
-    /// is missing. `times`: the factor for the price.
+    /// Returns whether the goods suffice for a building after those for the next houses are set aside. Otherwise plans
+    /// to get what is missing. `times`: the factor for the price.
     bool afford(const std::vector<BuildingCost>& costs, int times = 1);
     /// Half of the command points are kept in reserve.
     bool hasSpareCommandPoints() const;

@@ -200,6 +200,7 @@ void UIBattleTester::startOrReset()
     if (const auto enemy = state().army.enemy()) fight(*enemy);
 }
 
+/// Fights what the last battle has left of the enemy.
 void UIBattleTester::continueBattle() { fight(ShardArmy_Army(client.battles.currentArmy())); }
 
 void UIBattleTester::fight(const ShardArmy_Army& enemy)

@@ -33,7 +33,7 @@ public:
     using ui::Panel<file>::Panel;
 };
 
-/// A template file that has no class yet.
+/// A panel of which only the QML file exists.
 class PnlDraft : public ui::BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;
@@ -50,7 +50,7 @@ void wait(int milliseconds)
 
 void closeAll(ui::UICanvasManager& canvas)
 {
-    canvas.closePanelsOfOtherScenes(SceneKind::Login);
+    canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out
     for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage",
                              "BehaviourPerformanceLogPanel"})  // these belong to all scenes, so they are still open
         if (auto* panel = canvas.find(name)) panel->DestroyPanel();
@@ -181,14 +181,13 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
                         {"language", "The language of the texts: de, fr, ru, pl, es or tr.", "CODE", "en"},
                         {"scale", "The scale of the interface, from 1 to 1.3.", "N", "1"}});
     options.addOption({"back", "Show this picture behind the panels.", "FILE"});
-    options.addPositionalArgument("template", "A template to show. It needn't belong to the build.", "[FILE.qml]");
+    options.addPositionalArgument("file", "A QML file to show. It needn't belong to the build.", "[FILE.qml]");
     options.process(application);
 }
 
 }
 
-/// Shows every panel with sample data, or the template in a file. With --shots DIR it takes a picture of each panel and
-/// ends.
+/// Shows every panel with sample data, or only a QML file. With --shots DIR it takes a picture of each panel and ends.
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);

@@ -243,6 +243,29 @@ TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
     }
 }
 
+// A tablet is often held with a thumb on the screen.
+TEST(InputGuard, ADoubleTapGivesOneOrderWhileAnotherFingerRests)
+{
+    ButtonPage page;
+    page.desk.add("import QtQuick; MouseArea { x: 1000; y: 600; width: 200; height: 200 }");
+    static auto* fingers = QTest::createTouchDevice();
+    auto* view = &page.desk.view;
+    const QPoint button = Desk::middleOf(page.buy).toPoint();
+    const QPoint edge(1100, 700);
+    const auto tap = [&] {
+        QTest::touchEvent(view, fingers).stationary(0).press(1, button, view);
+        QTest::touchEvent(view, fingers).stationary(0).release(1, button, view);
+    };
+    QTest::touchEvent(view, fingers).press(0, edge, view);
+    tap();
+    tap();
+    EXPECT_EQ(page.takePressed(), "buy ");
+    QTest::qWait(510);
+    tap();
+    EXPECT_EQ(page.takePressed(), "buy ") << "later, the tap counts";
+    QTest::touchEvent(view, fingers).release(0, edge, view);
+}
+
 TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
 {
     ButtonPage page;

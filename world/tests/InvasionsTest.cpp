@@ -33,7 +33,7 @@ struct InvasionsTest : testing::Test {
         return army;
     }
     /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, because
-    /// passWithServer() treats the time before them like an absence of the server.
+    /// passWithServer(), in spite of its name, treats the time before them like an absence of the server.
     void passHours(int hours)
     {
         passWithServer(world, hours * 1h - 30s);

@@ -97,11 +97,11 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     const Played played = play(locked);
-    DoBattleParams fought = played.result;
-    ++fought.defendedID;
-    EXPECT_EQ(anna.call(fought).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
-    --fought.defendedID;
-    const auto result = anna.call(fought);
+    DoBattleParams request = played.result;
+    ++request.defendedID;
+    EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
+    --request.defendedID;
+    const auto result = anna.call(request);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
     EXPECT_EQ(camp.exists(), !result.attackerWins);
@@ -110,10 +110,10 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
         << "goods from the camp's stores";
     // A repeated call gets the same answer and isn't charged again, as the first answer may have been lost.
     const double coins = citizen(anna).coinBase;
-    EXPECT_EQ(anna.call(fought).coinBase, result.coinBase);
+    EXPECT_EQ(anna.call(request).coinBase, result.coinBase);
     EXPECT_EQ(citizen(anna).coinBase, coins);
-    ++fought.attackerID;
-    EXPECT_EQ(anna.call(fought).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
+    ++request.attackerID;
+    EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
     EXPECT_TRUE(result.attackerWins) << "a newcomer's legion beats the first camp";
 
     // Anna gets a report whose replay ends like the battle. Bruno can't read it.

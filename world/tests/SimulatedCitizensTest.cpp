@@ -18,7 +18,7 @@
 
 #include <set>
 
-// Activities of the citizens
+// Activities of the citizens, which no header declares, see Wishes.cpp
 void claimPlaces(Turn& turn);
 void raidPersons(Turn& turn);
 

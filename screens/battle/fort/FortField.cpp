@@ -51,7 +51,7 @@ ShardArmy_Army FortField::armyOfAllItems()
         cohort.type = uint8_t(toInt(type));
         cohort.x = cohort.y = battle::kNoPosition;
     }
-    // One stands for all, as all pictures of buildings are loaded together.
+    // One type is enough, as the pictures of all buildings are loaded together.
     army.buildings_Type = Bytes{uint8_t(toInt(eBuildings::wall1))};
     return army;
 }

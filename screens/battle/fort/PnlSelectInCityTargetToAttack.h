@@ -52,6 +52,7 @@ private:
     void CloseSelectScreen();
     void fillGoods();
     void fillHouses();
+    /// `houseBand`: a range of house levels; see CityAttackChoice.
     void choose(Commodities commodity, int houseBand);
 
     int32_t m_legionID = -1;

@@ -4,7 +4,8 @@
 #include "model/rules/Troops.h"
 #include "screens/battle/map/HealthBar.h"
 
-/// A defending cohort: the stakes in front of it and one health bar for all its men.
+/// What is drawn for a defending cohort, not for a building: the stakes in front of it and one health bar for all its
+/// men.
 struct BattleUnderlayBuilding {
     // Called in each frame: clear(), add() for each man, update() and draw().
     void clear()

@@ -65,7 +65,7 @@ public:
     /// Moves the camera as little as needed to show a ring of actions around a point.
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
     /// Returns where a ring's middle can be, in pixels, so that no panel covers the ring. `ring` is relative to its
-    /// middle, like kUsualRing. CityMap replaces this function; the one below is for a map without panels.
+    /// middle, like kUsualRing. CityMap replaces this function; the default is for a map without panels.
     std::function<QRectF(const QRectF& ring)> roomForMiddleOf = [this](const QRectF&) { return boundingRect(); };
     /// Moves the map up until a panel at the bottom doesn't cover a point. `partOfHeight`: the part of the view's
     /// height above the panel.

@@ -17,6 +17,7 @@ public:
     static constexpr size_t maxWalkers = 200;
 
     /// Reads the roads, and the buildings that people come out of. Called after every change of the city.
+    /// `things`: the scene to which walkers are added.
     void readCity(const Shard& shard, engine::MapScene& things);
     void RemoveAllWalkers();
     void advance(double seconds);

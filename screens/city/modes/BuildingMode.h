@@ -18,6 +18,7 @@ protected:
     static bool reachesHouses(buildingTypes type);
     virtual int costTo(IPoint) const { return 0; }   // command points for moving the building to a tile
     virtual bool isStored() const { return false; }  // it comes from the vault
+    /// Returns why the order would be refused although the building fits here, such as for lack of goods.
     virtual std::string refusalOfOrder() const = 0;
 
 private:

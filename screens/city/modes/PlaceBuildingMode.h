@@ -8,7 +8,7 @@
 
 struct PlaceBuildingParams;
 
-/// How many of the player's houses a building would reach.
+/// How many of the player's houses a building would reach. Compared to find the best place for it.
 struct HousesServed {
     int inNeed = 0;  // houses that lack the service
     int all = 0;

@@ -67,7 +67,7 @@ void SendLegionMode::drop()
 void SendLegionMode::end()
 {
     m_legions.ghost().ClearCharacter();
-    m_legions.client().guide().happened(GuideEvent::LegionCarried, IPoint::minusOne());
+    m_legions.client().guide().happened(GuideEvent::LegionCarried, IPoint::minusOne());  // the choice is over
     m_legions.map().takesDrag = {};
     m_legions.map().setProperty("ignoresDoubleTap", false);
     if (m_costPin) std::exchange(m_costPin, nullptr)->remove();

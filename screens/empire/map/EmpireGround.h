@@ -44,7 +44,7 @@ private:
     std::vector<std::unique_ptr<LandLayers>> m_land;  // one for each of m_shapes
     Rivers m_rivers;
     engine::MapLayer& m_zoneLines;
-    engine::MapLayer& m_dusk;
+    engine::MapLayer& m_dusk;  // darkens what lies beyond the known world
     engine::MapLayer& m_outline;
     int m_province = -1;  // the province whose borders m_zoneLines shows; -1 = none yet
 };

@@ -97,7 +97,8 @@ void LandLayers::sortIntoRegions()
         const bool isWild = zones[i].provinceID < 0;
         m_regions[isWild ? MapRegions::kWhole : MapRegions::of(zones[i].box.center())].zones.push_back(i);
     }
-    const auto groupOfCoasts = [](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : -1; };
+    constexpr int kLeftOut = -1;
+    const auto groupOfCoasts = [](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : kLeftOut; };
     for (const GroundShapes::Piece& piece : m_shapes.lines(groupOfCoasts))
         m_regions[MapRegions::of(piece.edge->a)].coast.push_back(piece);
     for (const GroundShapes::Edge& edge : m_shapes.edges())
