@@ -29,13 +29,14 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
         static_cast<TradeNodeData&>(market) = node;  // updateOwners() below adds the owner
     }
 
+    // The file may be older than what the server has granted since, so these changes are made again.
     for (GrantedChange& granted : m_grantedChanges) {
         granted.change(*this);
         --granted.numRepetitionsLeft;
         if (granted.firstFileTime < 0) granted.firstFileTime = machineNow;
     }
-    // A fast world sends several files within a second. Even the third one may lack a change, so some time must pass,
-    // too.
+    // A change is dropped after two files. A fast world sends several within a second, and even the third may lack the
+    // change, so some time must pass, too.
     constexpr int64_t kShortestRepetition = 3'000;  // milliseconds
     std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
         return granted.numRepetitionsLeft < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;

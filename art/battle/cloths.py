@@ -1,6 +1,6 @@
-"""Ground textures that repeat, for battles and the empire map: art/draw cloths
+"""Cloths, which are ground textures that repeat, for battles and the empire map: art/draw cloths
 
-One picture covers 16 x 16 cells seen from straight above; the camera foreshortens it."""
+One picture covers 16 x 16 cells of the map, seen from straight above; the camera foreshortens it."""
 import os, sys
 import numpy as np
 
@@ -11,7 +11,7 @@ from ground import cloud, colour, mix, ramp
 from pictures import write_png
 
 SIDE = 1024  # pixels
-PERIOD = 16  # cells along a side; the noise repeats after them, so that copies of a picture meet without a seam
+PERIOD = 16  # cells of the map along a side; the noise repeats after them, so that copies meet without a seam
 
 
 def save(path, picture, opacity=None):

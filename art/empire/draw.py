@@ -172,10 +172,10 @@ class Chart:
         arch = ARCHES[int(province['curve'])] * em / EM
         for k, letter in enumerate(text):
             share = (k + 0.5) / len(text)
-            # 1 in the middle of the name; the arch begins a fifth of the name's length before the first letter
-            rise = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
-            along, up = (share - 0.5) * length, arch * (3 * rise * rise - 2 * rise**3)
-            slope = arch * (6 * rise - 6 * rise * rise) / 0.7 * (1 if share < 0.5 else -1) / length
+            # The way up the arch: 1 in the middle of the name. The arch begins a fifth of the name's length before it.
+            way = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
+            along, up = (share - 0.5) * length, arch * (3 * way * way - 2 * way**3)
+            slope = arch * (6 * way - 6 * way * way) / 0.7 * (1 if share < 0.5 else -1) / length
             x, y = self.position(
                 int(province['x']) + math.cos(turn) * along - math.sin(turn) * up,
                 int(province['y']) + math.sin(turn) * along + math.cos(turn) * up,

@@ -14,7 +14,7 @@ using FortRings = std::map<int, std::vector<CityDefenseItem*>>;
 FortRings updateItemListWithRing(std::span<CityDefenseItem> items, Cell centre);
 
 struct RepairChoice {
-    int marked = 0;      // number of items; the legate counts only if nothing else is damaged
+    int marked = 0;      // number of marked items; the legate counts only if nothing else is damaged
     int tileRadius = 0;  // last ring that is included
 };
 /// Sets `markedForRepair` in the nearest rings that together contain at most `percent` of the damaged items, and
@@ -30,8 +30,8 @@ struct RepairBill {
     FortCost toPay;  // the full price minus what was paid for interrupted repairs
     DateTime end;
 };
-/// Returns the bill for all damaged items of the plan. `fortSpeedCards` has the card in play that speeds up
-/// construction, if there is one.
+/// Returns the bill for all damaged items of the plan. `fortSpeedCards`: empty, or the type of the card in play that
+/// speeds up construction.
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
                                       std::optional<ResearchList> researches);
 /// Returns the bill for the damaged items of a list that are marked for repair.

@@ -9,7 +9,7 @@ namespace battle {
 
 namespace {
 
-constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`
+constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`, which otherwise counts ticks
 constexpr int kLightShieldTicks = 960;
 constexpr int kHeavyShieldTicks = 2400;
 constexpr int kMaxStartDelay = 5;    // ticks, exclusive
@@ -57,7 +57,7 @@ void UnitManager::removeEntityFromUnit(int thisBrain, int thisEntity)
 bool UnitManager::isUnitActive(const unitBrain& brain) const
 {
     return std::ranges::any_of(
-        brain.entities, [&](int member) { return member > 0 && battleParent.entityManager.isEntityAlive(member); });
+        brain.entities, [&](int member) { return member != 0 && battleParent.entityManager.isEntityAlive(member); });
 }
 
 void UnitManager::updateBrains()
@@ -78,12 +78,12 @@ void UnitManager::updateBrains()
 void UnitManager::updateThisBrain(int thisBrain)
 {
     unitBrain& brain = unitBrainList[thisBrain];
-    if (isStakedUnit(thisBrain))  // attackers don't choose these cells as their position
+    if (isStakedUnit(thisBrain))  // the claim keeps attackers from standing among the stakes
         for (int y = brain.base.y; y < brain.base.y + brain.height; ++y)
             for (int x = brain.base.x; x < brain.base.x + brain.width; ++x)
                 battleParent.gameMap.setAttackerClaim({x, y});
 
-    if (brain.shieldsUP >= 1 && --brain.shieldsUP == 0) clearShields(brain);
+    if (brain.shieldsUP > 0 && --brain.shieldsUP == 0) clearShields(brain);  // counts the remaining ticks
     const bool isPushedOrFights = brain.eagleActive;
     if (isPushedOrFights && brain.troopType != eTroopType::romanLegate) unleashUnit(thisBrain);  // ends the formation
     if (brain.player == kAttacker) updateGeneralAttackerBrain(thisBrain);
@@ -94,7 +94,7 @@ void UnitManager::updateGeneralAttackerBrain(int thisBrain)
 {
     unitBrain& brain = unitBrainList[thisBrain];
     const int tick = battleParent.director.gameTick;
-    if (brain.running) {
+    if (brain.running) {  // not the first update
         if (tick > brain.stateStartTick) calculateUnitPosition(brain);
     } else {
         calculateUnitPosition(brain);
@@ -126,7 +126,7 @@ void UnitManager::calculateUnitPosition(unitBrain& brain)
     EntityManager& entities = battleParent.entityManager;
     const auto forEachMember = [&](auto&& visit) {
         for (const int member : brain.entities)
-            if (member > 0 && !entities.isLinkedEntityDying(member)) visit(entities.entityList[member]);
+            if (member != 0 && !entities.isLinkedEntityDying(member)) visit(entities.entityList[member]);
     };
     forEachMember([&](const entity& troop) {
         minX = std::min(minX, troop.x);
@@ -149,7 +149,7 @@ void UnitManager::unleashUnit(int thisBrain)
     if (!brain.inFormation) return;
     brain.inFormation = false;
     for (const int member : brain.entities)
-        if (member > 0) battleParent.entityManager.unleashEntity(member);
+        if (member != 0) battleParent.entityManager.unleashEntity(member);
 }
 
 eTacticalPowers UnitManager::getPowerTypeFromTroopType(eTroopType troopType)
@@ -214,7 +214,7 @@ void UnitManager::praetorianRally(int thisBrain)
 void UnitManager::clearKnifemanStatus(int thisBrain)
 {
     for (const int member : unitBrainList[thisBrain].entities)
-        if (member > 0) battleParent.entityManager.entityList[member].knifemanTrigger = false;
+        if (member != 0) battleParent.entityManager.entityList[member].knifemanTrigger = false;
 }
 
 void UnitManager::delayDefendersFromSearchingTarget(int thisBrain)

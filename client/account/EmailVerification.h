@@ -18,6 +18,6 @@ struct EmailResent {
     bool isVerifiedAlready = false;
     std::string refusal;  // the server's message for the player; empty unless it refuses to send the e-mail
 };
-/// Also stores the address for the next login.
+/// Also stores the address as kAddressToVerify.
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
                              std::function<void(const EmailResent&)> done);

@@ -2,7 +2,7 @@
 
 #include "base/Enum.h"
 
-/// The scenes that can fill the window. Panels are shown on top of them.
+/// The scenes that can fill the window; Shard is a city. Panels are shown on top of them.
 ENUM(SceneKind, None = 0, Login, Shard, Empire, Battle, Senate, Epochs, TributeHall)
 
 /// A scene. Each is created by the folder of screens/ that draws it; SceneUpdater owns it.

@@ -174,7 +174,7 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
     wharf.set_storedCommodities(50);
     shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
     const auto isAnyMaterialSold = [](const BuildingItemData& item) {
-        return std::ranges::any_of(item.resourcesRequired, &BuildingItemData::Cost::isSold);
+        return std::ranges::any_of(item.resourcesRequired, &BuildingItemData::Cost::isForSale);
     };
     const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
     // This test loads no translations, so the names of the texts appear.

@@ -186,7 +186,7 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
         legion.arrivalTime = moment.now + seconds * 1s;
         legion.hostile = !request.asFriend;
         legion.cancelled = false;
-        legion.CounterAttackReturnHomeTime = {};  // the server sets it again if the legion was ordered home
+        legion.CounterAttackReturnHomeTime = {};  // an order to go home sets it again afterwards
     }
     reply.newShardID = legion.destShard;
     reply.legion = legion;
@@ -226,9 +226,9 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
-    const bool isOutsideHome = isSamePlace(legion->destShard, legion->homeShard);
+    const bool isAtHomeWalls = isSamePlace(legion->destShard, legion->homeShard);
     const MoveLegionParams march{.legionID = legion->legionID,
-                                 .targetShardID = isOutsideHome ? MoveLegion::kEnterHere : legion->homeShard,
+                                 .targetShardID = isAtHomeWalls ? MoveLegion::kEnterHere : legion->homeShard,
                                  .asFriend = true};
     return MoveLegion::check(player, places, moment, march);
 }

@@ -16,11 +16,11 @@
 namespace {
 
 /// A city's data of zeros and some random bytes, and a copy with twice as many changes as an update of a busy city has.
-struct Images {
+struct CityData {
     Bytes original = Bytes(ShardLayout::kImageSize);
     Bytes changed;
 
-    Images()
+    CityData()
     {
         constexpr int kNumChanges = 3000;
         constexpr size_t kBytesPerChange = 8;
@@ -36,16 +36,16 @@ struct Images {
 
 void decodeAndApplyUpdate(benchmark::State& state)
 {
-    const Images images;
+    const CityData city;
     const Bytes file =
-        ShardFiles::Update{.identifier = "1:2", .delta = encodeDelta(images.original, images.changed)}.encode();
-    Bytes image(images.original.size());
+        ShardFiles::Update{.identifier = "1:2", .delta = encodeDelta(city.original, city.changed)}.encode();
+    Bytes copy(city.original.size());
     for (auto _ : state) {
         const auto update = ShardFiles::Update::decode(file);
-        if (!update || !applyDelta(update->delta, images.original, image)) return state.SkipWithError("refused");
-        benchmark::DoNotOptimize(image.data());
+        if (!update || !applyDelta(update->delta, city.original, copy)) return state.SkipWithError("refused");
+        benchmark::DoNotOptimize(copy.data());
     }
-    if (image != images.changed) state.SkipWithError("wrong image");
+    if (copy != city.changed) state.SkipWithError("wrong copy");
     state.counters["file, bytes"] = double(file.size());
 }
 BENCHMARK(decodeAndApplyUpdate)->Unit(benchmark::kMillisecond);

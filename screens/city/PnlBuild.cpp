@@ -52,7 +52,7 @@ constexpr double kAboveMenu = .42;  // the part of the view's height that the me
 std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
-    for (const auto& [commodity, amount, missing, isSold] : entry.resourcesRequired) {
+    for (const auto& [commodity, amount, missing, isForSale] : entry.resourcesRequired) {
         const std::string goods = ShortenValString(amount) + ui::GetRichTextCommodityString(commodity);
         if (!price.empty()) price += "  ";
         price += missing > 0 ? inRed(goods) : goods;
@@ -356,7 +356,7 @@ void PnlBuild::press(const BuildingItemData& entry)
 /// Tells what is missing, and leads to a wharf that sells it. Returns false if buying doesn't help.
 bool PnlBuild::offerGoods(const BuildingItemData& entry)
 {
-    const auto sold = std::ranges::find_if(entry.resourcesRequired, &BuildingItemData::Cost::isSold);
+    const auto sold = std::ranges::find_if(entry.resourcesRequired, &BuildingItemData::Cost::isForSale);
     if (sold == entry.resourcesRequired.end() || client.guide().isPresent()) return false;
     const auto trade = [this, commodity = sold->commodity] {
         openWharf(canvas, commodity);

@@ -75,7 +75,7 @@ std::string noteOf(const UpgradePage& page)
         int count = 0;
         for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
             std::string name = inRed(getCommodityNameLocalized(need.commodity));
-            if (need.isSold)
+            if (need.isForSale)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
             if (++count <= maxExplainedGoods(page))
                 remedies += (remedies.empty() ? "" : "\n") + withColon(name) + " " + need.advice;
@@ -161,7 +161,7 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed, capacity);
         if (!need.advice.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.advice);
         const ui::Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
-        tile.SetButtonListener(need.isSold ? buy : ui::Action());
+        tile.SetButtonListener(need.isForSale ? buy : ui::Action());
     }
 }
 

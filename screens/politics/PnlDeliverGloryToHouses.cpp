@@ -56,12 +56,12 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
     m_deliver.enable(!info.inDelivery && m_percentage > 0);
-    const std::string shownReason = info.inCooldown ? std::string() : reason;  // the countdown is reason enough
-    root.set("isBlocked", !shownReason.empty());
-    const bool canDeliver = shownReason.empty() && !info.inDelivery && !info.inCooldown;
+    const std::string reasonInNote = info.inCooldown ? std::string() : reason;  // the countdown is reason enough
+    root.set("isBlocked", !reasonInNote.empty());
+    const bool canDeliver = reasonInNote.empty() && !info.inDelivery && !info.inCooldown;
     // Before a delivery, the note says how long the next one will have to wait.
-    const std::string explanation = canDeliver ? Loc::AlliancesPanel::key_GloryPause() : shownReason;
-    m_note.setText(explanation + (explanation.empty() ? "" : " ") + describeRoundEnd(client));
+    const std::string note = canDeliver ? Loc::AlliancesPanel::key_GloryPause() : reasonInNote;
+    m_note.setText(note + (note.empty() ? "" : " ") + describeRoundEnd(client));
 }
 
 void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)

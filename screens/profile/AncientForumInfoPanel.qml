@@ -15,8 +15,8 @@ PanelFrame {
     w: (isCompact ? 2 * column + columnGap : column) + 2 * contentMargin
     h: isCompact ? 560 : 786
     shade: -1                       // the map can still be used
-    readonly property real edge: 216  // x of the panel's left edge
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
+    readonly property real edge: 216  // x of the panel's left edge; if isCompact, the panel is centred
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display stays right of here
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + 156)
 
     Item {

@@ -11,7 +11,7 @@ PanelFrame {
     property string visitHint
 
     // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
-    property real edge: 216         // x of the panel's left edge
+    property real edge: 216         // x of the panel's left edge; if isCompact, the panel is centred
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
     readonly property real contentMargin: 40  // of PanelFrame
@@ -19,7 +19,7 @@ PanelFrame {
     w: (isCompact ? 2 * column + grid.columnSpacing : column) + 2 * contentMargin
     h: isCompact ? 580 : 896
     shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display stays right of here
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {

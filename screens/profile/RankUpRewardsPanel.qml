@@ -9,16 +9,16 @@ PanelFrame {
     property var researches: []     // [{ rank, sprite, name }]
     property bool showsNames        // of the researches, instead of their pictures; a tap on any of them switches all
 
-    property real edge: 216         // x of the panel's left edge
+    property real edge: 216         // x of the panel's left edge; if isCompact, the panel is centred
     readonly property bool isCompact: height < 1000
     readonly property real contentMargin: 40  // of PanelFrame
 
     w: isCompact ? 1400 : 780
     h: isCompact ? 610 : 866
     shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings stay right of here
-    readonly property real lowestOffset: (height - h) / 2 - 4  // the panel's foot stays in the window
-    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, lowestOffset))
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display stays right of here
+    readonly property real maxOffset: (height - h) / 2 - 4  // any further down, the panel's foot would leave the window
+    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, maxOffset))
 
     Column {
         width: parent.width

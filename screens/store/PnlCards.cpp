@@ -94,7 +94,7 @@ void PnlCards::setUpButtons()
     m_filter.onTap([this](int index) {
         m_query.filter = ui::CardFilterTypes(index);
         canvas.settings.write(kFilterSetting, std::to_string(index));
-        showOtherCards();
+        showNewList();
     });
     QStringList orders;
     for (const std::string& order :
@@ -104,13 +104,13 @@ void PnlCards::setUpButtons()
     m_sorting.setOptions(orders);
     m_sorting.onChoose([this](int index) {
         m_query.sorting = ui::CardsSortingTypes(index);
-        showOtherCards();
+        showNewList();
     });
     m_onlyHeld.setText(tooltip("ViewCards", "Title"));
     m_onlyHeld.setOn(true);
     m_onlyHeld.onToggle([this](bool isOn) {
         m_query.onlyHeld = isOn;
-        showOtherCards();
+        showNewList();
     });
     m_btnCardsInPlay.setText(tooltip("CardsInPlay", "Title"));
     m_btnCardsInPlay.setHint(tooltip("CardsInPlay", "Body"));
@@ -143,7 +143,7 @@ void PnlCards::open(CardCategories category)
     m_filter.show(IsCommodityCategory(category));
     if (IsCommodityCategory(category)) m_filter.setOptions({{key_All()}, {key_Resources()}, {key_Goods()}});
     showCategories();
-    showOtherCards();
+    showNewList();
 }
 
 void PnlCards::showCategories()
@@ -151,10 +151,10 @@ void PnlCards::showCategories()
     const CardCollection& held = client.cardCollection;
     const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
     QVariantList categories;
-    int total = 0;
+    int sumOfTabs = 0;
     for (int i = int(std::size(kTabs)) - 1; i >= 0; --i) {  // backwards: the first tab, All, is the sum of the others
-        const int count = i ? countCards(CardCategories(i), countOf) : total;
-        total += count;
+        const int count = i ? countCards(CardCategories(i), countOf) : sumOfTabs;
+        sumOfTabs += count;
         categories.prepend(QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
                                        {"sprite", ui::Text(kTabs[i].sprite)},
                                        {"count", count},
@@ -169,7 +169,7 @@ void PnlCards::showCategories()
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
 }
 
-void PnlCards::showOtherCards() { m_cards.showAnew(findRows()); }
+void PnlCards::showNewList() { m_cards.showAnew(findRows()); }
 
 void PnlCards::updateCards() { m_cards.show(findRows()); }
 
@@ -227,7 +227,7 @@ void PnlCards::PressBuySellMode(bool isSelling)
     m_btnCheckout.enable(false);
     m_btnCheckout.setBubble({});
     SetBackButtonListener([this] { ui::leaveSafely(*this, [this] { CloseTradePanel(); }); });
-    showOtherCards();
+    showNewList();
 }
 
 void PnlCards::CloseTradePanel()
@@ -238,7 +238,7 @@ void PnlCards::CloseTradePanel()
     m_onlyHeld.setOn(true);
     m_query.onlyHeld = true;
     SetupViewCardsPanel();
-    showOtherCards();
+    showNewList();
 }
 
 /// Returns the rows of cards for trading. When buying, instant goods come last: they are many, and most are cheap.

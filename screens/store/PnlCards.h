@@ -20,8 +20,8 @@ private:
     void setUpButtons();
     void open(CardCategories category);
     void showCategories();
-    /// Shows another list of cards, from its beginning.
-    void showOtherCards();
+    /// Shows the cards for a changed query, from the beginning of the list.
+    void showNewList();
     /// Updates the list and leaves it scrolled where it is.
     void updateCards();
     std::vector<CardRow> findRows() const;

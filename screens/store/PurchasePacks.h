@@ -6,7 +6,7 @@
 #include "ui/PriceButton.h"
 #include "ui/Steppers.h"
 
-/// The purchase of one kind of pack, over the shop: the amount and its price.
+/// The purchase of one kind of pack, with its amount and price. It is shown on top of the shop.
 class PurchasePacks : public ui::Panel<"store/PurchasePacks"> {
 public:
     using Panel::Panel;

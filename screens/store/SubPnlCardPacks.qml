@@ -7,7 +7,7 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property var packs: []          // [{ name, picture, count }]
+    property var packs: []          // [{ name, picture }]
     property int selectedPack       // index of the chosen kind
     signal packTapped(int pack)
 

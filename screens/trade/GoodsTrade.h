@@ -37,7 +37,7 @@ public:
     static Store wharfStore(const Shard& shard, Commodities commodity);
     /// Disables the button, as no amount is set or the prices are unknown.
     void showNoTrade() const;
-    /// Shows the commission that the player gets from the goods of a ship, as far as the forum has room.
+    /// Shows the player's commission for a ship with this number of cargoes, as far as the forum has room.
     void showCommission(const Shard& shard, const Player& player, int cargoes) const;
 
 private:

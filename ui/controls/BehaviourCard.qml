@@ -12,7 +12,7 @@ Tappable {
     property string name
     property string effect          // "+25 %"
     property string time            // "8 h"
-    property string note            // below the name: a sentence, or the time that is left
+    property string note            // a sentence, or the time that is left
     property int count: -2          // 0: the player has none; negative (kNoCount in ui/CardRow.h): shows no number
     property string cost            // in card points
     property int tier: 1            // rarity, 1 to 8
@@ -35,7 +35,7 @@ Tappable {
     implicitHeight: size * drawnSize.height / drawnSize.width
     transform: ButtonScale { button: card }
 
-    readonly property bool hasEffectOrTime: effect || time  // shown at the card's foot; if both are empty, the note is
+    readonly property bool hasEffectOrTime: effect || time  // then the card's foot shows them, otherwise the note
 
     component Words: Strong {  // a text that shrinks to fit into its field
         property real textSize: 22

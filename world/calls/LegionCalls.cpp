@@ -55,13 +55,13 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
         // On the empire map `destShard` is also the place before which a legion stands.
-        const bool isOutsideHome = getXYID(legion->destShard) == getXYID(legion->homeShard);
-        march.targetShardID = isOutsideHome ? MoveLegion::kEnterHere : legion->homeShard;
+        const bool isAtHomeWalls = getXYID(legion->destShard) == getXYID(legion->homeShard);
+        march.targetShardID = isAtHomeWalls ? MoveLegion::kEnterHere : legion->homeShard;
         MoveLegion_ReturnData marchReply;
         moveOnEmpireMap(calls, world, citizen, march, marchReply);
         if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));
         // In spite of its name, this time is set for every march home.
-        if (!isOutsideHome) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
+        if (!isAtHomeWalls) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
     reply.returningHome = goesHome;
     reply.shardID = request.thisShardID;

@@ -179,7 +179,7 @@ void addCompanions(World& world, City& city)
 {
     const bool hasMap = world.map.mapData.size() > 0;
     if (!hasMap) return;
-    const int numCompanions = countPlots(city.shard.ShardID) / 5;
+    const int numCompanions = countPlots(city.shard.ShardID) / 5;  // at most 3, as a city has 16 plots
     for (int companion = 0; companion < numCompanions; ++companion) {
         const int plot = findFreePlot(city.shard);
         if (plot == 0) return;

@@ -17,7 +17,8 @@ Friends::Friends(Database& database) : m_database(database)
     m_database.run(
         "CREATE TABLE IF NOT EXISTS friends (id INTEGER PRIMARY KEY AUTOINCREMENT, inviter INTEGER,"
         " accountID INTEGER UNIQUE, since INTEGER, isRewarded INTEGER DEFAULT 0, isRemoved INTEGER DEFAULT 0)");
-    // What recordOnce() has recorded: an event (`what`), and the invitation or account that it is about.
+    // What recordOnce() has recorded, mostly that a player was told something: an event (`what`), and the invitation or
+    // account that it is about.
     m_database.run("CREATE TABLE IF NOT EXISTS toldOfFriends (what TEXT, about INTEGER, PRIMARY KEY (what, about))");
 }
 

@@ -20,7 +20,7 @@ public:
     Database(const Database&) = delete;
     ~Database();
 
-    /// Tells SQLite to lock the file for this process. All connections of this process can use the file. Other
+    /// The SQLite VFS that locks the file for this process. All connections of this process can use the file. Other
     /// processes can't open it until this one has ended.
     static constexpr const char* kLockForThisProcess = "unix-excl";
 

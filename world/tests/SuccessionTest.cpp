@@ -67,7 +67,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
-    // Nobody is evicted any more, as there is no other city to move to.
+    // An old eviction notice has no effect any more, as there is no other city to move to.
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = end;

@@ -56,9 +56,9 @@ def bend(shape, text, x, y, turn, size):
         room = 99
         for k in range(len(text)):
             share = (k + 0.5) / len(text)
-            rise = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7  # 1 in the middle of the name
+            way = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7  # up the arch: 1 in the middle
             along = (share - 0.5) * EM * scale * 0.7 * len(text)
-            up = arch * (3 * rise * rise - 2 * rise**3) * scale
+            up = arch * (3 * way * way - 2 * way**3) * scale
             letter = Point(x + cosine * along - sine * up, y + sine * along + cosine * up)
             room = min(room, shape.exterior.distance(letter) if shape.contains(letter) else 0)
         # A gentle arch is preferred to a high one or none

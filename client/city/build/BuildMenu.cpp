@@ -196,14 +196,14 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     }
     std::string needs;
     for (const BuildingItemData::Cost& cost : entry.resourcesRequired) {
-        const auto& [commodity, amount, missing, isSold] = cost;
+        const auto& [commodity, amount, missing, isForSale] = cost;
         if (missing <= 0) continue;
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
         needs +=
             (needs.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
         if (isStoreTooSmall(cost, player, shard))
             needs += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
-        else if (isSold) needs += " " + key_SoldAtWharf();
+        else if (isForSale) needs += " " + key_SoldAtWharf();
     }
     return needs;
 }
@@ -344,7 +344,7 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
             held = parent->commodities[size_t(toInt(commodity))];
         }
         cost.missing = std::max(0., cost.amount - held);
-        cost.isSold =
+        cost.isForSale =
             cost.missing > 0 && isSoldAtWharves(m_shard, commodity) && !isStoreTooSmall(cost, m_user, m_shard);
         if (cost.amount > 0) entry.resourcesRequired.push_back(cost);
     }

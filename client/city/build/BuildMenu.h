@@ -18,8 +18,8 @@ struct BuildingItemData {
     struct Cost {
         Commodities commodity;
         double amount;
-        double missing = 0;   // what the player lacks of the amount
-        bool isSold = false;  // a wharf sells what is missing, and the store has room for it
+        double missing = 0;      // what the player lacks of the amount
+        bool isForSale = false;  // a wharf sells what is missing, and the store has room for it
 
         bool operator==(const Cost&) const = default;
     };

@@ -72,9 +72,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
-        need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
+        need.isForSale = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
         if (isService(need.commodity)) need.advice = explainService(need.commodity, int(need.held));
-        else if (need.cap >= need.needed) need.advice = explainSource(need.commodity, need.isSold);
+        else if (need.cap >= need.needed) need.advice = explainSource(need.commodity, need.isForSale);
         else need.advice = explainSmallStore(need.commodity, need.cap);
     }
     return needs;
@@ -115,16 +115,16 @@ std::string explainService(Commodities service, int level)
     return fill(Loc::SuburbPanel::key_SourceOfMoreService(), {listMakers(service), linkToResearch(research)});
 }
 
-std::string explainSource(Commodities commodity, bool isSold)
+std::string explainSource(Commodities commodity, bool isForSale)
 {
     if (commodity == Commodities::fakeCoin) return key_SourceOfCoins();
     const std::string makers = listMakers(commodity);
-    if (makers.empty()) return isSold ? key_SoldAtWharf() : Loc::Trade::key_WharvesHaveNone();
+    if (makers.empty()) return isForSale ? key_SoldAtWharf() : Loc::Trade::key_WharvesHaveNone();
     std::string explanation = fill(isService(commodity) ? key_SourceOfService() : key_SourceOfGoods(), {makers});
     if (commodity == Commodities::Wood)  // newcomers often run out of wood in their first hour
         explanation +=
             " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
-    if (isSold) explanation += " " + key_SoldAtWharf();
+    if (isForSale) explanation += " " + key_SoldAtWharf();
     return explanation;
 }
 

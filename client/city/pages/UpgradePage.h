@@ -18,9 +18,9 @@ struct UpgradeNeed {
     Commodities commodity;  // goods, coins or a service
     double held;
     double needed;
-    double cap = 0;        // the most that the player can store; 0 for services
-    std::string advice{};  // how to get more of it; empty if there is enough
-    bool isSold = false;   // a wharf of the city sells what is missing, and the store has room for it
+    double cap = 0;          // the most that the player can store; 0 for services
+    std::string advice{};    // how to get more of it; empty if there is enough
+    bool isForSale = false;  // a wharf of the city sells what is missing, and the store has room for it
 
     bool isMissing() const { return held < needed; }
     bool operator==(const UpgradeNeed&) const = default;
@@ -57,7 +57,7 @@ struct UpgradePage {
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
                             const Store* payer = nullptr);
 
-/// Explains where a commodity or service comes from. `isSold`: the city's wharves have it, too.
-std::string explainSource(Commodities commodity, bool isSold = false);
+/// Explains where a commodity or service comes from. `isForSale`: the city's wharves have it, too.
+std::string explainSource(Commodities commodity, bool isForSale = false);
 /// Explains how a house gets more of a service. `level`: what the house gets now.
 std::string explainService(Commodities service, int level);

@@ -50,7 +50,8 @@ void huts(Fields& file, EmpireMapShardStatus& node)
 
 void claims(Fields& file, EmpireMapShardStatus& node)
 {
-    // Only owned places are protected and lose points. What the file says about this for other places is ignored.
+    // Only owned places are protected and lose imperial points (IPs). What the file says about this
+    // for other places is ignored.
     const bool isOwned = node.ownershardID != -1 && node.ownershardID != 0;
     file.int32(node.captureIPs);
     file.seconds(node.captureProtectionExpiry, kZeroIsNone);

@@ -6,7 +6,7 @@
 
 #include <future>
 
-/// A texture with the seals of all senators. It is drawn on another thread, and is empty until the first drawing is
+/// One texture with the seals of all senators. It is drawn on another thread, and is empty until the first drawing is
 /// finished.
 class SealPage {
 public:
