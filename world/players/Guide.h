@@ -12,8 +12,8 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
                              TutorialAction_ReturnData& reply);
 /// Ends the guide for good, also in the middle of a lesson.
 void endGuide(World& world, Citizen& citizen);
-/// Ends the lessons that settlers have brought along from the island, as earlier versions allowed. The main world has no
-/// guide that could continue them, and they would block deeds.
+/// Ends the lessons that settlers have brought along from the island, as earlier versions allowed. The main world has
+/// no guide that could continue them, and they would block deeds.
 void endGuidesOfSettlers(World& mainland);
 /// Returns whether the guide blocks this call in the current lesson.
 bool isBlockedByGuide(const Citizen& citizen, std::string_view call);
