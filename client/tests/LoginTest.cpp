@@ -134,7 +134,7 @@ TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
 TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
 {
     std::vector<std::string> sent;
-    client.attribution.start = [&](const std::string& link, const std::string&) { sent.push_back(link); };
+    client.attribution.start = [&](const std::string& idName, const std::string&) { sent.push_back(idName); };
     client.attribution.send = [&](const std::string& event) { sent.push_back(event); };
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
     frames();

@@ -207,7 +207,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
     }
 }
 
-TEST_F(PlayerDeedsTest, buildingEarnsUrbanPointsOnce)
+TEST_F(PlayerDeedsTest, buildingEarnsRelocationPointsOnce)
 {
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     anna.update();

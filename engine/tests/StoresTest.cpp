@@ -69,8 +69,8 @@ TEST(Audio, keepsItsSettingsAndPlaysCityMusic)
     EXPECT_FALSE(audio.IsPlayingCityMusic());
 
     const Resources assets(Resources::defaultFolder());
-    EXPECT_FALSE(audio.soundEffectsDefineExists);
-    audio.switchSoundEffects(true);  // the setting is stored
+    EXPECT_FALSE(audio.soundEffectsDefineExists);  // whether the player wants sounds
+    audio.switchSoundEffects(true);                // the setting is stored
     EXPECT_TRUE(engine::AudioManager(noTracks, settings).soundEffectsDefineExists);
     engine::AudioManager city(assets, settings);
     city.PlayRandomCityClip();

@@ -239,7 +239,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     const QPointF onClock = Desk::middleOf(clock);
     showCellAt(kInDeploymentArea, onClock);
     desk.tap(onClock);
-    EXPECT_EQ(numPlaced(), 0) << "the tap has gone through the clock";
+    EXPECT_EQ(numPlaced(), 0) << "the clock catches the tap";
     const QPointF besideClock = onClock + QPointF(clock.get()->width(), 0);
     desk.tap(besideClock);
     EXPECT_EQ(numPlaced(), 1);
@@ -339,7 +339,7 @@ TEST(FortPlanning, AnItemIsHitBesideItsArrows)
         };
         EXPECT_EQ(arrowAt(32.5f, 23.5f).direction, Direction::none) << height;
         const auto [direction, isDouble] = arrowAt(33.75f, 23.5f);
-        EXPECT_EQ(direction, Direction::left) << height;
+        EXPECT_EQ(direction, Direction::left) << height;  // in fort plans, x grows to the left
         EXPECT_FALSE(isDouble) << height;
     }
 }

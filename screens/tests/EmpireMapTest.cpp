@@ -139,8 +139,8 @@ struct EmpireMapTest : testing::Test {
     /// Returns a town that isn't `nearPlace`.
     int64_t findOtherTown() const
     {
-        for (const VillageMapData& town : player->empire.villages())
-            if (ShardIdentifier::isResourceShard(town.shardID) && town.shardID != nearPlace) return town.shardID;
+        for (const VillageMapData& place : player->empire.villages())  // all places except villages
+            if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != nearPlace) return place.shardID;
         return -1;
     }
     /// Moves the player's legion to this place; -1 removes it from the map.
@@ -471,7 +471,7 @@ TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
     using namespace ShardIdentifier;
     const int64_t island = createIdentifier(/*worldID=*/101, map->feedInHome.x, map->feedInHome.y,
                                             ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
-    player->game.FakeRazuzivShardID = island;
+    player->game.FakeRazuzivShardID = island;  // the place that stands for the island on the map
     player->empire.init(map, island);
     const auto looks = looksOfPlaces(player->empire, player->user);
     const auto look = std::ranges::find(looks, island, &PlaceLook::shardID);

@@ -78,7 +78,7 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
         changes.alliances.back().HouseID = id % kHouses;
     }
     std::vector<int64_t> cities;
-    for (const VillageMapData& place : client.empire.villages()) {
+    for (const VillageMapData& place : client.empire.villages()) {  // all places except villages
         EmpireMapShardStatus& entry = status.empireMap.emplace_back();
         entry.shardID = place.shardID;
         entry.ownershardID = -1;

@@ -316,7 +316,7 @@ TEST_F(AllianceTest, simulatedLeadersOfAHouseAcceptAPlayersAlliance)
     EXPECT_TRUE(isAccepted());
 }
 
-/// Only some dozen simulated citizens can become the first members of new alliances.
+/// Otherwise new alliances would find no members, as only some dozen simulated citizens are free to join.
 TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
 {
     create(anna, "Friends of Vesta");

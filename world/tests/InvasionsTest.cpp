@@ -33,10 +33,10 @@ struct InvasionsTest : testing::Test {
         return army;
     }
     /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, because
-    /// passWithServer(), in spite of its name, treats the time before them like an absence of the server.
+    /// barbarian armies take the time of passWithDeadlines() for an absence of the server.
     void passHours(int hours)
     {
-        passWithServer(world, hours * 1h - 30s);
+        passWithDeadlines(world, hours * 1h - 30s);
         tick(world, 3);
     }
     /// Puts Anna's legion before the city's place.
@@ -189,7 +189,8 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     EXPECT_EQ(winBattle().prestigeReward, reply.prestigeReward)
         << "although others have beaten the rest of the army meanwhile";
 
-    // Only one kind of goods has room. The small store is full of wood, but holds less than a tavern costs.
+    // Only one kind of goods has room. The timber yard in the vault adds wood to the loot. The small store is full of
+    // wood, but holds less than a tavern costs.
     putIntoVault(anna, ItemCategory::TYPE_BUILDING, toInt(buildingTypes::TimberYard), /*data=*/0, /*level=*/1).cityID =
         0;
     std::ranges::find(anna.researches, Researches::Wood_Warehouse_storage, &ResearchItem::researchItem)->level = 1;

@@ -200,6 +200,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     for (const bool isInsideTown : {false, true}) {
         leadOut(world, legionOf(anna));
         standBefore(anna, town, /*hostile=*/false);
+        // In place of an ID, the target tells where the legion enters the town before which it stands.
         march.targetShardID = toInt(TownEntryPoint::outpost);
         if (isInsideTown) { ASSERT_TRUE(anna.call(march).Success); }
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));

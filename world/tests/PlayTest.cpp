@@ -108,7 +108,8 @@ TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
     CreateWorkerCommand::correct(city(), refused);
     EXPECT_EQ(well.storedCommodities(), remaining);
 
-    // Bruno's client may ask for 400 units when the well holds only 5, which would cost as many points.
+    // Bruno's client may ask for 400 units when the well holds only 5. Fetching these would cost as many command
+    // points as fetching 400.
     well.set_storedCommodities(5 * Building::kThousandths);
     fetch.amount = 400;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
@@ -206,7 +207,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    passWithServer(world, 24h);
+    passWithDeadlines(world, 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
 }
@@ -256,7 +257,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             ASSERT_TRUE(answer.Success) << nameOf(card) << ' ' << answer.ErrorCode;
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
-            passWithServer(world, getCardDefinition(card)->durationSecs * 1s);
+            passWithDeadlines(world, getCardDefinition(card)->durationSecs * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
             clara.call(GetUserCurrenciesParams());
@@ -327,7 +328,7 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     takeDown.atY = y;
     EXPECT_EQ(bruno.call(takeDown).ErrorCode, toInt(ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING));
     const auto annasSlot = [&] { return *city().getUserShardResources(anna.userID); };
-    annasSlot().set_BuildTeam(0, int16_t(well.buildingID));  // until the cycle in which the well was completed ends
+    annasSlot().set_BuildTeam(0, int16_t(well.buildingID));  // as if the well had just been completed
     const auto takenDown = anna.call(takeDown);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     EXPECT_EQ(annasSlot().BuildTeam(0), 0) << "the next building with this ID would occupy the team";
@@ -594,7 +595,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_FALSE(anna.call(capture).captureSucceeded) << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(freePlace), shardID);
     EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft);
-    // Only the claimer gets this report. Its fields for a position, mapX and mapY, hold points.
+    // Only the player who captures the place gets this report. Its fields for a position, mapX and mapY, hold points.
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1), std::tuple(numClaimed, numHeld, numHeld))
         << "claimed, lost, held before";

@@ -346,7 +346,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     const int gloryBefore = world.places.at(annasHome).glory;
     EXPECT_EQ(take(CityAttackPrizeTypes::Glory).gloryReward, 30) << "the only resident has all of the glory";
     EXPECT_EQ(world.places.at(brunosHome).glory, 0);
-    EXPECT_EQ(world.places.at(annasHome).glory, gloryBefore + 30) << "without a house glory goes to the city";
+    EXPECT_EQ(world.places.at(annasHome).glory, gloryBefore + 30) << "without a god's house glory goes to the city";
 
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
     EXPECT_EQ(raid.imperialReward, 200) << "with the highest research level the attack takes all points";

@@ -223,7 +223,7 @@ TEST_F(SimulatedCitizensTest, riseAndClaimPlacesWithTheCallsOfPlayers)
     EXPECT_GT(countOwnedPlaces(), placesAfterADay + 12);
 }
 
-/// Cities of other houses turn away a player's collectors.
+/// Cities of another god's house turn away a player's collectors.
 TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
 {
     const Citizen& anna = world.addPlayer("Anna");

@@ -16,9 +16,10 @@ template <class IsReached> int tickUntil(World& world, IsReached isReached, int 
     return cycles;
 }
 
-/// Lets time pass as if the server had been running. catchUp() takes the time for an absence of the server and
-/// postpones all deadlines by it, so they are first moved forward by the same time.
-inline void passWithServer(World& world, std::chrono::seconds time)
+/// Lets time pass with all deadlines running on. catchUp() takes the time for an absence of the server and postpones
+/// them by it, so they are first moved to an earlier time. Barbarian armies still spare players' places, as in any
+/// absence.
+inline void passWithDeadlines(World& world, std::chrono::seconds time)
 {
     world.clock.addAbsence(-time / 1s);
     world.catchUp(world.now() + time);

@@ -1,12 +1,12 @@
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
-#include "world/tests/Siege.h"
+#include "world/tests/TwoPlayers.h"
 
 // Work that takes long is done in other threads. Only the player who needs it waits, not the whole world.
 
 namespace {
 
-struct WaitingTest : Siege {
+struct WaitingTest : TwoPlayers {
     /// A call that needs the city and is then refused, as there is no such legion.
     SetEntityUnitTarget_ReturnData moveMissingLegion(int64_t city)
     {

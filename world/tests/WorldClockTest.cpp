@@ -38,7 +38,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     }
     world.catchUp(kTuesday + 16h + 10s);
     using Events = decltype(events);
-    // Bills come every hour, but only the last eight of an absence are made up for.
+    // Senators pay a bill every hour, but only the last eight of an absence are made up for.
     EXPECT_EQ(events, (Events{{"bill", "01-01T19:00"},
                               {"bill", "01-01T20:00"},
                               {"Anna", "01-01T21:00"},
