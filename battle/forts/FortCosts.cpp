@@ -61,7 +61,7 @@ int getLegionFortificationPointsFromResearch(int researchLevel)
 }
 
 // In spite of its name, returns the price and the building time.
-FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
+FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float timeDivider,
                                       std::optional<ResearchList> researches)
 {
     const FortItemRules& rules = rulesOf(item.type);
@@ -74,7 +74,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
                   .stone = multiply(rules.stone),
                   .clay = multiply(rules.clay),
                   .iron = multiply(rules.iron),
-                  .seconds = static_cast<float>(rules.buildSeconds) / speedDivider,
+                  .seconds = static_cast<float>(rules.buildSeconds) / timeDivider,
                   .fortPoints = rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
     if (damagePercent >= 100) return cost;
@@ -87,7 +87,7 @@ FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optiona
 {
     FortCost total;
     for (const CityDefenseItem& item : items)
-        total += getFortItemConstructionSpeed(item, /*damagePercent=*/100, /*speedDivider=*/1, researches);
+        total += getFortItemConstructionSpeed(item, /*damagePercent=*/100, /*timeDivider=*/1, researches);
     return total;
 }
 

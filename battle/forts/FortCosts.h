@@ -51,7 +51,7 @@ int getLegionFortificationPointsFromResearch(int researchLevel);
 
 /// In spite of its name, returns the price and the building time of a whole item (damage 100) or of its damaged part.
 /// Without `researches` the prices of the table apply. They are those at level 5.
-FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
+FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float timeDivider,
                                       std::optional<ResearchList> researches);
 /// Returns the price and the building time of all items together.
 FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optional<ResearchList> researches);

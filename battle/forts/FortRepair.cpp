@@ -51,12 +51,12 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
 {
     const CardDefinitionData* card =
         fortSpeedCards.empty() ? nullptr : getCardDefinition(static_cast<Cards>(fortSpeedCards[0]));
-    const float speedDivider = card && card->fEffectValue > 0 ? card->fEffectValue : 1;
+    const float timeDivider = card && card->fEffectValue > 0 ? card->fEffectValue : 1;
     RepairBill bill;
     // In spite of its name, getFortItemConstructionSpeed() returns the price and the time of a repair.
     for (const CityDefenseItem& item : items)
         if (const int damage = damagePercent(item); damage > 0 && (item.markedForRepair || !markedOnly))
-            bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
+            bill.full += getFortItemConstructionSpeed(item, damage, timeDivider, researches);
 
     bill.toPay = bill.full;
     for (const FortCostPart& part : kFortCostParts) {

@@ -138,13 +138,13 @@ TEST(FortCosts, followResearch)
         researches[0].level = level;
         // Despite its name, the function returns the whole price: coins, goods and time.
         const FortCost cost =
-            getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, /*speedDivider=*/1, researches);
+            getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, /*timeDivider=*/1, researches);
         EXPECT_EQ(cost.coin, coin) << level;
         EXPECT_EQ(cost.iron, iron) << level;
         EXPECT_EQ(cost.seconds, seconds);
     }
     const FortCost cheapest =
-        getFortItemConstructionSpeed(item(kRabble, 0, 0), /*damagePercent=*/100, /*speedDivider=*/1, ResearchList{});
+        getFortItemConstructionSpeed(item(kRabble, 0, 0), /*damagePercent=*/100, /*timeDivider=*/1, ResearchList{});
     EXPECT_EQ(cheapest.coin, 1);
     EXPECT_EQ(getFortificationPointsFromResearch(-3), 0) << "counts as level 0";
     EXPECT_EQ(getFortificationPointsFromResearch(11), 600);

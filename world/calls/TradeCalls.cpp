@@ -17,7 +17,8 @@
 
 namespace {
 
-/// Puts the player's share of a shipment into the player's store, sends a full ship to the capital and reports both.
+/// Puts the player's share of a shipment into the player's store, and reports the shipment. If no other one waits at
+/// the dock, its ship departs for the capital.
 void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
 {
     Shard& shard = world.city(reply.thisShardID)->shard;

@@ -259,7 +259,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(homeIndex)].ID));
     registerHome(world, citizen, city.shard.ShardID, plot, homeIndex);
     restoreBelongings(world, citizen, homeIndex);
-    // The player may have lost the former home. Its forts are in the vault, so the next attack would succeed, too.
+    // The player may have lost the former home. Its forts are in the vault, so any attack on the new one would succeed.
     if (isOnlyHome && !world.plan.isIsland()) citizen.safeUntil = world.now() + kPeaceAfterMove;
     const bool hasFoundedCity = world.places.at(city.shard.ShardID).residents.size() == 1;
     if (hasFoundedCity) addCompanions(world, city);
