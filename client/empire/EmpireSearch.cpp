@@ -77,7 +77,7 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
             matches(isNumber ? std::to_string(place.shardID) : place.cityName))
             found.push_back({place.x, place.y, place.cityName, place.shardID, SearchResultType::shard});
     };
-    for (const VillageMapData& place : empire.villages()) addIfMatching(place);
+    for (const VillageMapData& place : empire.places()) addIfMatching(place);
     for (const SettlementMapData& place : empire.settlements()) addIfMatching(place);
 
     std::ranges::stable_sort(found, comesBefore, &EmpireMapSearchResult::textString);

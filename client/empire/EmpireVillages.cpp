@@ -27,9 +27,9 @@ EmpireVillages::EmpireVillages(ClientUserData& user) : alliances(user.things), m
 void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID)
 {
     m_map = std::move(map);
-    m_villages.clear();
+    m_places.clear();
     m_settlements.clear();
-    m_villagesAt.clear();
+    m_placesAt.clear();
     m_settlementsAt.clear();
     if (!m_map) return;
 
@@ -38,22 +38,22 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
     const int mainWorld = m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : getWorldID(knownShardID);
     for (const auto& [xyID, node] : m_map->mapData) {
         if (node.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;  // only newcomers see their province
-        VillageMapData& village = m_villages.emplace_back();
-        village.things = &m_user.things;
-        village.x = node.mapX;
-        village.y = node.mapY;
-        village.type = node.type;
-        village.ProvinceID = node.provinceID;
-        village.provinceLevel = node.provinceLevel;
+        VillageMapData& place = m_places.emplace_back();
+        place.things = &m_user.things;
+        place.x = node.mapX;
+        place.y = node.mapY;
+        place.type = node.type;
+        place.ProvinceID = node.provinceID;
+        place.provinceLevel = node.provinceLevel;
         const bool isHome = isNewcomer && m_map->feedInHome.x == node.mapX && m_map->feedInHome.y == node.mapY;
-        village.shardID =
+        place.shardID =
             isHome ? createIdentifierFromOther(knownShardID, node.mapX, node.mapY, node.type, getSystem(knownShardID))
                    : createIdentifier(mainWorld, node.mapX, node.mapY, node.type, SYSTEM_TYPE_LIVE);
         if (const PolygonData* ground = m_map->shardZoneArray.find(xyID)) {
-            village.cityName = ground->regionName;
-            village.capitalName = ground->regionCapitalName;
+            place.cityName = ground->regionName;
+            place.capitalName = ground->regionCapitalName;
         }
-        m_villagesAt[xyID] = m_villages.size() - 1;
+        m_placesAt[xyID] = m_places.size() - 1;
     }
     for (const SettlementDefinition& definition : m_map->settlementLocations) {
         if (definition.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;
@@ -78,8 +78,8 @@ const VillageMapData* EmpireVillages::GetVillageMapDataFromShardID(int64_t shard
 
 const VillageMapData* EmpireVillages::GetVillageMapDataFromXYID(int32_t xyID) const
 {
-    const auto entry = m_villagesAt.find(xyID);
-    return entry != m_villagesAt.end() ? &m_villages[entry->second] : nullptr;
+    const auto entry = m_placesAt.find(xyID);
+    return entry != m_placesAt.end() ? &m_places[entry->second] : nullptr;
 }
 
 const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t shardID) const
@@ -128,7 +128,7 @@ void EmpireVillages::showIsland()
     m_user.things.write([this, island](Things& things) {
         // The newcomers' city has two IDs: its true one, and `island` on this map. Villages have `island` as owner,
         // towns have the true one.
-        for (const VillageMapData& town : m_villages)
+        for (const VillageMapData& town : m_places)
             if (town.ProvinceID == m_map->feedInProvinceID)
                 things.places.at(town.shardID).ownerShardID = m_user.game.FeedInHomeShardID;
         for (const SettlementMapData& village : m_settlements)
@@ -195,25 +195,25 @@ int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
     return capital ? capital->shardID : 0;
 }
 
-int EmpireVillages::GetIPDecayValue(const VillageMapData& village) const
+int EmpireVillages::GetIPDecayValue(const VillageMapData& place) const
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     int attackers = 0;
     int defenders = 0;
-    for (const Legion* legion : m_user.things.places.legionsAt(village.shardID, now)) {
+    for (const Legion* legion : m_user.things.places.legionsAt(place.shardID, now)) {
         if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) continue;
         if (legion->hostile) ++attackers;
         else ++defenders;
     }
-    return getIPDecay(attackers, defenders, village.status().IPDecayCount);
+    return getIPDecay(attackers, defenders, place.status().IPDecayCount);
 }
 
 std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const
 {
     std::vector<GloryEntry> board;
-    for (const VillageMapData& village : m_villages)
-        if (const Place& place = village.status(); place.glory > 0)
-            board.push_back({village.cityName, place.glory, place.allianceID});
+    for (const VillageMapData& place : m_places)
+        if (const Place& status = place.status(); status.glory > 0)
+            board.push_back({place.cityName, status.glory, status.allianceID});
     std::ranges::stable_sort(board, std::ranges::greater(), &GloryEntry::glory);
     return board;
 }
@@ -272,10 +272,10 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
 std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
 {
     std::vector<int64_t> owned;
-    for (const VillageMapData& village : m_villages) {
-        const bool canBeOwned = isResourceShard(village.shardID) || isCapitalShard(village.shardID) ||
-                                isBarbarianStrongholdShard(village.shardID) || isSacredSpaceShard(village.shardID);
-        if (canBeOwned && contains(cities, village.status().ownerShardID)) owned.push_back(village.shardID);
+    for (const VillageMapData& place : m_places) {
+        const bool canBeOwned = isResourceShard(place.shardID) || isCapitalShard(place.shardID) ||
+                                isBarbarianStrongholdShard(place.shardID) || isSacredSpaceShard(place.shardID);
+        if (canBeOwned && contains(cities, place.status().ownerShardID)) owned.push_back(place.shardID);
     }
     return owned;
 }
@@ -295,7 +295,7 @@ std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
     const auto add = [&](const CommonMapShardData& place) {
         if (GetHouseGod(place) == god) shards.push_back(place.shardID);
     };
-    std::ranges::for_each(m_villages, add);
+    std::ranges::for_each(m_places, add);
     std::ranges::for_each(m_settlements, add);
     return shards;
 }

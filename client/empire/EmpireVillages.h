@@ -37,7 +37,7 @@ public:
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
     /// The name of a city, town or village; empty for a place that isn't on the map.
     std::string nameOf(int64_t shardID) const;
-    const std::vector<VillageMapData>& villages() const { return m_villages; }           // all places except villages
+    const std::vector<VillageMapData>& places() const { return m_places; }               // all except villages
     const std::vector<SettlementMapData>& settlements() const { return m_settlements; }  // the villages
     const std::vector<ClientInvasionMarkerInfo>& invasionMarkersInfo() const { return m_invasionMarkers; }
     const std::map<int64_t, Bytes>& shields() const { return m_shields; }  // by player
@@ -53,7 +53,7 @@ public:
     /// The capital that a city trades with; 0 = none.
     int64_t getTradeNodeIDFromCityID(int64_t cityShardID) const;
     /// The points that the place loses with each decay.
-    int GetIPDecayValue(const VillageMapData& village) const;
+    int GetIPDecayValue(const VillageMapData& place) const;
 
     struct GloryEntry {
         std::string name;
@@ -86,9 +86,9 @@ private:
 
     ClientUserData& m_user;
     std::shared_ptr<const MapDefinition> m_map;
-    std::vector<VillageMapData> m_villages;
+    std::vector<VillageMapData> m_places;
     std::vector<SettlementMapData> m_settlements;
-    std::unordered_map<int32_t, size_t> m_villagesAt;  // by xyID; look-ups only, since the order is undefined
+    std::unordered_map<int32_t, size_t> m_placesAt;  // by xyID; look-ups only, since the order is undefined
     std::unordered_map<int32_t, size_t> m_settlementsAt;
     std::vector<ClientInvasionMarkerInfo> m_invasionMarkers;
     std::map<int64_t, Bytes> m_shields;

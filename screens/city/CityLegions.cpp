@@ -17,6 +17,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
@@ -40,7 +41,6 @@ namespace {
 // room above.
 constexpr QPointF kOverTheBanner(0, 78);
 constexpr QPointF kUnderTheFeet(0, -50);
-constexpr int kCycle = 10;  // seconds from one update of a city to the next; E1_BattleLockedClock() counts these cycles
 const QColor kFriendly(70, 215, 60);
 const QColor kHostile(235, 50, 40);
 
@@ -53,7 +53,7 @@ struct BadgeContent {
 std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, int64_t secondsSinceUpdate,
                                         int battleDuration, DateTime now)
 {
-    const int64_t battleSeconds = army.E1_BattleLockedClock() * int64_t{kCycle} - secondsSinceUpdate;
+    const int64_t battleSeconds = army.E1_BattleLockedClock() * int64_t{kSecondsPerLockStep} - secondsSinceUpdate;
     if (battleSeconds > 0)
         return BadgeContent{ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                                 FormatTimeFromSeconds(battleSeconds),
@@ -354,7 +354,7 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
     const auto& settings = m_client.user.gameSettingsData;
     const int battleDuration =
         settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
-    const int64_t secondsSinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
+    const int64_t secondsSinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kSecondsPerLockStep);
     std::map<int, BadgeContent> countdowns;  // by entity ID
     for (const EntityFigure& figure : m_entities.figures())
         if (const auto army = shard.getEPtr(figure.id))

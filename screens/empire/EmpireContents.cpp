@@ -206,7 +206,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         look.isMine = isMine(user, place) || ownMarkets.contains(place.shardID);
         return &look;
     };
-    for (const VillageMapData& place : empire.villages()) {
+    for (const VillageMapData& place : empire.places()) {
         const PlaceLook::Kind kind = kindOf(place.type);
         PlaceLook* look = add(place, kind);
         if (!look) continue;

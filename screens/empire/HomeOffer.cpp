@@ -124,7 +124,7 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
     const int64_t reference = lost.empty() ? client.game.PlayingShardID : lost.front().lostShardID;
     std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // worse than any city
     int64_t chosen = -1;
-    for (const VillageMapData& city : client.empire.villages()) {
+    for (const VillageMapData& city : client.empire.places()) {
         if (!canLiveIn(client, offer, city.shardID)) continue;
         const bool isTooExpensive = priceOf(client, offer, city.shardID) > client.user.relocationFund;
         // The first difference between two cities decides.

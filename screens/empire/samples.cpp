@@ -46,7 +46,7 @@ int64_t findPlace(const Client& client, const std::function<bool(int64_t shardID
     constexpr int kMiddleX = 1300;
     constexpr int kMiddleY = 1150;
     constexpr int kReach = 100;
-    for (const VillageMapData& place : client.empire.villages()) {
+    for (const VillageMapData& place : client.empire.places()) {
         const bool isNear = std::abs(place.x - kMiddleX) < kReach && std::abs(place.y - kMiddleY) < kReach;
         const bool isOnNewcomersIsland = place.ProvinceID == client.empire.map()->feedInProvinceID;
         if (isNear && !isOnNewcomersIsland && isWanted(place.shardID)) return place.shardID;
@@ -173,7 +173,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
     Markets markets;
     markets.createMarkets(*map);
     status.tradeNodeData.assign(markets.markets.begin(), markets.markets.end());
-    for (const VillageMapData& place : client.empire.villages()) {
+    for (const VillageMapData& place : client.empire.places()) {
         EmpireMapShardStatus& placeStatus = status.empireMap.emplace_back();
         placeStatus.shardID = place.shardID;
         placeStatus.ownershardID = -1;
@@ -199,7 +199,7 @@ using ui::UICanvasManager;
 
 void openPanelOfPlace(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& isWanted)
 {
-    const std::vector<VillageMapData>& places = canvas.client.empire.villages();
+    const std::vector<VillageMapData>& places = canvas.client.empire.places();
     if (const auto first = std::ranges::find_if(places, isWanted); first != places.end())
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(first->shardID);
 }
@@ -249,7 +249,7 @@ void samples_empire(ui::Samples& samples)
         });
     add("PnlEmpireCity, capital of the player's house", [](UICanvasManager& canvas, EmpireMap&) {
         Client& client = canvas.client;
-        const auto& places = client.empire.villages();
+        const auto& places = client.empire.places();
         const auto capital = std::ranges::find_if(places, [](const VillageMapData& place) {
             return isCapitalShard(place.shardID) &&
                    place.provinceLevel > kHomeland;  // markets in Italy are always open

@@ -208,8 +208,9 @@ QImage AvatarManager::requestImage(const QString& id, QSize* size, const QSize& 
     const auto avatar = decodeAvatar({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())});
     const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kDefaultResolution) : kDefaultResolution;
     const bool isBustOnly = parts.size() > 2;
-    const QImage picture = avatar ? draw(*avatar, FieldOfView(parts.value(1).toInt()), isBustOnly, resolution)
-                                  : QImage(1, 1, QImage::Format_ARGB32_Premultiplied);
+    QImage picture(1, 1, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    if (avatar) picture = draw(*avatar, FieldOfView(parts.value(1).toInt()), isBustOnly, resolution);
     *size = picture.size();
     return picture;
 }

@@ -73,7 +73,7 @@ int64_t cityOnMap(Client& client)
         MapDefinition::read(file.value_or(Bytes()), "EmpireMap2", {.worldID = 1}).value_or(MapDefinition()));
     client.user.currentDisplayMapDefinition = map;
     client.empire.init(map, client.game.PlayingShardID);
-    const auto& places = client.empire.villages();  // all places of the map
+    const auto& places = client.empire.places();
     const auto city = std::ranges::find_if(
         places, [](const VillageMapData& place) { return ShardIdentifier::isPlayerShard(place.shardID); });
     return city != places.end() ? city->shardID : -1;

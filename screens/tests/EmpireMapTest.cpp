@@ -139,7 +139,7 @@ struct EmpireMapTest : testing::Test {
     /// Returns a town that isn't `nearPlace`.
     int64_t findOtherTown() const
     {
-        for (const VillageMapData& place : player->empire.villages())  // all places except villages
+        for (const VillageMapData& place : player->empire.places())
             if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != nearPlace) return place.shardID;
         return -1;
     }

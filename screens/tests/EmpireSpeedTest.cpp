@@ -78,7 +78,7 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
         changes.alliances.back().HouseID = id % kHouses;
     }
     std::vector<int64_t> cities;
-    for (const VillageMapData& place : client.empire.villages()) {  // all places except villages
+    for (const VillageMapData& place : client.empire.places()) {
         EmpireMapShardStatus& entry = status.empireMap.emplace_back();
         entry.shardID = place.shardID;
         entry.ownershardID = -1;
@@ -116,7 +116,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
     const auto map = crowdedMap(resources);
     client.user.currentDisplayMapDefinition = map;
     client.empire.init(map, -1);
-    client.game.PlayingShardID = client.empire.villages().front().shardID;
+    client.game.PlayingShardID = client.empire.places().front().shardID;
     const auto [status, changes] = makeUpdate(client, *map, kMovers, 0);
     client.empire.setEmpireMapData(status, changes);
     Desk desk(QSize(1920, 1080), &client);

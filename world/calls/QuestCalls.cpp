@@ -25,11 +25,12 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
     using enum Quest_Prize_Type;
     auto account = world.accounts.findByToken(request.token, Accounts::kAccountToken, world.machineNow());
     if (!account) return;
-    for (const QuestPrizeItem& prize : quest.prizes)
-        if (prize.prizeType == Cards || prize.prizeType == InstantPlayCard)
-            addTo(account->goods.cards, prize.prizeItem, prize.prizeAmount);
+    for (const QuestPrizeItem& prize : quest.prizes) {
+        if (prize.prizeType != Cards && prize.prizeType != InstantPlayCard) continue;
+        addTo(account->goods.cards, prize.prizeItem, prize.prizeAmount);
+        reply.cardChanges = true;
+    }
     world.accounts.save(*account);
-    reply.cardChanges = true;
     PlayCardParams play{
         .token = request.token, .thisShardID = request.thisShardID, .playMode = CardPlayModes::defaultMode};
     for (const QuestPrizeItem& prize : quest.prizes) {

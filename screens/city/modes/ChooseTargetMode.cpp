@@ -205,9 +205,8 @@ void ChooseTargetMode::attack(const EPtr& army)
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
     const int64_t secondsInvulnerable =
         isInvader ? secondsOfInvulnerability(*shard, client.gameTick.getCurrentGameTick()) : 0;
-    constexpr int kCycle = 10;  // seconds; the clock counts cycles
     const int64_t lockedSeconds =
-        strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kCycle, secondsInvulnerable);
+        strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kSecondsPerLockStep, secondsInvulnerable);
     const bool isRefused =
         !strikesBack && (warnIfInBattle() || (army.E1_Type() == entityType::LegionMarker && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
