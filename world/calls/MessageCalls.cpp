@@ -78,10 +78,11 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
     return std::nullopt;
 }
 
-/// Delivers a letter to one of its readers. A group letter lists the others.
+/// Delivers a letter to one of its readers. A group letter lists the others, one to an alliance or a house doesn't.
 void deliver(World& world, const MailItem& letter, Citizen& reader)
 {
     MailItem copy = letter;
+    if (!copy.ccUserNames) copy.ccUserIDs.reset();
     copy.flags = toInt(MailFlags::Default);
     copy.recipientUserID = reader.userID;
     if (copy.ccUserIDs) {
@@ -115,22 +116,18 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
                     .messageType = request.messageType,
                     .flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read),
                     .dateSent = world.now()};
-    if (namesReaders) {
-        letter.ccUserIDs.emplace();
-        letter.ccUserNames.emplace();
-        for (const Citizen* reader : *readers) {
-            letter.ccUserIDs->push_back(reader->userID);
-            letter.ccUserNames->push_back(reader->userName);
-        }
+    if (namesReaders) letter.ccUserNames.emplace();
+    letter.ccUserIDs.emplace();  // findSent() compares them: an alliance may have new members
+    for (const Citizen* reader : *readers) {
+        letter.ccUserIDs->push_back(reader->userID);
+        if (namesReaders) letter.ccUserNames->push_back(reader->userName);
     }
     if (auto sent = findSent(world, sender, letter)) {
         reply.sentMail = std::move(*sent);
         reply.userConnections = sender.contacts;
         return kAccepted;
     }
-    std::vector<int64_t> readerIDs;
-    for (const Citizen* reader : *readers) readerIDs.push_back(reader->userID);
-    if (!world.letters.countLetterIfAllowed(sender.userID, readerIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
+    if (!world.letters.countLetterIfAllowed(sender.userID, *letter.ccUserIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
         if (namesReaders && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));

@@ -94,7 +94,7 @@ void addReportCalls(CallTable& calls, World& world)
         Citizen* target = nullptr;
         if (!isForOperator) {
             target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
-                                              : world.citizens.findByName(request.targetUserName);
+                                              : findReader(world, request.targetUserName);
             if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
         }
         const int64_t readerID = target ? target->userID : 0;  // 0 = the operator

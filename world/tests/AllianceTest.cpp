@@ -1,5 +1,6 @@
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
+#include "model/records/MessageCalls.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GameSettings.h"
@@ -130,6 +131,24 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
 }
 
 /// Another member can get the majority without a new vote: it is enough that the princeps loses one.
+/// The server drops a letter that comes a second time. After a new member has joined, it isn't the same letter any more.
+TEST_F(AllianceTest, aRepeatedLetterReachesNewMembers)
+{
+    ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
+    ASSERT_EQ(change(anna, SetAllianceOpen), ERROR_CODE_OK);
+    SendMailParams welcome;
+    welcome.title = welcome.body = "Welcome";
+    welcome.messageType = MailType::Alliance;
+    welcome.ID = annasAllianceID();
+    for (Visitor* member : {&bruno, &carla}) {
+        ASSERT_TRUE(join(*member, annasAllianceID()).alliance);
+        EXPECT_TRUE(anna.call(welcome).Success);
+        EXPECT_TRUE(anna.call(welcome).Success) << "as after a lost answer";
+        const auto letters = *member->call(GetMailParams()).mail;
+        EXPECT_EQ(std::ranges::count(letters, anna.userID, &MailItem::senderUserID), 1);
+    }
+}
+
 TEST_F(AllianceTest, aPrincepsWhoLosesAVoteCanLoseTheOffice)
 {
     for (const bool hasLeft : {true, false}) {
