@@ -518,7 +518,9 @@ std::string PnlAlliance::leaveWarning() const
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
     return key_LeaveAllianceMessage() +
            officeLossWarning(ownAlliance, *client.alliance.myMembership(), /*leavesAlliance=*/true) +
-           (hasHouse ? " " + key_PrizesTakeAWeek() + " " + warnOfHouseLoss(client, ownAlliance) : std::string());
+           (hasHouse
+                ? " " + key_PrizesTakeAWeek() + " " + key_WeekBeginsAnew() + " " + warnOfHouseLoss(client, ownAlliance)
+                : std::string());
 }
 
 std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()

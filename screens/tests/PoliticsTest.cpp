@@ -254,5 +254,6 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     const std::string loss = fill(Loc::AlliancesPanel::key_HouseNeedsMembers(), {"5"});
     EXPECT_THAT(warning(5), testing::HasSubstr(loss));
     EXPECT_THAT(allianceBox(client, ownAlliance).note, testing::HasSubstr(loss));
-    EXPECT_THAT(warning(6), testing::Not(testing::HasSubstr(loss)));
+    const std::string week = Loc::AlliancesPanel::key_WeekBeginsAnew();  // in the next alliance
+    EXPECT_THAT(warning(6), testing::AllOf(testing::Not(testing::HasSubstr(loss)), testing::HasSubstr(week)));
 }

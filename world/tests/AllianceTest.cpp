@@ -131,7 +131,8 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
 }
 
 /// Another member can get the majority without a new vote: it is enough that the princeps loses one.
-/// The server drops a letter that comes a second time. After a new member has joined, it isn't the same letter any more.
+/// The server drops a letter that comes a second time. After a new member has joined, it isn't the same letter any
+/// more.
 TEST_F(AllianceTest, aRepeatedLetterReachesNewMembers)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
