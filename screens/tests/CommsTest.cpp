@@ -655,6 +655,21 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     EXPECT_EQ(input.text().size(), 249) << "a single line";
 }
 
+// The chat shows each message in one line.
+TEST_F(CommsTest, PastedLinesAreSentWhole)
+{
+    openHome();
+    publish();  // tells the chat in which city the player is
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    QGuiApplication::clipboard()->setText("Bring wood\r\nto the docks\nat noon");
+    QTest::keyClick(&desk->view, Qt::Key_V, Qt::ControlModifier);
+    QTest::keyClick(&desk->view, Qt::Key_Return);
+    publish();
+    ASSERT_EQ(client.chat.messages().size(), 1u);
+    EXPECT_EQ(client.chat.messages().front().message, "Bring wood to the docks at noon");
+}
+
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);

@@ -12,6 +12,9 @@
 #include "ui/UserSealAndSurround.h"
 #include "ui/tests/Desk.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 #include <gtest/gtest.h>
 
 TEST(Late, IsCreatedWhenFirstVisibleAndKept)
@@ -233,6 +236,29 @@ TEST(Button, StaysDisabledUntilTheAnswerArrives)
     button.setSent(false);
     desk.tap(button);
     EXPECT_EQ(clicks, 2);
+}
+
+TEST(Input, HoldsAPastedTextInOneLine)
+{
+    Desk desk;
+    const ui::Input input(desk.add("import Rome; Input { echoMode: TextInput.Password }"));
+    std::string edited;
+    input.onEdit([&] { edited = input.text().toStdString(); });
+    const struct {
+        const char* formerText;  // the text is pasted after its first character
+        const char* pasted;
+        const char* text;
+        int cursor;
+    } cases[] = {{"", "secret\n", "secret", 6}, {"()", "one\r\ntwo\n\nthree", "(one two three)", 14}};
+    for (const auto& [formerText, pasted, text, cursor] : cases) {
+        input.setText(formerText);
+        input.set("cursorPosition", std::min<int>(1, int(input.text().size())));
+        input.focus();
+        QGuiApplication::clipboard()->setText(pasted);
+        QTest::keyClick(&desk.view, Qt::Key_V, Qt::ControlModifier);
+        EXPECT_EQ(edited, text);
+        EXPECT_EQ(input.value("cursorPosition").toInt(), cursor);
+    }
 }
 
 TEST(TabSystem, OpensTheTappedTabAndKeepsItsButtons)
