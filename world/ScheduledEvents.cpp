@@ -120,6 +120,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delayCircles);
 
     clock.every(Recurring::GloryRound, finishGloryRound);
+    clock.every(Recurring::GloryRound, releaseSmallAlliances);
     clock.every(Recurring::GloryRound, chooseNextInvaders);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.every(Recurring::TownGoods, countTownGoods);
@@ -128,7 +129,11 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::TributeHall, restockTributeHall);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::Sieges, wearDownBesiegedPlaces);
-    clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
+    clock.every(Recurring::SmallAlliances, [](World& world) {
+        // At the end of a round they leave after it, because an epoch may end, too: its prizes go by the house.
+        const bool isRoundEnding = world.clock.calendar.roundEnds <= world.now();
+        if (!isRoundEnding) releaseSmallAlliances(world);
+    });
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {
         constexpr auto kDay = 24h;

@@ -231,6 +231,24 @@ TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
     EXPECT_EQ(newestReport(world, anna.userID).reportData3, kTooSmall);
 }
 
+/// An epoch ends at midnight, when small alliances lose their house.
+TEST_F(AllianceTest, aSmallAllianceGetsThePrizeOfTheEpochThatEnds)
+{
+    ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
+    Alliance& alliance = *world.alliances.find(annasAllianceID());
+    world.alliances.joinHouse(alliance, SenateGods::Mars, world.now());
+    alliance.lastHouseMove = alliance.members->front().joinDate = world.now() - 30 * 24h;
+    House& house = *world.alliances.find(SenateGods::Mars);
+    house.Points = house.EpochPoints = 1'000'000;
+    house.RoundsWon = 50;  // more than an epoch takes
+    const DateTime roundEnds = world.clock.calendar.roundEnds;
+    world.clock.run(roundEnds - 1h, roundEnds);
+    const auto account = world.accounts.findByName("Anna");
+    ASSERT_EQ(account->goods.epochPrizes.size(), 1u);
+    EXPECT_EQ(account->goods.epochPrizes.front().place, 1);
+    EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
+}
+
 TEST_F(AllianceTest, thePrincepsDecidesAboutApplicants)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
