@@ -58,8 +58,9 @@ void CredentialsWithGuestKey::writeUnwrittenKey()
     if (m_unwritten.empty()) return;
     QSaveFile file(QString::fromStdString(m_file.string()));
     const QByteArray line = QByteArray::fromStdString(m_unwritten + "\n");
+    // On a full disk only flush() fails; commit() alone would replace the file by an empty one.
     if (file.open(QFile::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-        file.write(line) == line.size() && file.commit())
+        file.write(line) == line.size() && file.flush() && file.commit())
         m_unwritten.clear();
 }
 
