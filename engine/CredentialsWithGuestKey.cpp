@@ -4,6 +4,7 @@
 
 #include <QFile>
 #include <QSaveFile>
+#include <QUrl>
 
 #include <fstream>
 
@@ -12,6 +13,21 @@ namespace {
 
 constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
 
+/// Returns the address in small letters and without a slash at its end.
+std::string withoutVariations(const std::string& address)
+{
+    std::string text = QUrl(QString::fromStdString(address)).toString().toStdString();
+    while (text.ends_with('/')) text.pop_back();
+    return text;
+}
+
+}
+
+CredentialsWithGuestKey::CredentialsWithGuestKey(Credentials& keyring, const std::string& server)
+    : m_keyring(keyring),
+      m_server(withoutVariations(server)),
+      m_writtenServer(server)
+{
 }
 
 bool CredentialsWithGuestKey::isInFile(const std::string& name) const
@@ -39,9 +55,17 @@ void CredentialsWithGuestKey::read(const std::string& name, Found found)
             return found(std::optional(secret));
         return m_keyring.read(name, std::move(found));  // earlier versions stored it there
     }
-    m_keyring.read(keyringName(name), [this, name, found = std::move(found)](const StoredSecret& secret) {
-        if (secret || secret.isUnreadable) found(secret);
-        else m_keyring.read(name, found);  // earlier versions stored it there
+    // Earlier versions stored it under the other two names.
+    readFirst({keyringName(name), name + " " + m_writtenServer, name}, std::move(found));
+}
+
+void CredentialsWithGuestKey::readFirst(std::vector<std::string> names, Found found)
+{
+    const std::string first = names.front();
+    names.erase(names.begin());
+    m_keyring.read(first, [this, names = std::move(names), found = std::move(found)](const StoredSecret& secret) {
+        if (secret || secret.isUnreadable || names.empty()) found(secret);
+        else readFirst(names, found);
     });
 }
 
@@ -71,8 +95,10 @@ void CredentialsWithGuestKey::remove(const std::string& name)
         std::error_code error;
         std::filesystem::remove(m_file, error);
     }
-    m_keyring.remove(name);  // also an entry of earlier versions
-    if (keyringName(name) != name) m_keyring.remove(keyringName(name));
+    m_keyring.remove(name);  // also the entries of earlier versions
+    if (keyringName(name) == name) return;
+    m_keyring.remove(keyringName(name));
+    m_keyring.remove(name + " " + m_writtenServer);
 }
 
 }

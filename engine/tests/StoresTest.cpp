@@ -101,6 +101,25 @@ TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
     EXPECT_EQ(storedKey(), "second");
 }
 
+TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
+{
+    MemoryCredentials keyring;
+    const std::string name = "GuestAccountDeviceID";
+    const auto keyFor = [&](const std::string& server) {
+        std::string key;
+        engine::CredentialsWithGuestKey(keyring, server).read(name, [&](const auto& secret) {
+            key = secret.value_or("");
+        });
+        return key;
+    };
+    engine::CredentialsWithGuestKey(keyring, std::string("https://your.host")).write(name, "city");
+    EXPECT_EQ(keyFor("https://your.host/"), "city");
+    EXPECT_EQ(keyFor("https://Your.Host"), "city");
+    EXPECT_EQ(keyFor("https://other.host"), "");
+    keyring.write(name + " https://other.host/", "stored by an earlier version");
+    EXPECT_EQ(keyFor("https://other.host/"), "stored by an earlier version");
+}
+
 TEST(Audio, convertsVolumesToDecibels)
 {
     // Levels are in decibels. Only the volume 0 is silent: a negative one gives the quietest audible level.
