@@ -7,6 +7,7 @@
 #include <QUrl>
 
 #include <fstream>
+#include <iterator>
 
 namespace engine {
 namespace {
@@ -50,9 +51,10 @@ void CredentialsWithGuestKey::read(const std::string& name, Found found)
     if (name != kNameOfGuestKey) return m_keyring.read(name, std::move(found));
     if (isInFile(name)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
-        std::string secret;
-        if (std::ifstream file(m_file); std::getline(file, secret) && !secret.empty())
-            return found(std::optional(secret));
+        std::ifstream file(m_file);
+        std::string secret{std::istreambuf_iterator<char>(file), {}};  // one line or several
+        if (secret.ends_with('\n')) secret.pop_back();
+        if (!secret.empty()) return found(std::optional(secret));
         return m_keyring.read(name, std::move(found));  // earlier versions stored it there
     }
     // Earlier versions stored it under the other two names.

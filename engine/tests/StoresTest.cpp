@@ -93,12 +93,12 @@ TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
     credentials.write(name, "first");
     {
         const FullDisk fullDisk;
-        credentials.write(name, "second");
+        credentials.write(name, "second\nfirst");
         EXPECT_FALSE(credentials.isKept(name));
     }
     EXPECT_EQ(storedKey(), "first");
     credentials.writeUnwrittenKey();
-    EXPECT_EQ(storedKey(), "second");
+    EXPECT_EQ(storedKey(), "second\nfirst");
 }
 
 TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
