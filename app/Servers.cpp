@@ -2,9 +2,11 @@
 
 #include "base/Record.h"
 #include "client/ClientSetup.h"
+#include "net/QtHttp.h"
 
 #include <QFile>
 #include <QFileInfo>
+#include <QUrl>
 
 RECORD(CallSuffix, Record, (std::string, name), (std::string, suffix))
 
@@ -21,6 +23,12 @@ std::string findServers(const QString& source, ClientSetup& setup)
         const bool isRead = file.open(QFile::ReadOnly) && fromJson(file.readAll().toStdString(), servers);
         if (!isRead || servers.authentication.empty() || servers.accounts.empty())
             return source.toStdString() + " doesn't name the servers.";
+    }
+    for (const std::string& address : {servers.authentication, servers.accounts}) {
+        const QUrl url(QString::fromStdString(address));
+        if (url.host().isEmpty() || !QtHttp::isProtected(url))
+            return "\"" + address +
+                   "\" isn't a server's address: it has to begin with https://, such as https://your.host.";
     }
     setup.generalProfilePublicAddress = servers.authentication;
     setup.zelcorProfilePublicAddress = servers.accounts;

@@ -4,14 +4,31 @@
 
 #include <QFile>
 #include <QSaveFile>
+#include <QUrl>
 
 #include <fstream>
+#include <iterator>
 
 namespace engine {
 namespace {
 
 constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
 
+/// Returns the address in small letters and without a slash at its end.
+std::string withoutVariations(const std::string& address)
+{
+    std::string text = QUrl(QString::fromStdString(address)).toString().toStdString();
+    while (text.ends_with('/')) text.pop_back();
+    return text;
+}
+
+}
+
+CredentialsWithGuestKey::CredentialsWithGuestKey(Credentials& keyring, const std::string& server)
+    : m_keyring(keyring),
+      m_server(withoutVariations(server)),
+      m_writtenServer(server)
+{
 }
 
 bool CredentialsWithGuestKey::isInFile(const std::string& name) const
@@ -34,14 +51,23 @@ void CredentialsWithGuestKey::read(const std::string& name, Found found)
     if (name != kNameOfGuestKey) return m_keyring.read(name, std::move(found));
     if (isInFile(name)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
-        std::string secret;
-        if (std::ifstream file(m_file); std::getline(file, secret) && !secret.empty())
-            return found(std::optional(secret));
+        std::ifstream file(m_file);
+        std::string secret{std::istreambuf_iterator<char>(file), {}};  // one line or several
+        if (secret.ends_with('\n')) secret.pop_back();
+        if (!secret.empty()) return found(std::optional(secret));
         return m_keyring.read(name, std::move(found));  // earlier versions stored it there
     }
-    m_keyring.read(keyringName(name), [this, name, found = std::move(found)](const StoredSecret& secret) {
-        if (secret || secret.isUnreadable) found(secret);
-        else m_keyring.read(name, found);  // earlier versions stored it there
+    // Earlier versions stored it under the other two names.
+    readFirst({keyringName(name), name + " " + m_writtenServer, name}, std::move(found));
+}
+
+void CredentialsWithGuestKey::readFirst(std::vector<std::string> names, Found found)
+{
+    const std::string first = names.front();
+    names.erase(names.begin());
+    m_keyring.read(first, [this, names = std::move(names), found = std::move(found)](const StoredSecret& secret) {
+        if (secret || secret.isUnreadable || names.empty()) found(secret);
+        else readFirst(names, found);
     });
 }
 
@@ -58,8 +84,9 @@ void CredentialsWithGuestKey::writeUnwrittenKey()
     if (m_unwritten.empty()) return;
     QSaveFile file(QString::fromStdString(m_file.string()));
     const QByteArray line = QByteArray::fromStdString(m_unwritten + "\n");
+    // On a full disk only flush() fails; commit() alone would replace the file by an empty one.
     if (file.open(QFile::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-        file.write(line) == line.size() && file.commit())
+        file.write(line) == line.size() && file.flush() && file.commit())
         m_unwritten.clear();
 }
 
@@ -70,8 +97,10 @@ void CredentialsWithGuestKey::remove(const std::string& name)
         std::error_code error;
         std::filesystem::remove(m_file, error);
     }
-    m_keyring.remove(name);  // also an entry of earlier versions
-    if (keyringName(name) != name) m_keyring.remove(keyringName(name));
+    m_keyring.remove(name);  // also the entries of earlier versions
+    if (keyringName(name) == name) return;
+    m_keyring.remove(keyringName(name));
+    m_keyring.remove(name + " " + m_writtenServer);
 }
 
 }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -17,7 +18,8 @@ public:
           m_file(std::move(file))
     {
     }
-    CredentialsWithGuestKey(Credentials& keyring, const std::string& server) : m_keyring(keyring), m_server(server) {}
+    /// `server` is the address as the player has written it, such as "https://Your.Host/".
+    CredentialsWithGuestKey(Credentials& keyring, const std::string& server);
 
     bool areKept() const override { return m_keyring.areKept(); }
     /// Returns false for the guest's key as long as it can't be written, for example because the disk is full.
@@ -33,11 +35,14 @@ private:
     bool isInFile(const std::string& name) const;
     /// Returns the name under which the keyring stores a secret.
     std::string keyringName(const std::string& name) const;
+    /// Reads the first of these entries of the keyring that exists.
+    void readFirst(std::vector<std::string> names, Found found);
 
     Credentials& m_keyring;
     const std::filesystem::path m_file;  // empty for servers on other machines
-    const std::string m_server;
-    std::string m_unwritten;  // the guest's key, if it couldn't be written to the file yet
+    const std::string m_server;          // the same text for all ways to write the address
+    const std::string m_writtenServer;   // as the player has written it
+    std::string m_unwritten;             // the guest's key, if it couldn't be written to the file yet
 };
 
 }

@@ -17,6 +17,11 @@ Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan fir
 
 Succession::~Succession() = default;
 
+bool Succession::isStored(const WorldPlan& plan) const
+{
+    return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", int64_t{plan.worldID}).next();
+}
+
 std::string Succession::openWorld(const WorldPlan& plan, DateTime machineNow)
 {
     std::string fault;
@@ -26,19 +31,16 @@ std::string Succession::openWorld(const WorldPlan& plan, DateTime machineNow)
     m_openWorlds.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
     if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
     if (!plan.isIsland()) m_newest = m_openWorlds.back().get();
-    const bool needsIsland = m_hasIslands && !plan.isIsland();
-    return needsIsland ? openWorld(WorldPlan::islandOf(plan), machineNow) : std::string();
+    // An island with players also opens if the operator forgets the option. They would lose their cities otherwise.
+    const bool hasIsland = !plan.isIsland() && (m_hasIslands || isStored(WorldPlan::islandOf(plan)));
+    return hasIsland ? openWorld(WorldPlan::islandOf(plan), machineNow) : std::string();
 }
 
 std::string Succession::open(DateTime machineNow)
 {
     std::string fault = openWorld(m_first, machineNow);
     // A world that was full may have room again. The worlds that have followed it still have to be opened.
-    const auto hasSuccessor = [&] {
-        const int64_t next = m_newest->plan.next().worldID;
-        return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", next).next();
-    };
-    while (fault.empty() && (needsSuccessor(*m_newest) || hasSuccessor()))
+    while (fault.empty() && (needsSuccessor(*m_newest) || isStored(m_newest->plan.next())))
         fault = openWorld(m_newest->plan.next(), machineNow);
     return fault;
 }

@@ -28,6 +28,8 @@ public:
     World& newest() const { return *m_newest; }
 
 private:
+    /// Returns whether the world has begun, in this run of the server or an earlier one.
+    bool isStored(const WorldPlan& plan) const;
     /// Opens one world and its island, which begin now if they are new. Returns an error message, as open() does.
     std::string openWorld(const WorldPlan& plan, DateTime machineNow);
 

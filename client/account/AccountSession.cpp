@@ -18,7 +18,9 @@
 #include "net/AccountLine.h"
 #include "net/Networking.h"
 
+#include <algorithm>
 #include <charconv>
+#include <memory>
 
 namespace {
 
@@ -33,12 +35,39 @@ constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
 constexpr int kVavurodRequests = 20;                           // as many as fit into kPurchaseWindow
 constexpr size_t kShortestToken = 10;                          // a shorter text is no token
-constexpr const char* kGuestKeyName = "GuestAccountDeviceID";  // among the credentials
+constexpr const char* kGuestKeyName = "GuestAccountDeviceID";  // among the credentials; holds GuestKeys
+
+/// The key of the guest's account, and on a second line the one that it has replaced. A server that has lost its world,
+/// or opened the wrong one, makes new accounts. When the former world is back, the guest returns to the city there.
+struct GuestKeys {
+    explicit GuestKeys(const StoredSecret& secret)
+    {
+        const std::string text = secret.value_or("");
+        const size_t lineEnd = std::min(text.find('\n'), text.size());
+        current = text.substr(0, lineEnd);
+        former = text.substr(std::min(lineEnd + 1, text.size()));
+    }
+    static std::string toText(const std::string& current, const std::string& former)
+    {
+        return former.empty() ? current : current + "\n" + former;
+    }
+    std::string current;
+    std::string former;
+};
 
 LoginGuestData guestLogin(const std::string& guestKey)
 {
     constexpr size_t kPasswordLength = 25;  // the server derives a guest's password in the same way
     return {.device_id = guestKey, .password = guestKey.substr(0, kPasswordLength)};
+}
+
+/// Stores the key of a new guest account, together with that of the account that it replaces.
+void keepGuestKey(Credentials& credentials, const std::string& key)
+{
+    const auto former = std::make_shared<std::string>();
+    // A key that exists has been read for this login already, so it is returned at once.
+    credentials.read(kGuestKeyName, [former](const StoredSecret& secret) { *former = GuestKeys(secret).current; });
+    credentials.write(kGuestKeyName, GuestKeys::toText(key, *former));
 }
 
 /// Whether the account is banned. The answer's message then comes from the game's officials.
@@ -74,8 +103,9 @@ void AccountSession::findGuest(const Lifetime& owner, std::function<void(const S
     m_context.credentials.read(kGuestKeyName,
                                [then = std::move(then), watch = owner.watch()](const StoredSecret& guestKey) {
                                    if (watch.isOver()) return;
-                                   const bool isEmpty = guestKey && guestKey->empty();  // the same as no key
-                                   then(isEmpty ? StoredSecret() : guestKey);
+                                   if (guestKey.isUnreadable) return then(guestKey);
+                                   const std::string key = GuestKeys(guestKey).current;
+                                   then(key.empty() ? StoredSecret() : StoredSecret(key));
                                });
 }
 
@@ -107,27 +137,42 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
 
 void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
-    findGuest(owner, [this, watch = owner.watch(), done](const StoredSecret& guestKey) {
-        if (guestKey.isUnreadable) {  // a new guest account would overwrite the old one
-            m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
-            return done({});
-        }
-        if (!guestKey) return loginAsNewGuest(watch, done);
+    // Logs in with a key. `rejected` is the one that the server didn't know just before.
+    const auto logIn = [this, watch = owner.watch(), done](const std::string& key, const std::string& rejected,
+                                                           const std::function<void()>& ifUnknown) {
         ++m_loginAttempt;
         m_context.accounts.profileCall(
             loginGuest, m_lifetime,
-            [this, watch, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
+            [=, this, attempt = m_loginAttempt](const AccountAnswer& answer) {
                 if (attempt != m_loginAttempt || watch.isOver()) return;
-                if (answer.success) return askForDetails(answer, watch, done);
+                if (answer.success) {
+                    if (!rejected.empty()) m_context.credentials.write(kGuestKeyName, GuestKeys::toText(key, rejected));
+                    return askForDetails(answer, watch, done);
+                }
                 // A new guest account replaces the old one. It is created only if the server doesn't know the old one,
                 // not after a ban or a failed connection.
                 const bool isUnknown =
                     (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBanned(answer);
-                if (isUnknown) loginAsNewGuest(watch, done);
+                if (isUnknown) ifUnknown();
                 else fail(answer, watch, done);
             },
-            /*argument=*/{}, toJson(guestLogin(*guestKey)));
-    });
+            /*argument=*/{}, toJson(guestLogin(key)));
+    };
+    const auto read = [this, watch = owner.watch(), done, logIn](const StoredSecret& secret) {
+        if (watch.isOver()) return;
+        if (secret.isUnreadable) {  // a new guest account would overwrite the old one
+            m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
+            return done({});
+        }
+        const GuestKeys keys(secret);
+        const auto begin = [this, watch, done] { loginAsNewGuest(watch, done); };
+        if (keys.current.empty()) return begin();
+        logIn(keys.current, /*rejected=*/{}, [logIn, keys, begin] {
+            if (keys.former.empty()) begin();
+            else logIn(keys.former, keys.current, begin);
+        });
+    };
+    m_context.credentials.read(kGuestKeyName, read);
 }
 
 bool AccountSession::isCityLostAtExit() const
@@ -249,7 +294,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale);
         m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval;
-        if (answer.command == createGuest) m_context.credentials.write(kGuestKeyName, answer.account->guid);
+        if (answer.command == createGuest) keepGuestKey(m_context.credentials, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
         if (!answer.token.empty()) identified(answer.command == createGuest);
         break;

@@ -35,13 +35,15 @@ fs::path installedFolder()
     return isInstalled ? dataFolder.parent_path().parent_path() : dataFolder;
 }
 
-std::string releaseServer()
+std::string releaseServer() { return readReleaseServer(readText(installedFolder() / "paths.txt")); }
+
+std::string readReleaseServer(std::string address)
 {
-    std::string address = readText(installedFolder() / "paths.txt");
     std::erase_if(address, [](char c) { return c == '\n' || c == '\r'; });
     // The file may name the list of the server's files instead of their folder.
     constexpr std::string_view kList = "fileList.txt";
     if (const size_t position = address.find(kList); position != address.npos) address.erase(position, kList.size());
+    if (!address.empty() && !address.ends_with('/')) address += '/';
     return address;
 }
 

@@ -14,6 +14,8 @@ std::filesystem::path installedFolder();
 /// The address of the folder with newer releases; it ends with a "/". Empty if this game has no release server; there
 /// is nothing to update then.
 std::string releaseServer();
+/// Returns the address in the text of "paths.txt", in the form of releaseServer().
+std::string readReleaseServer(std::string text);
 /// The program that installs a new release, relative to the folder; empty if there is none.
 std::string patcherProgram();
 

@@ -187,6 +187,28 @@ TEST_F(LoginTest, connectionErrorsKeepTheGuestAccount)
     EXPECT_TRUE(client.user.cities.isUserShard(client.game.PlayingShardID)) << "newcomers get a place at once";
 }
 
+/// The operator opens the wrong world for a while. Guests begin anew there, and later return to their cities.
+TEST_F(LoginTest, aGuestReturnsToTheFormerCity)
+{
+    const auto accountIn = [this](World& place) {
+        LocalClient game(place, clock, {.credentials = &credentials});
+        game.client.showMessage = client.showMessage;
+        game.client.session.LoginGuestAccount(game.panel, [](const AccountAnswer&) {});
+        game.frames();
+        return game.client.user.profileAccountID;
+    };
+    OneWorld wrong;
+    wrong.world.accounts.createGuest();  // so that both worlds number their accounts differently
+    wrong.world.accounts.createGuest();
+    const int32_t first = accountIn(world);
+    const int32_t second = accountIn(wrong.world);
+    EXPECT_NE(first, second);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(accountIn(world), first);
+        EXPECT_EQ(accountIn(wrong.world), second);
+    }
+}
+
 TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
 {
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});

@@ -99,6 +99,10 @@ TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
                                           {"http://pomerium.example/", false},
                                           {"http://127.0.0.1.pomerium.example/", false}})
         EXPECT_EQ(isSafeSource(address), isSafe) << address;
+    for (const char* paths :
+         {"https://pomerium.example/", "https://pomerium.example\n", "https://pomerium.example/fileList.txt\r\n"})
+        EXPECT_EQ(readReleaseServer(paths), "https://pomerium.example/") << paths;
+    EXPECT_EQ(readReleaseServer("\n"), "");
 }
 
 TEST(ChangeLog, usesTheLanguageOfTheFileOrEnglish)

@@ -8,6 +8,34 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+
+#include <csignal>
+
+namespace {
+
+/// As long as this object exists, all writes of this process to files fail, as on a full disk.
+class FullDisk {
+public:
+    FullDisk()
+    {
+        getrlimit(RLIMIT_FSIZE, &m_former);
+        const rlimit none{0, m_former.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk()
+    {
+        setrlimit(RLIMIT_FSIZE, &m_former);
+        std::signal(SIGXFSZ, m_formerHandler);
+    }
+
+private:
+    rlimit m_former{};
+    void (*const m_formerHandler)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
+
+}
+
 TEST(StoredSettings, surviveARestartAndAReset)
 {
     const QTemporaryDir folder;
@@ -46,6 +74,50 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
     engine::CredentialsWithGuestKey(keyring, fullDisk / "guest.txt").read(name, [](const StoredSecret& secret) {
         EXPECT_EQ(secret, "first");
     });
+}
+
+TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
+{
+    const QTemporaryDir folder;
+    const std::filesystem::path file = folder.filePath("guest.txt").toStdString();
+    MemoryCredentials keyring;
+    engine::CredentialsWithGuestKey credentials(keyring, file);
+    const std::string name = "GuestAccountDeviceID";
+    const auto storedKey = [&] {
+        std::string key;
+        engine::CredentialsWithGuestKey(keyring, file).read(name, [&](const auto& secret) {
+            key = secret.value_or("");
+        });
+        return key;
+    };
+    credentials.write(name, "first");
+    {
+        const FullDisk fullDisk;
+        credentials.write(name, "second\nfirst");
+        EXPECT_FALSE(credentials.isKept(name));
+    }
+    EXPECT_EQ(storedKey(), "first");
+    credentials.writeUnwrittenKey();
+    EXPECT_EQ(storedKey(), "second\nfirst");
+}
+
+TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
+{
+    MemoryCredentials keyring;
+    const std::string name = "GuestAccountDeviceID";
+    const auto keyFor = [&](const std::string& server) {
+        std::string key;
+        engine::CredentialsWithGuestKey(keyring, server).read(name, [&](const auto& secret) {
+            key = secret.value_or("");
+        });
+        return key;
+    };
+    engine::CredentialsWithGuestKey(keyring, std::string("https://your.host")).write(name, "city");
+    EXPECT_EQ(keyFor("https://your.host/"), "city");
+    EXPECT_EQ(keyFor("https://Your.Host"), "city");
+    EXPECT_EQ(keyFor("https://other.host"), "");
+    keyring.write(name + " https://other.host/", "stored by an earlier version");
+    EXPECT_EQ(keyFor("https://other.host/"), "stored by an earlier version");
 }
 
 TEST(Audio, convertsVolumesToDecibels)

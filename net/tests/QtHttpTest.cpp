@@ -1,5 +1,7 @@
 #include "net/QtHttp.h"
 
+#include "base/Log.h"
+
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QProcess>
@@ -94,7 +96,11 @@ TEST(QtHttp, refusesInsecureServers)
     const auto post = [&](const std::string& url) {
         return answerTo(http, {"POST", url, {{"Authorization", "Bearer token"}}, "{}"});
     };
+    std::string log;
+    setLogSink([&log](LogLevel, std::string_view text) { log += text; });
     const HttpAnswer answer = post("https://localhost:" + std::to_string(impostor.server.serverPort()) + "/");
+    setLogSink({});
+    EXPECT_NE(log.find("certificate"), std::string::npos) << "the operator has to learn what is wrong: " << log;
     EXPECT_EQ(answer.status, 0);
     EXPECT_FALSE(answer.failure.empty());
     EXPECT_TRUE(impostor.received.isEmpty()) << impostor.received.toStdString();

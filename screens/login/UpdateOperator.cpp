@@ -124,7 +124,8 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         if (!target.open(QFile::WriteOnly)) return failWithAddress();
                         target.setPermissions(target.permissions() | QFile::ExeOwner);
                         target.write(bytes);
-                        if (!target.commit()) return failWithAddress();
+                        // On a full disk only flush() fails.
+                        if (!target.flush() || !target.commit()) return failWithAddress();
                         m_changes.patcherFiles.pop_back();
                         updatePatcher();
                     }));

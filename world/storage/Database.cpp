@@ -44,15 +44,15 @@ Database::Database(const std::filesystem::path& file)
                  " BEGIN IMMEDIATE; COMMIT;",
                  nullptr, nullptr, nullptr);
     const int code = sqlite3_errcode(m_connection);
+    const std::string damage = "The world's file " + name +
+                               " is damaged. Restore a backup of its folder, or move the file away to begin anew.";
     if (code == SQLITE_BUSY) m_unusableReason = "Another world is running in " + file.parent_path().string() + ".";
-    else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT)
-        m_unusableReason = "The world's file " + name + " is damaged.";
+    else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) m_unusableReason = damage;
     else if (code != SQLITE_OK)
         m_unusableReason = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";
     if (!m_unusableReason.empty()) return;
 
-    if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok")
-        m_unusableReason = "The world's file " + name + " is damaged.";
+    if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok") m_unusableReason = damage;
     // An empty file in place of a world is a damaged copy, made on a full disk for example.
     if (m_unusableReason.empty() && mustContainWorld && !rows("SELECT 1 FROM sqlite_master").next())
         m_unusableReason = "The world's file " + name + " is empty. Delete it to begin anew.";

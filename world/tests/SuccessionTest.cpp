@@ -130,9 +130,9 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
             std::erase_if(place.residents, [](const auto& resident) { return resident.userID == kStrangerID; });
         ASSERT_TRUE(worlds.write([] { return true; }));  // saves the free plots
     }
-    Succession restarted(worlds, resources, {}, /*hasIslands=*/true);
+    Succession restarted(worlds, resources, {}, /*hasIslands=*/false);
     ASSERT_EQ(restarted.open(kStart), "");
-    EXPECT_EQ(worlds.all().size(), 4u) << "both worlds and their islands are opened again";
+    EXPECT_EQ(worlds.all().size(), 4u) << "both worlds open again, and their islands even without the option";
 }
 
 }
