@@ -106,7 +106,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
     else if (!isHome && canStillAttack)
         heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(defender->SR80_Username())})};
-    if (isHome && secondsLeft > 0 && canStrikeBack(shard, user)) {
+    if (secondsLeft > 0 && (isHome || !canStillAttack) && canStrikeBack(shard, user)) {
         lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
     } else {
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(), secondsInvulnerable);
