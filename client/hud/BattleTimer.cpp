@@ -13,6 +13,7 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardLayout.h"
 
@@ -51,8 +52,25 @@ bool isLaneCleared(const Shard& shard, const ClientUserData& user)
     return marker && countBarbHutsInZone(shard, getLimitedZone(shard, tileOf(*marker))) == 0;
 }
 
+/// Whether an enemy in the city has attacked a legion of the player. This legion can strike back at once, while all
+/// others have to wait until the enemy is vulnerable.
+bool canStrikeBack(const Shard& shard, const ClientUserData& user)
+{
+    const auto isAttacked = [&](const Legion& legion) {
+        if (legion.currentShard != shard.ShardID || !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
+            return false;
+        for (int id = 1; id < shard.entityScanEnd(); ++id) {
+            const auto entity = shard.getEPtr(id);
+            const bool isLegion = entity && entity->exists() && entity->E1_Type() == entityType::LegionMarker;
+            if (isLegion && isPvPBattle(shard, entity->E4_LegionOrArmyID(), legion.legionID)) return true;
+        }
+        return false;
+    };
+    return std::ranges::any_of(user.Player::legions, isAttacked);
+}
+
 /// Names the neighbours under attack, whom the player can help.
-std::vector<std::string> listAttackedNeighbours(const Shard& shard, int64_t gameTick)
+std::vector<std::string> listAttackedNeighbours(const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     std::vector<std::string> lines;
     bool canStrikeAttacker = false;
@@ -62,7 +80,8 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, int64_t game
         lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
         canStrikeAttacker |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
     }
-    if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
+    if (!lines.empty() && canStrikeBack(shard, user)) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
+    else if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
     return lines;
 }
 
@@ -87,15 +106,19 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
     else if (!isHome && canStillAttack)
         heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(defender->SR80_Username())})};
-    add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(), secondsInvulnerable);
-    if (!canStillAttack && secondsLeft > 0)
-        lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
+    if (secondsLeft > 0 && (isHome || !canStillAttack) && canStrikeBack(shard, user)) {
+        lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
+    } else {
+        add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(), secondsInvulnerable);
+        if (!canStillAttack && secondsLeft > 0)
+            lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
+    }
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     if (isSacred && isLaneCleared(shard, user)) heading = {Loc::Battles::key_LaneIsCleared()};
     if (isSacred) add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else add(key_AttackTimeLeft(), secondsLeft);
     lines.insert(lines.begin(), heading.begin(), heading.end());
-    return isHome && lines.empty() ? listAttackedNeighbours(shard, gameTick) : lines;
+    return isHome && lines.empty() ? listAttackedNeighbours(shard, user, gameTick) : lines;
 }
 
 int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick)

@@ -7,6 +7,7 @@
 #include "client/world/GameTick.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "model/city/Threats.h"
 #include "model/records/BattleReport.h"
 #include "model/shard/Tiles.h"
 
@@ -329,6 +330,17 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
     bruno.client.battles.DoBattle();
     bruno.update();
     EXPECT_EQ(refusal, Loc::Battles::key_CityStrikesBack());
+
+    // An attacked legion can always strike back.
+    const Legion& defender = citizen().legions.front();
+    city().getEPtr(defender.currentShardEntityID)->set_E1_BattleLockedClock(30);
+    addPvPBattle(city(), defender.legionID, bruno.client.user.Player::legions.front().legionID);
+    publish();
+    bruno.update();
+    const Client& client = bruno.client;
+    EXPECT_THAT(battleTimerLines(client.user, *client.shards.playingShard(), client.gameTick.getCurrentGameTick()),
+                testing::AllOf(testing::Contains(Loc::Battles::key_AttackedLegionCanStrike()),
+                               testing::Not(testing::Contains(Loc::Battles::key_CityStrikesBack()))));
 }
 
 // The same fort is planned, attacked, judged by the server, and seen by its owner in the report.

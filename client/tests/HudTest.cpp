@@ -12,6 +12,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/CityHistory.h"
+#include "model/city/Threats.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
@@ -194,6 +195,21 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
+
+    // The attacker has attacked the player's legion, which doesn't have to wait.
+    constexpr int kAttackingLegion = 9;
+    Legion& legion = user().Player::legions.emplace_back(Legion{.legionID = 5});
+    legion.currentShard = shard->ShardID;
+    legion.fortHealthPercent = 100;
+    EPtr attacker = *shard->getEPtr(1);
+    attacker.set_E1_Type(entityType::LegionMarker);
+    attacker.set_E4_LegionOrArmyID(kAttackingLegion);
+    shard->variables().set_VAR2_HighestEntityID(2);
+    addPvPBattle(*shard, kAttackingLegion, legion.legionID);
+    EXPECT_EQ(battleTimerLines(user(), *shard, now),
+              (std::vector<std::string>{"Your suburb is under attack", "Your attacked legion may strike back now.",
+                                        "Attack ends in 01h : 02m : 05s"}));
+    clearPvPBattles(*shard);
 
     // An attack on a neighbour is shown without the time that is left.
     const int otherPlot = forumID() % ShardLayout::kNumPlayerSlots + 1;  // any plot but the player's

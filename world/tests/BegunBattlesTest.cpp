@@ -197,6 +197,19 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
 }
 
+/// The guard has attacked, and was beaten in return. Its own battle isn't over yet.
+TEST_F(BegunBattlesTest, aLegionInABattleBeforeACityCantBeginAnAttackOnIt)
+{
+    besiege();
+    endCityAttack(world, citizen(anna), legionOf(anna));
+    weaken(*target, besiegedCity);
+    standBefore(bruno, besiegedCity, /*hostile=*/false);
+    ASSERT_TRUE(lock(bruno, besiegedCity, kLegionTargetX, legionOf(anna).legionID).Success);
+    legionOf(bruno).fortHealthPercent = 0;
+    EXPECT_EQ(attackCity(anna, besiegedCity, target->userID, kPillageWood).ErrorCode,
+              toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE));
+}
+
 TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
