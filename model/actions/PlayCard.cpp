@@ -22,6 +22,7 @@
 #include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
+#include <limits>
 
 using enum ErrorCodes;
 
@@ -405,6 +406,13 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 
 std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)
 {
+    // A player with several suburbs has to see how little prestige the houses of a new one bring.
+    if (const CardDefinitionData* card = getCardDefinition(type);
+        card && card->effectType == CardEffectType::Prestige_Boost && city.getUserShardResources(player.userID)) {
+        const double held = player.prestigeLevel / GameSettings::prestigeMultiplier;
+        return Filling{Commodities::Prestige, held, held + prestigeOf(city, player, *card),
+                       std::numeric_limits<double>::infinity()};
+    }
     const auto gain = findGainHere(city, player, type);
     if (!gain) return {};
     const double after = std::max(gain->held, gain->heldAfter());  // what is held beyond the cap isn't lost

@@ -33,7 +33,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
         Commodities commodity;
         double before;
         double after;
-        double cap;
+        double cap;  // infinite for prestige
     };
     static std::optional<Filling> previewFilling(const Shard& city, const Player& player, Cards card);
 

@@ -16,6 +16,8 @@
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
 
+#include <cmath>
+
 using namespace Loc::General;
 
 void BehaviourCardInformationPanel::Init(Cards card)
@@ -64,7 +66,7 @@ void BehaviourCardInformationPanel::showEffect() const
         root.set("filling", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
                                         {"before", formatted(filling->before)},
                                         {"after", formatted(filling->after)},
-                                        {"cap", formatted(filling->cap)}});
+                                        {"cap", std::isinf(filling->cap) ? Text() : formatted(filling->cap)}});
     // The card in play may be another one, which this card would replace.
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
     const bool isAlreadyInPlay = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;

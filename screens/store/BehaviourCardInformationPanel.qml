@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var filling            // { sprite, before, after, cap }: the stock that the card fills
+    property var filling            // { sprite, before, after, cap }: the stock that the card fills; cap may be empty
     property real until             // end of the same card in play, in milliseconds; 0 = it isn't in play
     property string timeSentence: "%1"  // %1 is the time that the card in play has left
     property string reason          // why the card can't be played
@@ -72,6 +72,7 @@ PanelFrame {
             }
             Strong { markup: panel.filling?.after ?? ""; height: 48; color: Style.leaf }
             Label {
+                visible: !!panel.filling?.cap
                 markup: "/ " + (panel.filling?.cap ?? "")
                 height: 48
                 verticalAlignment: Text.AlignVCenter

@@ -201,12 +201,15 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     world.catchUp(world.now() + 1min);
     const double coins = citizen(clara).coinBase;
     const double prestige = citizen(clara).prestigeLevel;
+    const auto shown = PlayCard::previewFilling(city(), citizen(clara), Cards::Prestige_Boost_Level_3);
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         giveCards(card, 1);
         EXPECT_TRUE(play(card).Success) << toInt(card);
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
+    ASSERT_TRUE(shown) << "the houses of a new suburb bring hardly any prestige";
+    EXPECT_DOUBLE_EQ(citizen(clara).prestigeLevel, shown->after * GameSettings::prestigeMultiplier);
     passWithDeadlines(world, 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
