@@ -1,7 +1,6 @@
 #include "screens/army/TroopInfo.h"
 
 #include "battle/Battle.h"
-#include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
@@ -64,7 +63,7 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
         const float reach = CalcRangeForClient(troop, battle::kAttacker);
         return reach > 0 ? withoutZeros(double(reach)) : Loc::General::key_NA();
     }
-    case lessEffectiveAgainst: return GetTroopNameLocalized(romanVelite) + ", " + GetTroopNameLocalized(romanlegionary);
+    case lessEffectiveAgainst: return key_WhomRidersHarmLess();
     case movementSpeed: return speedText(parameters.maxSpeed);
     case strengths:
     case weaknesses:
