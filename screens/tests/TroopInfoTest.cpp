@@ -35,6 +35,7 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     for (const auto& [troop, type, value] : cases) EXPECT_EQ(valueOf(troop, type), value) << toInt(troop);
     EXPECT_GT(std::stod(valueOf(Troop::romanArcher, range)), 0);
     EXPECT_NE(valueOf(Troop::romanVelite, unitDPS).find('\n'), std::string::npos) << "sword and javelin";
+    EXPECT_NE(valueOf(Troop::romanArcher, unitDPS).find('\n'), std::string::npos) << "knife and bow";
     EXPECT_EQ(troopInfo(Troop::romanLegate, /*level=*/1).category, eEntType::Infantry);
     EXPECT_GT(troopInfo(Troop::romanArcher, /*level=*/1).maxLevel, 1);
 }
