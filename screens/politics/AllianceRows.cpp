@@ -375,20 +375,24 @@ std::string describeStanding(const Client& client, SenateGods house)
     if (moment.isIsland) return {};
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (!ownAlliance) return key_HousesTakeAlliances();
+    const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
+    const bool isTooSmall = ownAlliance->NumMembers < numNeeded;
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         if (ownHouse != house) return {};
-        const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
-        if (ownAlliance->NumMembers < numNeeded) {
+        if (isTooSmall) {
             const DateTime midnight = moment.now.startOf(24h) + 24h;  // of the world's clock, in UTC
             return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded), timeUntil(client, midnight)});
         }
         return key_HouseIsYours();
     }
     if (const SenateGods appliedHouse = HouseIDForClient(ownAlliance->houseAppliedToID);
-        appliedHouse != SenateGods::none)
-        return fill(key_AllianceHasApplied(),
-                    {getHouseNameFull(appliedHouse),
-                     timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerApplication)});
+        appliedHouse != SenateGods::none) {
+        const std::string timeLeft = timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerApplication);
+        if (isTooSmall)  // members have left since; the house refuses the alliance unless others join
+            return fill(key_ApplicationNeedsMembers(),
+                        {getHouseNameFull(appliedHouse), std::to_string(numNeeded), timeLeft});
+        return fill(key_AllianceHasApplied(), {getHouseNameFull(appliedHouse), timeLeft});
+    }
     // No application is pending. The date of a withdrawn one is deleted, so a date after the last change of house
     // belongs to a refused one.
     std::string news =

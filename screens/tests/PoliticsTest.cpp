@@ -184,6 +184,9 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     ownAlliance.houseAppliedToID = toInt(SenateGods::Ceres);
     ownAlliance.houseApplicationDate = client.serverClock.getCurrentSystemTime();
     EXPECT_THAT(standing(), testing::AllOf(testing::HasSubstr("House of Ceres"), testing::HasSubstr("5d")));
+    ownAlliance.NumMembers = 4;  // a member has left: without a fifth one the house will refuse the alliance
+    EXPECT_THAT(standing(), testing::ContainsRegex("House of Ceres.* 5 members.*5d"));
+    ownAlliance.NumMembers = 5;
     ownAlliance.houseAppliedToID = -1;  // no longer pending: the house has refused
     EXPECT_THAT(standing(), testing::StartsWith(Loc::AlliancesPanel::key_HouseSaidNo()));
     ownAlliance.HouseID = toInt(SenateGods::Ceres);

@@ -143,9 +143,14 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             removeFromOffice(city->shard, *resources);
             // Players can claim a daily reward for goods that others collected in their suburb. Leaving claims it for
-            // them, as its record is deleted below.
-            if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
-                CollectDailyCP::grant(city->shard, citizen);
+            // them, as its record is deleted below: first yesterday's, then that for the day that ends here.
+            const auto claimReward = [&] {
+                if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
+                    CollectDailyCP::grant(city->shard, citizen);
+            };
+            claimReward();
+            copyDailyCollectionData(city->shard, resources->ID);
+            claimReward();
             keepCards(citizen, city->shard, *resources, homeIndex);
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID))

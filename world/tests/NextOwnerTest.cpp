@@ -1,5 +1,6 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/CardEnums.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
@@ -182,6 +183,23 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
 
     loseCity(mainland, settler, kFirstHome, CityLostReasons::Captured);
     EXPECT_TRUE(settler.keptCards.empty()) << "cards of a lost suburb end";
+}
+
+/// The rewards are due at midnight and the day after, but the city's record ends with the move.
+TEST_F(Mover, isRewardedForWhatNeighboursHaveCollected)
+{
+    Citizen& anna = enter(mainland, "Anna");
+    const int brunosPlot = plotOf(mainland, enter(mainland, "Bruno"));
+    Shard& city = homeOf(mainland, anna);
+    const ShardResources slot = *city.getUserShardResources(anna.userID);
+    constexpr int kYesterdaysCargoes = 5;
+    constexpr int kTodaysCargoes = 25;
+    addCurrentCollectionData(slot, brunosPlot, kYesterdaysCargoes);
+    copyDailyCollectionData(city, slot.ID);  // a day ends
+    addCurrentCollectionData(slot, brunosPlot, kTodaysCargoes);
+    leaveCity(mainland, anna, kFirstHome);
+    EXPECT_EQ(anna.commandPointBonus, getCommandPointsFromCollectionCargoes(kYesterdaysCargoes) +
+                                          getCommandPointsFromCollectionCargoes(kTodaysCargoes));
 }
 
 TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
