@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
+constexpr const char* kNameOfPassword = "Password";
 
 /// Returns the address in small letters and without a slash at its end.
 std::string withoutVariations(const std::string& address)
@@ -38,7 +39,8 @@ bool CredentialsWithGuestKey::isInFile(const std::string& name) const
 
 std::string CredentialsWithGuestKey::keyringName(const std::string& name) const
 {
-    return name == kNameOfGuestKey && !m_server.empty() ? name + " " + m_server : name;
+    const bool isOfServer = name == kNameOfPassword || (name == kNameOfGuestKey && m_file.empty());
+    return isOfServer ? name + " " + m_server : name;
 }
 
 bool CredentialsWithGuestKey::isKept(const std::string& name) const
@@ -48,6 +50,8 @@ bool CredentialsWithGuestKey::isKept(const std::string& name) const
 
 void CredentialsWithGuestKey::read(const std::string& name, Found found)
 {
+    // Earlier versions stored one password for all servers.
+    if (name == kNameOfPassword) return readFirst({keyringName(name), name}, std::move(found));
     if (name != kNameOfGuestKey) return m_keyring.read(name, std::move(found));
     if (isInFile(name)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
