@@ -15,6 +15,14 @@ namespace {
 constexpr const char* kName = "UserName";
 constexpr QLatin1StringView kNameOnServer("UserName ");  // before the server
 
+/// Returns whether a setting is about something that other servers have, too, with the same ID: an account, a player
+/// or a world. Such a key ends with the ID; those of the end of worlds list several IDs.
+bool isOfServer(std::string_view key)
+{
+    const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
+    return key == kName || endsWithID || key.starts_with("EOWData");
+}
+
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.
 const QString& renameIfDamaged(const QString& file)
 {
@@ -38,8 +46,9 @@ QString StoredSettings::defaultFile()
 /// An address is stored in an encoded form, as QSettings gives slashes a meaning.
 QString StoredSettings::storedKey(const std::string& key) const
 {
-    if (key != kName || m_server.empty()) return QString::fromStdString(key);
-    return kNameOnServer + QUrl::toPercentEncoding(QString::fromStdString(m_server));
+    const QString plainKey = QString::fromStdString(key);
+    if (m_server.empty() || !isOfServer(key)) return plainKey;
+    return plainKey + ' ' + QUrl::toPercentEncoding(QString::fromStdString(m_server));
 }
 
 std::vector<std::string> StoredSettings::servers() const
@@ -53,7 +62,7 @@ std::vector<std::string> StoredSettings::servers() const
 
 std::optional<std::string> StoredSettings::read(const std::string& key) const
 {
-    // Earlier versions stored one name for all servers.
+    // Earlier versions stored one value for all servers.
     const auto value = m_file.value(storedKey(key), m_file.value(QString::fromStdString(key)));
     // A value with commas and without quotes, as players may write it into the file, is a list for QSettings.
     return value.isValid() ? std::optional(value.toStringList().join(", ").toStdString()) : std::nullopt;

@@ -16,7 +16,8 @@ public:
     /// Returns the file in the user's folder: $XDG_CONFIG_HOME/pomerium/settings.conf.
     static QString defaultFile();
 
-    /// Makes "UserName" the player's name on this server, since each has accounts of its own.
+    /// From now on "UserName" and all that is stored about an account, a player or a world belong to this server, since
+    /// others have accounts and worlds of their own.
     void setServer(const std::string& server) { m_server = server; }
     /// Returns the servers on which the player has a name.
     std::vector<std::string> servers() const;

@@ -149,6 +149,12 @@ TEST(Logins, areKeptForEachServer)
     settings.clearExcept({"UserName"});
     EXPECT_EQ(loginOn(friends), "Marcellus together");
 
+    settings.write("Aurei1", "500");
+    settings.write("MasterVol", "0.5");
+    settings.setServer(own.server());
+    EXPECT_EQ(settings.number("Aurei1"), 0) << "the first account here is another one";
+    EXPECT_EQ(settings.fraction("MasterVol"), 0.5);
+
     const std::vector<std::string> servers = settings.servers();
     EXPECT_EQ(servers.size(), 2u);
     for (const std::string& server : servers) engine::CredentialsWithGuestKey(keyring, server).remove("Password");
