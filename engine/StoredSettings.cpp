@@ -16,11 +16,11 @@ constexpr const char* kName = "UserName";
 constexpr QLatin1StringView kNameOnServer("UserName ");  // before the server
 
 /// Returns whether a setting is about something that other servers have, too, with the same ID: an account, a player
-/// or a world. Such a key ends with the ID; those of the end of worlds list several IDs.
+/// or a world. Such a key ends with the ID. Drafts and the data about the ends of worlds contain several IDs.
 bool isOfServer(std::string_view key)
 {
     const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
-    return key == kName || endsWithID || key.starts_with("EOWData");
+    return key == kName || endsWithID || key == "MailDrafts" || key.starts_with("EOWData");
 }
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.
