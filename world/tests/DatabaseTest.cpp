@@ -47,7 +47,7 @@ TEST_F(DatabaseFileDeathTest, isUsedByOneProcess)
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // starts this test again in a new process
     Database database(file);
-    const auto isLocked = [this] { return Database(file).failure().starts_with("Another world is running"); };
+    const auto isLocked = [this] { return Database(file).failure().find("is running already") != std::string::npos; };
     EXPECT_EXIT(std::exit(isLocked() ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
