@@ -15,10 +15,12 @@ namespace {
 constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
 constexpr const char* kNameOfPassword = "Password";
 
-/// Returns the address in small letters and without a slash at its end.
+/// Returns the address in small letters, without a slash at its end and without the usual port.
 std::string withoutVariations(const std::string& address)
 {
-    std::string text = QUrl(QString::fromStdString(address)).toString().toStdString();
+    QUrl url(QString::fromStdString(address));
+    if (url.scheme() == "https" && url.port() == 443) url.setPort(-1);
+    std::string text = url.toString().toStdString();
     while (text.ends_with('/')) text.pop_back();
     return text;
 }

@@ -115,6 +115,7 @@ TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
     engine::CredentialsWithGuestKey(keyring, std::string("https://your.host")).write(name, "city");
     EXPECT_EQ(keyFor("https://your.host/"), "city");
     EXPECT_EQ(keyFor("https://Your.Host"), "city");
+    EXPECT_EQ(keyFor("https://your.host:443"), "city");
     EXPECT_EQ(keyFor("https://other.host"), "");
     keyring.write(name + " https://other.host/", "stored by an earlier version");
     EXPECT_EQ(keyFor("https://other.host/"), "stored by an earlier version");
