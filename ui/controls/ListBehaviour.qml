@@ -140,7 +140,6 @@ Item {
         const row = focusItemOf(list.currentItem)
         row.forceActiveFocus(Qt.TabFocusReason)
         row.focusReason = Qt.TabFocusReason  // the list has set the focus already, but without a ring
-        if (list.tapsOnArrowKeys && row.clicked) row.clicked()
     }
     function handleKey(event) {
         const page = Math.max(1, Math.floor(list.height / Math.max(1, list.currentItem?.height ?? 80))) * columns

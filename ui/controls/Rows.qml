@@ -12,7 +12,6 @@ ListView {
     property bool loading           // old rows stay visible meanwhile
     property int selectedIndex: -1  // index of the chosen row
     property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
-    property bool tapsOnArrowKeys   // arrow keys also tap the row, for lists with details beside them
     property string lastOption      // `option` of the last act(), for ui/Rows.h
     property real coveredHeight     // height that a table's titles cover at the top
     readonly property real rowWidth: width - (rail.visible ? 22 : 0)  // beside the scroll bar

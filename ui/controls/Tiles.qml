@@ -15,7 +15,6 @@ GridView {
     property bool loading
     property int selectedIndex: -1
     property bool followsEnd
-    property bool tapsOnArrowKeys
     property string lastOption
     property real coveredHeight
     readonly property real rowWidth: width - 22  // always without the scroll bar, so that nothing moves when it appears

@@ -213,9 +213,6 @@ TEST(Rows, HandleKeysAndTaps)
         QTest::keyClick(&desk.view, key);
     EXPECT_EQ(tapped, (std::vector{2, 3, 99, 98, 0}));
     EXPECT_TRUE(ui::Item(rowWithId(list, 0)).value("visualFocus").toBool());
-    list.set("tapsOnArrowKeys", true);
-    QTest::keyClick(&desk.view, Qt::Key_Down);
-    EXPECT_EQ(tapped.back(), 1);
     EXPECT_EQ(desk.warnings, "");
 }
 

@@ -1,0 +1,203 @@
+#include "client/tests/SharedEmpire.h"
+#include "model/actions/BuildingDonations.h"
+#include "model/actions/BuildingsDelete.h"
+#include "model/actions/CancelResearch.h"
+#include "model/actions/Cohorts.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/PlanningPermissions.h"
+#include "model/actions/StartResearch.h"
+#include "model/actions/WharfTrade.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Wharves.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ResearchOrder.h"
+
+#include <random>
+
+namespace {
+
+/// Returns what only deeds change. The rest changes with time, by clocks that can differ by some seconds.
+std::string describePossessions(const Player& player)
+{
+    std::string text;
+    for (const double balance : {player.coinBase, player.prestigeLevel, player.relocationPoints,
+                                 double(player.relocationFund), double(player.researchPoints)})
+        text += std::to_string(balance) + " ";
+    for (const auto& item : player.transientItems) text += toJson(item);
+    for (const Legion& legion : player.legions)
+        for (const auto& cohort : *legion.formations) text += toJson(cohort);
+    return text;
+}
+
+/// Two neighbours who give random orders in turn.
+struct RandomDeedsTest : SharedEmpire {
+    std::mt19937 random{1};
+    EmpirePlayer* player = nullptr;  // whose turn it is
+    std::map<std::string_view, int> granted;
+
+    int below(size_t limit) { return int(random() % std::max<size_t>(limit, 1)); }
+    template <class List> auto pick(const List& list) { return list.at(size_t(below(list.size()))); }
+    const Shard& shownCity() { return *player->client.shards.playingShard(); }
+    std::vector<Building> buildings()
+    {
+        return shownCity().getPlayerBuildings(shownCity().findPlayer(player->client.user.userID));
+    }
+    /// A tile near the player's forum.
+    IPoint anyTile()
+    {
+        const IPoint forum = shownCity().findForumXYForUserID(player->client.user.userID);
+        return {std::clamp(forum.x + below(40) - 20, 0, ShardLayout::kMapWidth - 1),
+                std::clamp(forum.y + below(40) - 20, 0, ShardLayout::kMapHeight - 1)};
+    }
+
+    /// Draws orders until the client allows one. The server has to grant it, and both have to agree on its effect.
+    template <class Deed> void order(const std::function<typename Deed::Params()>& draw)
+    {
+        constexpr std::string_view kName = Call<typename Deed::Params>::kName;
+        SCOPED_TRACE(kName);
+        Client& client = player->client;
+        for (int attempt = 0; attempt < 50; ++attempt) {
+            const typename Deed::Params request = draw();
+            if (client.check<Deed>(request) != kAccepted) {
+                EXPECT_NE(client.explain<Deed>(request), "") << toJson(request);
+                continue;
+            }
+            bool isGranted = false;
+            const Lifetime panel;
+            client.act<Deed>(request, panel, [&](const auto& reply) { isGranted = reply.Success; });
+            player->frames();
+            EXPECT_TRUE(isGranted) << toJson(request);
+            EXPECT_EQ(describePossessions(client.user), describePossessions(recordOf(*player))) << toJson(request);
+            ++granted[kName];
+            return;
+        }
+    }
+};
+
+TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
+{
+    for (EmpirePlayer* each : {&anna, &bruno}) {
+        for (Player* record : bothRecords(recordOf(*each), each->client)) {
+            record->rank = 20;  // new players are offered no research
+            record->coinBase = 700;
+            record->researchPoints = 20;
+            record->numCompletedResearches = 60;  // so that the next ones take long enough to be cancelled
+            record->commandPointOverflow = 500;
+        }
+        ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(recordOf(*each).userID);
+        for (const Commodities goods :
+             getWharfCommodityScrollOrder(world.city(world.cityID())->shard, Commodities::nothing))
+            store.setCommodity(goods, 100);
+    }
+    wait(20);
+
+    const std::function<void()> deeds[] = {
+        [&] {
+            order<PlaceBuilding>([&] {
+                const IPoint tile = anyTile();
+                const auto& vault = player->client.user.transientItems;
+                PlaceBuildingParams request =
+                    placement(below(2) ? buildingTypes::Well : buildingTypes::House, tile.x, tile.y);
+                if (!vault.empty()) {
+                    const TransientUserData item = pick(vault);
+                    request.transientID = item.ItemID;
+                    request.buildAction = buildingTypes(item.ItemType);
+                }
+                return request;
+            });
+        },
+        [&] {
+            order<MoveBuilding>([&] {
+                MoveBuildingParams request = upgradeOf(pick(buildings()));
+                if (below(3) == 0) request.thisBuildingID *= -1;  // cancels the upgrade
+                return request;
+            });
+        },
+        [&] {
+            order<BuildingsDelete>([&] {
+                const Building building = pick(buildings());
+                BuildingsDeleteParams request;
+                request.atX = building.X();
+                request.atY = building.Y();
+                return request;
+            });
+        },
+        [&] {
+            order<CreateWorkerCommand>([&] {
+                const Building building = pick(buildings());
+                return collectionFrom(building, getCommodityTypeFromBuildingType(building.Type()));
+            });
+        },
+        [&] {
+            order<WharfTrade>([&] {
+                WharfTradeParams request;
+                request.commodity = pick(getWharfCommodityScrollOrder(shownCity(), Commodities::nothing));
+                request.amount = 1 + below(100);
+                request.buy = below(2);
+                return request;
+            });
+        },
+        [&] {
+            order<BuildingDonations>([&] {
+                BuildingDonationsParams request;
+                request.thisBuildingID = pick(findByBuildingTypeList(shownCity(), buildingTypes::Docks)).buildingID;
+                request.commodity = below(2) ? Commodities::Wood : Commodities::Stone;
+                request.amount = 1 + below(50);
+                return request;
+            });
+        },
+        [&] {
+            order<StartResearch>([&] {
+                const Player& user = player->client.user;
+                StartResearchParams request;
+                request.researchType = pick(getResearchOrder(user.rank, user.researches));
+                return request;
+            });
+        },
+        [&] {
+            order<CancelResearch>([&] {
+                const Player& user = player->client.user;
+                ResearchCancelParams request;
+                request.queueID = -1;  // the current one
+                // The server may already have completed a research that the client still shows.
+                if (user.researchEndTime > world.now() + 10s) request.researchType = user.currentResearch;
+                return request;
+            });
+        },
+        [&] {
+            order<SetFormation>([&] {
+                const Legion& legion = player->client.user.Player::legions.front();
+                SetFormationParams request;
+                request.legionID = legion.legionID;
+                request.setupID = pick(*legion.formations).setupID;
+                request.troopType = below(2) ? TroopTypes::Rabble : TroopTypes::Legionary;
+                return request;
+            });
+        },
+        [&] {
+            order<DonateDenariiToCityfund>([&] {
+                DonateDenariiToCityfundParams request;
+                request.amount = 1 + below(20);
+                return request;
+            });
+        },
+    };
+    for (int turn = 0; turn < 200 && !HasFailure(); ++turn) {
+        SCOPED_TRACE(turn);
+        player = turn % 2 ? &anna : &bruno;
+        deeds[below(std::size(deeds))]();
+        wait(20);  // until both clients know of it
+    }
+    EXPECT_EQ(granted.size(), std::size(deeds)) << testing::PrintToString(granted);
+    const Shard& city = world.city(world.cityID())->shard;
+    for (EmpirePlayer* each : {&anna, &bruno}) {
+        for (int second = 0; second < 20 && each->client.shards.playingShard()->updateID < city.updateID; ++second) {
+            clock.now += 1'000;
+            each->frames();
+        }
+        EXPECT_TRUE(each->client.shards.playingShard()->innerSpace == city.innerSpace);
+    }
+}
+
+}
