@@ -20,7 +20,7 @@ constexpr QLatin1StringView kNameOnServer("UserName ");  // before the server
 bool isOfServer(std::string_view key)
 {
     const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
-    return key == kName || endsWithID || key == "MailDrafts" || key.starts_with("EOWData");
+    return key == kName || key == "OwnUserName" || endsWithID || key == "MailDrafts" || key.starts_with("EOWData");
 }
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.
