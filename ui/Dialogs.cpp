@@ -4,6 +4,7 @@
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "client/account/WebPages.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Markup.h"
@@ -44,17 +45,17 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
     return canvas.open<BehaviourQuestionPanel>(question);
 }
 
-static Question questionBeforeLeavingBattle(const Action& leave)
+static Question questionBeforeLeavingBattle(const Client& client, const Action& leave)
 {
     using namespace Loc::Battles;
     return {.heading = key_LeaveBattleTitle(),
-            .message = key_LeaveBattleBody(),
+            .message = warnOfAttacksEnd(client, key_LeaveBattleBody()),
             .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true}, {key_FightOn()}}};
 }
 
 void LeaveGame(UICanvasManager& canvas, const Action& leave)
 {
-    if (canvas.client.battles.isAtStake()) CreateQuestionPanel(canvas, questionBeforeLeavingBattle(leave));
+    if (canvas.client.battles.isAtStake()) CreateQuestionPanel(canvas, questionBeforeLeavingBattle(canvas.client, leave));
     else leave();
 }
 
@@ -69,7 +70,7 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
                         .message = message,
                         .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}};
     };
-    if (client.battles.isAtStake()) return questionBeforeLeavingBattle(end);
+    if (client.battles.isAtStake()) return questionBeforeLeavingBattle(client, end);
     // The click tracker knows about unsaved work: a player who has some never counts as away.
     if (client.session.clicks.hasUnsavedWork()) return questionWhetherToEnd(key_YouHaveUnsavedFortChangesAreYouSure());
     // Guests whose key can't be stored lose their city when the program ends, also after they have logged out.

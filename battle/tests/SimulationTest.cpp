@@ -1,4 +1,5 @@
 #include "battle/simulation/Simulation.h"
+#include "model/rules/Shooters.h"
 
 #include <gtest/gtest.h>
 
@@ -169,6 +170,36 @@ TEST_F(Field, scorpiosRechargeAfterFiveShots)
         last = ammunition;
     }
     EXPECT_EQ(shots, (std::vector{2, 13, 24, 35, 46, 229, 240})) << "recharging takes three seconds";
+}
+
+TEST_F(Field, troopsShootAsOftenAsTheBarracksSay)
+{
+    const int archer = placeTroop(romanArcher, kAttacker, 20, 20);
+    const int velite = placeTroop(romanVelite, kAttacker, 40, 20);
+    placeTroop(romanLegate, kAttacker, 60, 60);
+    for (const Cell cell : {Cell{25, 20}, {45, 20}}) {  // sappers don't defend themselves
+        entity& target = battle.entityManager.entityList[placeTroop(romanSapper, kDefender, cell.x, cell.y)];
+        target.HPs = 1e6f;
+    }
+    placeTroop(romanLegate, kDefender, 60, 2);
+    startBattle();
+    for (const auto& [troop, weapon] : {std::pair(archer, eShooterType::arrow), {velite, eShooterType::javalin}}) {
+        const auto ammunition = [&, slot = troop] {
+            return battle.shooterManager.shooterList[battle.entityManager.entityList[slot].shooter].ammunition;
+        };
+        const auto ticksUntilNextShot = [&] {
+            const int before = ammunition();
+            int ticks = 0;
+            do battle.director.Update();
+            while (++ticks < 1'000 && ammunition() == before);
+            return ticks;
+        };
+        battle.director.Update();
+        ticksUntilNextShot();  // the first shot may come at any time
+        const float seconds = static_cast<float>(ticksUntilNextShot()) / kTicksPerSecond;
+        const float damage = static_cast<float>(CalculateShooterMissileDamage(weapon, /*level=*/1));
+        EXPECT_NEAR(calculateTroopShooterDPS(weapon, /*level=*/1), damage / seconds, 0.01f) << toInt(weapon);
+    }
 }
 
 TEST_F(Field, sappersPreferTowersWithinTwiceTheDistance)

@@ -5,12 +5,14 @@
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/CityAttackRules.h"
@@ -200,6 +202,16 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
     };
     // The answer must be handled even if `owner` has ended.
     return client.act<battle::AttackCity>(request, Lifetime::forever(), onReply);
+}
+
+std::string warnOfAttacksEnd(const Client& client, const std::string& text)
+{
+    const ClientBattles& battles = client.battles;
+    const bool isAttacking = !battles.isDefence() && battles.currentSetupLegion().cityPlayerTarget > 0;
+    // The attack goes on after a defeat by barbarians who stand in the way.
+    const bool isAgainstBarbarians = battles.prebattleEnemyType() == BattleCostTypes::BarbHut ||
+                                     battles.prebattleEnemyType() == BattleCostTypes::BarbArmy;
+    return isAttacking && !isAgainstBarbarians ? text + " " + Loc::EmpireMap::key_LeavingEndsAttack() : text;
 }
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)

@@ -83,6 +83,9 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then);
 
+/// Returns a text about leaving the present battle, with a warning if the player's attack on a suburb ends with it.
+std::string warnOfAttacksEnd(const Client& client, const std::string& text);
+
 /// Updates which barbarian invasions at a place are locked in a battle. The empire's file tells it, too, but later.
 /// Asks the server every ten seconds at most.
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner);

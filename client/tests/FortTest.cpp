@@ -1,11 +1,13 @@
 #include "battle/BattleReplay.h"
 #include "client/battle/BattleFormationPlacementManager.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/battle/FortRepairs.h"
 #include "client/hud/BattleTimer.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "client/world/GameTick.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/city/Threats.h"
 #include "model/records/BattleReport.h"
@@ -360,6 +362,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     bruno.update();
     ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::BattleRun);
     EXPECT_EQ(city().getBuildingPtr(forumID)->B1_BattleLockedClock(), 30) << "no other attacker can interfere";
+    EXPECT_EQ(warnOfAttacksEnd(bruno.client, "Retreat?"), "Retreat? " + Loc::EmpireMap::key_LeavingEndsAttack());
     placeCohorts(battles);
     while (!battles.map.gameOver()) battles.update(1. / 60);
     const uint64_t hash = battles.currentBattle()->stateHash();

@@ -52,6 +52,14 @@ int getMissileDamageResearchValue(eShooterType type, int researchLevel)
     return CalculateShooterMissileDamage(type, researchLevel);
 }
 
+float calculateTroopShooterDPS(eShooterType type, int level)
+{
+    constexpr int kAimingTicks = 43;  // as long as the battle takes for it
+    const int ticksPerShot = getShooterRules(type).reloadTicks + kAimingTicks;
+    return kTicksPerSecond * static_cast<float>(CalculateShooterMissileDamage(type, level)) /
+           static_cast<float>(ticksPerShot);
+}
+
 // Keep the order of operations: 60 / 50 × 28 is 33.600002.
 float CalculateShooterDPS(eShooterType type, int level)
 {

@@ -32,5 +32,10 @@ int getJavelinBuildingDamage(int level);
 /// The number of shots of an attacking archer.
 int getArcherAmmunition(int level);
 int getMissileDamageResearchValue(eShooterType type, int researchLevel);
-/// Damage per second.
+/// Damage per second of a troop at its weapon's range. Unlike a building, a troop takes aim before each shot.
+float calculateTroopShooterDPS(eShooterType type, int level);
+
+// Unused part of the agreed interface:
+
+/// Damage per second of a building.
 float CalculateShooterDPS(eShooterType type, int level = 0);

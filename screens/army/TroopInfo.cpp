@@ -1,7 +1,6 @@
 #include "screens/army/TroopInfo.h"
 
 #include "battle/Battle.h"
-#include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
@@ -50,12 +49,11 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
 {
     switch (type) {
     case unitDPS: {
-        if (troop != romanVelite) return perSecond(parameters.damage);
+        const eShooterType weapon = GetShooterTypeFromTroopType(troop, battle::kAttacker);
+        if (weapon == eShooterType::Undefined) return perSecond(parameters.damage);
         const int shownLevel = std::max(1, level);  // troops that aren't researched yet have level 0
-        const float rangedDamage =
-            CalculateShooterDPS(GetShooterTypeFromTroopType(troop, battle::kAttacker), shownLevel);
-        return perSecond(parameters.damage) + " - " + key_Melee() + "\n" + withoutZeros(double(rangedDamage)) + " - " +
-               key_Ranged();
+        return perSecond(parameters.damage) + " - " + key_Melee() + "\n" +
+               FormatDecimal(double(calculateTroopShooterDPS(weapon, shownLevel))) + " - " + key_Ranged();
     }
     case structureDPS: return perSecond(parameters.buildingDamage);
     case hitPoints: return withoutZeros(double(parameters.maxHPs));
@@ -64,7 +62,7 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
         const float reach = CalcRangeForClient(troop, battle::kAttacker);
         return reach > 0 ? withoutZeros(double(reach)) : Loc::General::key_NA();
     }
-    case lessEffectiveAgainst: return GetTroopNameLocalized(romanVelite) + ", " + GetTroopNameLocalized(romanlegionary);
+    case lessEffectiveAgainst: return key_WhomRidersHarmLess();
     case movementSpeed: return speedText(parameters.maxSpeed);
     case strengths:
     case weaknesses:

@@ -5,6 +5,7 @@
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/Things.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/PlacesInDanger.h"
@@ -424,7 +425,8 @@ void PnlBattleMap::UpdateRetreatButton()
     if (m_retreat.get() && m_retreat.get()->isEnabled() == canRetreat) return;
     m_retreat.enable(canRetreat);
     m_retreat.setHint(key_BattleUIReturnButtonTitle(),
-                      canRetreat ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
+                      canRetreat ? warnOfAttacksEnd(client, key_BattleUIRetreatActiveBody())
+                                 : key_BattleUIRetreatInactiveBody());
     if (canRetreat) m_retreat.punch(.15, .3);
 }
 

@@ -1,6 +1,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "model/rules/Troops.h"
 #include "screens/army/TroopInfo.h"
 #include "ui/tests/Desk.h"
 
@@ -26,7 +27,7 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
         std::string value;
     } cases[] = {
         {Troop::romanHeavyCav, range, "not shown"},
-        {Troop::romanHeavyCav, lessEffectiveAgainst, key_Velite() + ", " + key_Legionary()},
+        {Troop::romanHeavyCav, lessEffectiveAgainst, key_WhomRidersHarmLess()},
         {Troop::romanArcher, lessEffectiveAgainst, "not shown"},
         {Troop::romanlegionary, range, Loc::General::key_NA()},
         {Troop::romanSapper, strengths, key_SapperStrengthsValue()},
@@ -34,6 +35,23 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     for (const auto& [troop, type, value] : cases) EXPECT_EQ(valueOf(troop, type), value) << toInt(troop);
     EXPECT_GT(std::stod(valueOf(Troop::romanArcher, range)), 0);
     EXPECT_NE(valueOf(Troop::romanVelite, unitDPS).find('\n'), std::string::npos) << "sword and javelin";
+    EXPECT_NE(valueOf(Troop::romanArcher, unitDPS).find('\n'), std::string::npos) << "knife and bow";
     EXPECT_EQ(troopInfo(Troop::romanLegate, /*level=*/1).category, eEntType::Infantry);
     EXPECT_GT(troopInfo(Troop::romanArcher, /*level=*/1).maxLevel, 1);
+}
+
+TEST(Barracks, RidersAreWeakerAgainstVelitesAndAllInfantryButRabble)  // as key_WhomRidersHarmLess says
+{
+    for (const Troop rider : {Troop::romanLightCav, Troop::romanHeavyCav}) {
+        const auto harms = [&](Troop enemy) {
+            const eCategory category = getEntityParameters(enemy, /*level=*/1)->damageCategory;
+            return getEntityParameters(rider, /*level=*/1)->getDamageMultiplierFromTargetCategory(category);
+        };
+        for (const Troop enemy : {Troop::romanVelite, Troop::romanLightInf, Troop::romanlegionary,
+                                  Troop::romanPreatorian, Troop::germanicLightInf, Troop::germanicWarrior})
+            EXPECT_LE(harms(enemy), 0.5F) << toInt(enemy);
+        for (const Troop enemy : {Troop::romanRabble, Troop::romanArcher, Troop::romanSapper, Troop::romanLightCav,
+                                  Troop::germanicRabble, Troop::germanicArcher, Troop::germanicChief})
+            EXPECT_EQ(harms(enemy), 1) << toInt(enemy);
+    }
 }
