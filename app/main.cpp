@@ -204,8 +204,13 @@ int main(int argc, char** argv)
                                                         : ownFolder + "/settings.conf");
     engine::StoredCredentials keyring(ownFolder);
     if (options.isSet("reset-settings")) {
-        if (options.isSet("forget-logins")) ClearStoredSettings(settings, keyring);
-        else ClearStoredSettingsExceptUsernamePassword(settings);
+        if (options.isSet("forget-logins")) {
+            for (const std::string& server : settings.servers())
+                engine::CredentialsWithGuestKey(keyring, server).remove("Password");
+            ClearStoredSettings(settings, keyring);
+        } else {
+            ClearStoredSettingsExceptUsernamePassword(settings);
+        }
     }
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
@@ -225,6 +230,7 @@ int main(int argc, char** argv)
         if (const std::string fault = findServers(options.value("server"), setup); !fault.empty())
             return failAtStart(fault);
         credentials.emplace(keyring, setup.zelcorProfilePublicAddress);
+        settings.setServer(credentials->server());
     } else {
         if (!instance.acquire()) return 0;  // the game is open already, and shows its window
         world.emplace(options.value("data"), options.value("speed").toInt());
@@ -232,10 +238,11 @@ int main(int argc, char** argv)
             instance.release();  // the player can start the game again while the message is open
             return failAtStart(world->failure().toStdString());
         }
-        world->rememberLogin(settings, keyring);
+        credentials.emplace(keyring, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
+        settings.setServer(credentials->server());
+        world->rememberLogin(settings, *credentials);
         setup.generalProfilePublicAddress = world->address();
         setup.zelcorProfilePublicAddress = world->address();
-        credentials.emplace(keyring, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
     }
     setup.credentials = &*credentials;
 

@@ -13,11 +13,14 @@ namespace engine {
 namespace {
 
 constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
+constexpr const char* kNameOfPassword = "Password";
 
-/// Returns the address in small letters and without a slash at its end.
+/// Returns the address in small letters, without a slash at its end and without the usual port.
 std::string withoutVariations(const std::string& address)
 {
-    std::string text = QUrl(QString::fromStdString(address)).toString().toStdString();
+    QUrl url(QString::fromStdString(address));
+    if (url.scheme() == "https" && url.port() == 443) url.setPort(-1);
+    std::string text = url.toString().toStdString();
     while (text.ends_with('/')) text.pop_back();
     return text;
 }
@@ -38,7 +41,8 @@ bool CredentialsWithGuestKey::isInFile(const std::string& name) const
 
 std::string CredentialsWithGuestKey::keyringName(const std::string& name) const
 {
-    return name == kNameOfGuestKey && !m_server.empty() ? name + " " + m_server : name;
+    const bool isOfServer = name == kNameOfPassword || (name == kNameOfGuestKey && m_file.empty());
+    return isOfServer ? name + " " + m_server : name;
 }
 
 bool CredentialsWithGuestKey::isKept(const std::string& name) const
@@ -48,6 +52,8 @@ bool CredentialsWithGuestKey::isKept(const std::string& name) const
 
 void CredentialsWithGuestKey::read(const std::string& name, Found found)
 {
+    // Earlier versions stored one password for all servers.
+    if (name == kNameOfPassword) return readFirst({keyringName(name), name}, std::move(found));
     if (name != kNameOfGuestKey) return m_keyring.read(name, std::move(found));
     if (isInFile(name)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));

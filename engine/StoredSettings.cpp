@@ -4,9 +4,24 @@
 
 #include <QFile>
 #include <QStandardPaths>
+#include <QUrl>
+
+#include <algorithm>
+#include <string_view>
 
 namespace engine {
 namespace {
+
+constexpr const char* kName = "UserName";
+constexpr QLatin1StringView kNameOnServer("UserName ");  // before the server
+
+/// Returns whether a setting is about something that other servers have, too, with the same ID: an account, a player
+/// or a world. Such a key ends with the ID. Drafts and the data about the ends of worlds contain several IDs.
+bool isOfServer(std::string_view key)
+{
+    const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
+    return key == kName || key == "OwnUserName" || endsWithID || key == "MailDrafts" || key.starts_with("EOWData");
+}
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.
 const QString& renameIfDamaged(const QString& file)
@@ -28,16 +43,34 @@ QString StoredSettings::defaultFile()
     return QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/pomerium/settings.conf";
 }
 
+/// An address is stored in an encoded form, as QSettings gives slashes a meaning.
+QString StoredSettings::storedKey(const std::string& key) const
+{
+    const QString plainKey = QString::fromStdString(key);
+    if (m_server.empty() || !isOfServer(key)) return plainKey;
+    return plainKey + ' ' + QUrl::toPercentEncoding(QString::fromStdString(m_server));
+}
+
+std::vector<std::string> StoredSettings::servers() const
+{
+    std::vector<std::string> servers;
+    for (const QString& key : m_file.allKeys())
+        if (key.startsWith(kNameOnServer))
+            servers.push_back(QUrl::fromPercentEncoding(key.mid(kNameOnServer.size()).toLatin1()).toStdString());
+    return servers;
+}
+
 std::optional<std::string> StoredSettings::read(const std::string& key) const
 {
-    const auto value = m_file.value(QString::fromStdString(key));
+    // Earlier versions stored one value for all servers.
+    const auto value = m_file.value(storedKey(key), m_file.value(QString::fromStdString(key)));
     // A value with commas and without quotes, as players may write it into the file, is a list for QSettings.
     return value.isValid() ? std::optional(value.toStringList().join(", ").toStdString()) : std::nullopt;
 }
 
 void StoredSettings::write(const std::string& key, const std::string& value)
 {
-    m_file.setValue(QString::fromStdString(key), QString::fromStdString(value));
+    m_file.setValue(storedKey(key), QString::fromStdString(value));
     m_file.sync();  // at once, so that nothing is lost in a crash
     if (m_file.status() != QSettings::NoError)
         logOnce(LogLevel::Warning, "Settings can't be written to " + m_file.fileName().toStdString());
@@ -46,14 +79,19 @@ void StoredSettings::write(const std::string& key, const std::string& value)
 void StoredSettings::remove(const std::string& key)
 {
     m_file.remove(QString::fromStdString(key));
+    m_file.remove(storedKey(key));
     m_file.sync();
 }
 
 void StoredSettings::clearExcept(std::initializer_list<const char*> kept)
 {
     QList<std::pair<QString, QVariant>> values;
-    for (const char* key : kept)
-        if (m_file.contains(key)) values.append({key, m_file.value(key)});
+    for (const QString& key : m_file.allKeys()) {
+        const bool isKept = std::ranges::any_of(kept, [&key](const char* name) {
+            return key == name || (name == std::string_view(kName) && key.startsWith(kNameOnServer));
+        });
+        if (isKept) values.append({key, m_file.value(key)});
+    }
     m_file.clear();
     for (const auto& [key, value] : values) m_file.setValue(key, value);
     m_file.sync();

@@ -73,8 +73,8 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
     if (client.battles.isAtStake()) return questionBeforeLeavingBattle(client, end);
     // The click tracker knows about unsaved work: a player who has some never counts as away.
     if (client.session.clicks.hasUnsavedWork()) return questionWhetherToEnd(key_YouHaveUnsavedFortChangesAreYouSure());
-    // Guests whose key can't be stored lose their city when the program ends.
-    if (!client.scenes.IsInLoginScene() && client.session.isCityLostAtExit()) {
+    // Guests whose key can't be stored lose their city when the program ends, also after they have logged out.
+    if (client.session.isCityLostAtExit()) {
         const Text close = Loc::Settings::key_ExitGame();
         return Question{.heading = close,
                         .message = key_GuestWontBeKept(),

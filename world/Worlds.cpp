@@ -28,7 +28,8 @@ World* Worlds::find(int worldID) const
 
 std::string Worlds::addressOf(const std::string& path) const
 {
-    return address.protocol + "://" + address.host + ":" + std::to_string(address.port) + path;
+    const bool isUsualPort = address.protocol == "https" && address.port == 443;
+    return address.protocol + "://" + address.host + (isUsualPort ? "" : ":" + std::to_string(address.port)) + path;
 }
 
 DateTime Worlds::now() const { return m_worlds.front()->now(); }

@@ -37,8 +37,9 @@ constexpr int kVavurodRequests = 20;                           // as many as fit
 constexpr size_t kShortestToken = 10;                          // a shorter text is no token
 constexpr const char* kGuestKeyName = "GuestAccountDeviceID";  // among the credentials; holds GuestKeys
 
-/// The key of the guest's account, and on a second line the one that it has replaced. A server that has lost its world,
-/// or opened the wrong one, makes new accounts. When the former world is back, the guest returns to the city there.
+/// The key of the guest's account, and on a second line the one before. A server that has lost its world, or opened the
+/// wrong one, makes new accounts. When the former world is back, the guest returns to the city there. After the guest
+/// has registered, only the second line is left: a restored backup may know the player as a guest again.
 struct GuestKeys {
     explicit GuestKeys(const StoredSecret& secret)
     {
@@ -61,12 +62,15 @@ LoginGuestData guestLogin(const std::string& guestKey)
     return {.device_id = guestKey, .password = guestKey.substr(0, kPasswordLength)};
 }
 
-/// Stores the key of a new guest account, together with that of the account that it replaces.
+/// Stores the key of a new guest account, together with the one before.
 void keepGuestKey(Credentials& credentials, const std::string& key)
 {
     const auto former = std::make_shared<std::string>();
     // A key that exists has been read for this login already, so it is returned at once.
-    credentials.read(kGuestKeyName, [former](const StoredSecret& secret) { *former = GuestKeys(secret).current; });
+    credentials.read(kGuestKeyName, [former](const StoredSecret& secret) {
+        const GuestKeys keys(secret);
+        *former = keys.current.empty() ? keys.former : keys.current;
+    });
     credentials.write(kGuestKeyName, GuestKeys::toText(key, *former));
 }
 
@@ -137,8 +141,8 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
 
 void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
-    // Logs in with a key. `rejected` is the one that the server didn't know just before.
-    const auto logIn = [this, watch = owner.watch(), done](const std::string& key, const std::string& rejected,
+    // Logs in with one of the keys.
+    const auto logIn = [this, watch = owner.watch(), done](const std::string& key, const GuestKeys& keys,
                                                            const std::function<void()>& ifUnknown) {
         ++m_loginAttempt;
         m_context.accounts.profileCall(
@@ -146,7 +150,8 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             [=, this, attempt = m_loginAttempt](const AccountAnswer& answer) {
                 if (attempt != m_loginAttempt || watch.isOver()) return;
                 if (answer.success) {
-                    if (!rejected.empty()) m_context.credentials.write(kGuestKeyName, GuestKeys::toText(key, rejected));
+                    if (key != keys.current)
+                        m_context.credentials.write(kGuestKeyName, GuestKeys::toText(key, keys.current));
                     return askForDetails(answer, watch, done);
                 }
                 // A new guest account replaces the old one. It is created only if the server doesn't know the old one,
@@ -166,11 +171,12 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
         }
         const GuestKeys keys(secret);
         const auto begin = [this, watch, done] { loginAsNewGuest(watch, done); };
-        if (keys.current.empty()) return begin();
-        logIn(keys.current, /*rejected=*/{}, [logIn, keys, begin] {
+        const auto tryFormer = [logIn, keys, begin] {
             if (keys.former.empty()) begin();
-            else logIn(keys.former, keys.current, begin);
-        });
+            else logIn(keys.former, keys, begin);
+        };
+        if (keys.current.empty()) tryFormer();
+        else logIn(keys.current, keys, tryFormer);
     };
     m_context.credentials.read(kGuestKeyName, read);
 }
@@ -209,7 +215,8 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
                 m_context.settings.write("UserName", account.username);
             }
             // The account has a name and a password now, and no longer needs the guest's key.
-            if (answer.success && !account.device_id.empty()) m_context.credentials.remove(kGuestKeyName);
+            if (answer.success && !account.device_id.empty())
+                m_context.credentials.write(kGuestKeyName, GuestKeys::toText(/*current=*/{}, account.device_id));
             if (!watch.isOver()) done(answer);
         },
         /*argument=*/{}, toJson(account));

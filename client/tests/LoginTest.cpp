@@ -224,6 +224,16 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
     client.logOut();  // before the first login with the new name
     EXPECT_TRUE(logIn(client.settings.text("UserName"), registration.password).success);
     EXPECT_EQ(client.user.profileAccountID, account);
+
+    // The operator restores a backup from before the registration.
+    world.accounts.turnIntoGuest(registration.username, registration.device_id);
+    for (int login = 0; login < 2; ++login) {
+        client.logOut();
+        client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
+        frames();
+        EXPECT_EQ(client.user.profileAccountID, account);
+        client.session.findGuest(panel, [](const StoredSecret& key) { EXPECT_TRUE(key) << "and can register again"; });
+    }
 }
 
 TEST_F(LoginTest, aGuestIsRegisteredDespiteALostAnswer)

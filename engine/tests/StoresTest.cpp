@@ -115,9 +115,52 @@ TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
     engine::CredentialsWithGuestKey(keyring, std::string("https://your.host")).write(name, "city");
     EXPECT_EQ(keyFor("https://your.host/"), "city");
     EXPECT_EQ(keyFor("https://Your.Host"), "city");
+    EXPECT_EQ(keyFor("https://your.host:443"), "city");
     EXPECT_EQ(keyFor("https://other.host"), "");
     keyring.write(name + " https://other.host/", "stored by an earlier version");
     EXPECT_EQ(keyFor("https://other.host/"), "stored by an earlier version");
+}
+
+// Each server has accounts of its own. Players of several find the right name and password on each.
+TEST(Logins, areKeptForEachServer)
+{
+    const QTemporaryDir folder;
+    engine::StoredSettings settings(folder.filePath("settings.conf"));
+    MemoryCredentials keyring;
+    settings.write("UserName", "Earlier");  // by a version that stored one login for all servers
+    keyring.write("Password", "earlier");
+    engine::CredentialsWithGuestKey own(keyring, std::filesystem::path(folder.filePath("guest.txt").toStdString()));
+    engine::CredentialsWithGuestKey friends(keyring, std::string("https://your.host:8443/"));
+    const auto loginOn = [&](engine::CredentialsWithGuestKey& credentials) {
+        settings.setServer(credentials.server());
+        std::string login = settings.text("UserName");
+        credentials.read("Password", [&](const auto& secret) { login += " " + secret.value_or("-"); });
+        return login;
+    };
+    const auto logIn = [&](engine::CredentialsWithGuestKey& credentials, const char* name, const char* password) {
+        settings.setServer(credentials.server());
+        settings.write("UserName", name);
+        credentials.write("Password", password);
+    };
+    EXPECT_EQ(loginOn(own), "Earlier earlier");
+    logIn(own, "Marcus", "alone");
+    EXPECT_EQ(loginOn(friends), "Earlier earlier");
+    logIn(friends, "Marcellus", "together");
+    EXPECT_EQ(loginOn(own), "Marcus alone");
+    settings.clearExcept({"UserName"});
+    EXPECT_EQ(loginOn(friends), "Marcellus together");
+
+    settings.write("Aurei1", "500");
+    settings.write("MasterVol", "0.5");
+    settings.setServer(own.server());
+    EXPECT_EQ(settings.number("Aurei1"), 0) << "the first account here is another one";
+    EXPECT_EQ(settings.fraction("MasterVol"), 0.5);
+
+    const std::vector<std::string> servers = settings.servers();
+    EXPECT_EQ(servers.size(), 2u);
+    for (const std::string& server : servers) engine::CredentialsWithGuestKey(keyring, server).remove("Password");
+    settings.clearExcept({});
+    for (auto* credentials : {&own, &friends}) EXPECT_EQ(loginOn(*credentials), " -");
 }
 
 TEST(Audio, convertsVolumesToDecibels)

@@ -85,6 +85,32 @@ TEST(QtHttp, recoversFromDeadConnections)
     EXPECT_EQ(numAnswers, 0) << "the first requests wait for a minute";
 }
 
+// Otherwise a restart of the world would end sessions, and a registration whose answer was lost would cost the city.
+TEST(QtHttp, countsAWorldBehindASilentGatewayAsNotAnswering)
+{
+    int argc = 0;
+    QCoreApplication application(argc, nullptr);
+    QTcpServer server;
+    QByteArray status;
+    QObject::connect(&server, &QTcpServer::newConnection, &server, [&] {
+        QTcpSocket* connection = server.nextPendingConnection();
+        QObject::connect(connection, &QTcpSocket::readyRead, connection, [&, connection] {
+            connection->write("HTTP/1.1 " + status + "\r\nContent-Length: 2\r\n\r\n{}");
+        });
+    });
+    ASSERT_TRUE(server.listen(QHostAddress::LocalHost));
+    QtHttp http;
+    const struct {
+        const char* status;
+        int expected;
+    } cases[] = {{"502 Bad Gateway", 0}, {"504 Gateway Timeout", 0}, {"503 Service Unavailable", 503}};
+    for (const auto& c : cases) {
+        status = c.status;
+        const std::string url = "http://127.0.0.1:" + std::to_string(server.serverPort()) + "/";
+        EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, c.expected) << c.status;
+    }
+}
+
 TEST(QtHttp, refusesInsecureServers)
 {
     int argc = 0;

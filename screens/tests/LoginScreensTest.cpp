@@ -224,6 +224,11 @@ TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
         EXPECT_EQ(question != nullptr, isGuest || isPlanning);
         if (question) question->DestroyPanel();
     }
+    client.user.IsGuestAccount = true;
+    client.scenes.OpenLoginScene(/*force=*/true);  // as after half an hour without a tap
+    QCloseEvent close;
+    QCoreApplication::sendEvent(&desk->view, &close);
+    EXPECT_FALSE(close.isAccepted());
 }
 
 TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)

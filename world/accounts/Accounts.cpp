@@ -198,7 +198,7 @@ void Accounts::rememberDevice(int64_t accountID, const std::string& device, Date
     m_database.run("INSERT OR REPLACE INTO devices (accountID, device, lastLogin) VALUES (?, ?, ?)", accountID,
                    Secrets::hashToken(device), now.ticks);
     m_database.run("DELETE FROM devices WHERE accountID = ? AND device NOT IN"
-                   " (SELECT device FROM devices WHERE accountID = ? ORDER BY lastLogin DESC LIMIT ?)",
+                   " (SELECT device FROM devices WHERE accountID = ? ORDER BY rowid DESC LIMIT ?)",
                    accountID, accountID, kMaxDevicesOfAccount);
 }
 
@@ -230,8 +230,9 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
                    Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kTokenLifetime).ticks);
+    // Not by their times, since the machine's clock may have been set back: the new token would be deleted.
     m_database.run("DELETE FROM tokens WHERE rowid IN (SELECT rowid FROM tokens WHERE accountID = ?"
-                   " ORDER BY expires DESC, rowid DESC LIMIT -1 OFFSET ?)",
+                   " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
                    accountID, kMaxTokensOfAccount);
     return token;
 }

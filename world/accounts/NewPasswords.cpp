@@ -21,7 +21,9 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     const auto account = m_worlds.accounts.findByName(name);
     if (!account || account->isUnreadable) return;
     const DateTime now = m_worlds.machineNow();
-    m_database.run("DELETE FROM newPasswords WHERE expires <= ?", now.ticks);
+    // A link that is valid for longer was made before the machine's clock was set back. It would prevent new ones.
+    m_database.run("DELETE FROM newPasswords WHERE expires <= ? OR expires > ?", now.ticks,
+                   (now + kLinkLifetime).ticks);
     Database::Rows letters =
         m_database.rows("SELECT COUNT(*), MAX(expires) FROM newPasswords WHERE accountID = ?", account->id);
     if (!letters.next() || letters.number(0) >= kMaxLetters) return;

@@ -150,13 +150,16 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
 
 void AccountServer::addFriendRoutes()
 {
-    addPublicRoute("GET", "/invite/*", [](const WebRequest& request) {
+    addPublicRoute("GET", "/invite/*", [this](const WebRequest& request) {
         const std::string code = request.path.substr(request.path.rfind('/') + 1);
         const bool hasOnlyLetters =  // other text could contain markup
             std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
+        // Without the address, the game would open a world on the friend's own machine, which doesn't know the code.
         return WebAnswer{200,
                          "<!DOCTYPE html><title>Pomerium</title><h1>A friend has kept you a place</h1>"
-                         "<p>Sign up in the game, then enter this code in its shop within a week: <b>" +
+                         "<p>Start the game with <b>--server " +
+                             m_worlds.addressOf("") +
+                             "</b> and sign up there. Then enter this code in its shop within a week: <b>" +
                              (hasOnlyLetters ? code : std::string()) + "</b></p>",
                          "text/html"};
     });

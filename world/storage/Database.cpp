@@ -46,7 +46,10 @@ Database::Database(const std::filesystem::path& file)
     const int code = sqlite3_errcode(m_connection);
     const std::string damage = "The world's file " + name +
                                " is damaged. Restore a backup of its folder, or move the file away to begin anew.";
-    if (code == SQLITE_BUSY) m_unusableReason = "Another world is running in " + file.parent_path().string() + ".";
+    if (code == SQLITE_BUSY)
+        m_unusableReason =
+            "The world in " + file.parent_path().string() +
+            " is running already. Close it first, or join it: start the game with --server and its address.";
     else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) m_unusableReason = damage;
     else if (code != SQLITE_OK)
         m_unusableReason = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";

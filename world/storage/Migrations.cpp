@@ -98,5 +98,8 @@ std::string migrate(Database& database)
     for (; version < kNewestVersion; ++version) kSteps[version](database);
     const std::string setVersion = "PRAGMA user_version = " + std::to_string(kNewestVersion);
     database.run(setVersion.c_str());
-    return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
+    if (transaction.commit()) return {};
+    const bool isWriteRefused = database.failure().empty();  // all steps were valid
+    return isWriteRefused ? "The world's file can't be written. Is the disk full? Nothing of the world is lost."
+                          : "The world's file can't be brought into the form of this version of the game.";
 }

@@ -176,6 +176,24 @@ TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
     EXPECT_TRUE(accounts.findByToken(newest, Accounts::kAccountToken, world.machineNow()));
 }
 
+/// The clock was ahead for an evening of play. After its correction, new tokens are again kept before older ones.
+TEST_F(AccountsTest, aClockThatIsSetBackLocksNobodyOut)
+{
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    const int64_t annasID = accounts.findByName("Anna")->id;
+    const DateTime now = world.machineNow();
+    for (int i = 0; i < 60; ++i) accounts.issueToken(annasID, Accounts::kAccountToken, now + 365 * 24h);
+    const std::string token = accounts.issueToken(annasID, Accounts::kAccountToken, now);
+    EXPECT_TRUE(accounts.findByToken(token, Accounts::kAccountToken, now));
+
+    int numLetters = 0;
+    world.worlds.sendLetter = [&](const Account&, const std::string&) { ++numLetters; };
+    world.worlds.database->run("INSERT INTO newPasswords (accountID, key, expires) VALUES (?, 'future', ?)", annasID,
+                               (now + 365 * 24h).ticks);
+    world.worlds.newPasswords.request("Anna", "en");
+    EXPECT_EQ(numLetters, 1);
+}
+
 TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)
 {
     ASSERT_TRUE(world.admit("Anna", "secret"));

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdlib>
 
 /// The test writes all statements into the same string, so their address can't tell them apart.
@@ -47,8 +49,24 @@ TEST_F(DatabaseFileDeathTest, isUsedByOneProcess)
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // starts this test again in a new process
     Database database(file);
-    const auto isLocked = [this] { return Database(file).failure().starts_with("Another world is running"); };
+    const auto isLocked = [this] { return Database(file).failure().find("is running already") != std::string::npos; };
     EXPECT_EXIT(std::exit(isLocked() ? 0 : 1), testing::ExitedWithCode(0), "");
+}
+
+/// The operator mustn't take a full disk for a damaged world.
+TEST_F(DatabaseFileTest, aFullDiskIsNamedAtTheStart)
+{
+    Database(file).run("CREATE TABLE letters (body BLOB)");
+    rlimit former{};
+    getrlimit(RLIMIT_FSIZE, &former);
+    const rlimit none{0, former.rlim_max};  // all writes to files fail
+    const auto formerHandler = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &none);
+    const std::string failure = Database(file).failure();
+    setrlimit(RLIMIT_FSIZE, &former);
+    std::signal(SIGXFSZ, formerHandler);
+    EXPECT_NE(failure.find("Is the disk full?"), std::string::npos) << failure;
+    EXPECT_EQ(Database(file).failure(), "");
 }
 
 /// While the test writes, another thread copies the log into the database's file.
