@@ -205,7 +205,7 @@ int main(int argc, char** argv)
     engine::StoredCredentials keyring(ownFolder);
     if (options.isSet("reset-settings")) {
         if (options.isSet("forget-logins")) {
-            for (const std::string& server : settings.servers())
+            for (const std::string& server : settings.servers())  // they are only known until the settings are cleared
                 engine::CredentialsWithGuestKey(keyring, server).remove("Password");
             ClearStoredSettings(settings, keyring);
         } else {

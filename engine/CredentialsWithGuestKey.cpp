@@ -15,7 +15,7 @@ namespace {
 constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
 constexpr const char* kNameOfPassword = "Password";
 
-/// Returns the address in small letters, without a slash at its end and without the usual port.
+/// Returns the address with its host in small letters, without the usual port and without slashes at its end.
 std::string withoutVariations(const std::string& address)
 {
     QUrl url(QString::fromStdString(address));
@@ -63,7 +63,7 @@ void CredentialsWithGuestKey::read(const std::string& name, Found found)
         if (!secret.empty()) return found(std::optional(secret));
         return m_keyring.read(name, std::move(found));  // earlier versions stored it there
     }
-    // Earlier versions stored it under the other two names.
+    // Earlier versions stored the guest's key under the other two names.
     readFirst({keyringName(name), name + " " + m_writtenServer, name}, std::move(found));
 }
 

@@ -12,15 +12,15 @@
 namespace engine {
 namespace {
 
-constexpr const char* kName = "UserName";
-constexpr QLatin1StringView kNameOnServer("UserName ");  // before the server
+constexpr const char* kUserName = "UserName";
+constexpr QLatin1StringView kUserNameOnServer("UserName ");  // followed by the server
 
-/// Returns whether a setting is about something that other servers have, too, with the same ID: an account, a player
-/// or a world. Such a key ends with the ID. Drafts and the data about the ends of worlds contain several IDs.
+/// Returns whether a setting is about an account, a player or a world. Each server numbers these on its own, so each
+/// has its own value. The setting's key ends with the ID; drafts and "EOWData" have IDs in their values.
 bool isOfServer(std::string_view key)
 {
     const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
-    return key == kName || key == "OwnUserName" || endsWithID || key == "MailDrafts" || key.starts_with("EOWData");
+    return key == kUserName || key == "OwnUserName" || endsWithID || key == "MailDrafts" || key.starts_with("EOWData");
 }
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.
@@ -43,7 +43,7 @@ QString StoredSettings::defaultFile()
     return QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/pomerium/settings.conf";
 }
 
-/// An address is stored in an encoded form, as QSettings gives slashes a meaning.
+/// The server's address is encoded, since slashes in a key have a meaning for QSettings.
 QString StoredSettings::storedKey(const std::string& key) const
 {
     const QString plainKey = QString::fromStdString(key);
@@ -55,8 +55,8 @@ std::vector<std::string> StoredSettings::servers() const
 {
     std::vector<std::string> servers;
     for (const QString& key : m_file.allKeys())
-        if (key.startsWith(kNameOnServer))
-            servers.push_back(QUrl::fromPercentEncoding(key.mid(kNameOnServer.size()).toLatin1()).toStdString());
+        if (key.startsWith(kUserNameOnServer))
+            servers.push_back(QUrl::fromPercentEncoding(key.mid(kUserNameOnServer.size()).toLatin1()).toStdString());
     return servers;
 }
 
@@ -88,7 +88,7 @@ void StoredSettings::clearExcept(std::initializer_list<const char*> kept)
     QList<std::pair<QString, QVariant>> values;
     for (const QString& key : m_file.allKeys()) {
         const bool isKept = std::ranges::any_of(kept, [&key](const char* name) {
-            return key == name || (name == std::string_view(kName) && key.startsWith(kNameOnServer));
+            return key == name || (name == std::string_view(kUserName) && key.startsWith(kUserNameOnServer));
         });
         if (isKept) values.append({key, m_file.value(key)});
     }

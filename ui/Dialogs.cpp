@@ -55,7 +55,8 @@ static Question questionBeforeLeavingBattle(const Client& client, const Action& 
 
 void LeaveGame(UICanvasManager& canvas, const Action& leave)
 {
-    if (canvas.client.battles.isAtStake()) CreateQuestionPanel(canvas, questionBeforeLeavingBattle(canvas.client, leave));
+    if (canvas.client.battles.isAtStake())
+        CreateQuestionPanel(canvas, questionBeforeLeavingBattle(canvas.client, leave));
     else leave();
 }
 

@@ -130,7 +130,8 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::Sieges, wearDownBesiegedPlaces);
     clock.every(Recurring::SmallAlliances, [](World& world) {
-        // At the end of a round they leave after it, because an epoch may end, too: its prizes go by the house.
+        // If a round ends now, GloryRound releases them after it: an epoch may end with the round, and its prizes
+        // depend on the house.
         const bool isRoundEnding = world.clock.calendar.roundEnds <= world.now();
         if (!isRoundEnding) releaseSmallAlliances(world);
     });

@@ -37,9 +37,9 @@ constexpr int kVavurodRequests = 20;                           // as many as fit
 constexpr size_t kShortestToken = 10;                          // a shorter text is no token
 constexpr const char* kGuestKeyName = "GuestAccountDeviceID";  // among the credentials; holds GuestKeys
 
-/// The key of the guest's account, and on a second line the one before. A server that has lost its world, or opened the
-/// wrong one, makes new accounts. When the former world is back, the guest returns to the city there. After the guest
-/// has registered, only the second line is left: a restored backup may know the player as a guest again.
+/// The key of the guest's account and, on a second line, the key of the account before. While the server runs another
+/// world by mistake, guests get new accounts there. With the second key they return to their cities afterwards. Once a
+/// guest has registered, the first line is empty. The second one is used if the server restores an earlier backup.
 struct GuestKeys {
     explicit GuestKeys(const StoredSecret& secret)
     {
@@ -66,7 +66,7 @@ LoginGuestData guestLogin(const std::string& guestKey)
 void keepGuestKey(Credentials& credentials, const std::string& key)
 {
     const auto former = std::make_shared<std::string>();
-    // A key that exists has been read for this login already, so it is returned at once.
+    // This login has already read the stored key, so read() returns it at once. Without one it may answer later.
     credentials.read(kGuestKeyName, [former](const StoredSecret& secret) {
         const GuestKeys keys(secret);
         *former = keys.current.empty() ? keys.former : keys.current;
@@ -141,9 +141,9 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
 
 void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
-    // Logs in with one of the keys.
-    const auto logIn = [this, watch = owner.watch(), done](const std::string& key, const GuestKeys& keys,
-                                                           const std::function<void()>& ifUnknown) {
+    // Logs in with one of the keys, and calls `ifUnknown` if the server doesn't know its account.
+    const auto logInWith = [this, watch = owner.watch(), done](const std::string& key, const GuestKeys& keys,
+                                                               const std::function<void()>& ifUnknown) {
         ++m_loginAttempt;
         m_context.accounts.profileCall(
             loginGuest, m_lifetime,
@@ -154,8 +154,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
                         m_context.credentials.write(kGuestKeyName, GuestKeys::toText(key, keys.current));
                     return askForDetails(answer, watch, done);
                 }
-                // A new guest account replaces the old one. It is created only if the server doesn't know the old one,
-                // not after a ban or a failed connection.
+                // After a ban or a failed connection no other guest account may replace this one.
                 const bool isUnknown =
                     (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBanned(answer);
                 if (isUnknown) ifUnknown();
@@ -163,22 +162,22 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             },
             /*argument=*/{}, toJson(guestLogin(key)));
     };
-    const auto read = [this, watch = owner.watch(), done, logIn](const StoredSecret& secret) {
+    const auto tryStoredKeys = [this, watch = owner.watch(), done, logInWith](const StoredSecret& secret) {
         if (watch.isOver()) return;
         if (secret.isUnreadable) {  // a new guest account would overwrite the old one
             m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
             return done({});
         }
         const GuestKeys keys(secret);
-        const auto begin = [this, watch, done] { loginAsNewGuest(watch, done); };
-        const auto tryFormer = [logIn, keys, begin] {
-            if (keys.former.empty()) begin();
-            else logIn(keys.former, keys, begin);
+        const auto createAccount = [this, watch, done] { loginAsNewGuest(watch, done); };
+        const auto tryFormerKey = [logInWith, keys, createAccount] {
+            if (keys.former.empty()) createAccount();
+            else logInWith(keys.former, keys, createAccount);
         };
-        if (keys.current.empty()) tryFormer();
-        else logIn(keys.current, keys, tryFormer);
+        if (keys.current.empty()) tryFormerKey();
+        else logInWith(keys.current, keys, tryFormerKey);
     };
-    m_context.credentials.read(kGuestKeyName, read);
+    m_context.credentials.read(kGuestKeyName, tryStoredKeys);
 }
 
 bool AccountSession::isCityLostAtExit() const
@@ -214,7 +213,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
                 // Fills in the login form, even if the player closes the game before the first login.
                 m_context.settings.write("UserName", account.username);
             }
-            // The account has a name and a password now, and no longer needs the guest's key.
+            // The account has a name and a password now. Its key is only kept for the case of a restored backup.
             if (answer.success && !account.device_id.empty())
                 m_context.credentials.write(kGuestKeyName, GuestKeys::toText(/*current=*/{}, account.device_id));
             if (!watch.isOver()) done(answer);

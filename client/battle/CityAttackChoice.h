@@ -83,7 +83,7 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then);
 
-/// Returns a text about leaving the present battle, with a warning if the player's attack on a suburb ends with it.
+/// Returns `text`, which is about leaving the battle, with a warning if this also ends the player's attack on a suburb.
 std::string warnOfAttacksEnd(const Client& client, const std::string& text);
 
 /// Updates which barbarian invasions at a place are locked in a battle. The empire's file tells it, too, but later.

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Returns what only deeds change. The rest changes with time, by clocks that can differ by some seconds.
+/// Describes what only deeds change. The rest also changes with time, and the clocks may differ by some seconds.
 std::string describePossessions(const Player& player)
 {
     std::string text;
@@ -30,7 +30,7 @@ std::string describePossessions(const Player& player)
     return text;
 }
 
-/// Two neighbours who give random orders in turn.
+/// Two neighbours who do random deeds in turn.
 struct RandomDeedsTest : SharedEmpire {
     std::mt19937 random{1};
     EmpirePlayer* player = nullptr;  // whose turn it is
@@ -51,8 +51,8 @@ struct RandomDeedsTest : SharedEmpire {
                 std::clamp(forum.y + below(40) - 20, 0, ShardLayout::kMapHeight - 1)};
     }
 
-    /// Draws orders until the client allows one. The server has to grant it, and both have to agree on its effect.
-    template <class Deed> void order(const std::function<typename Deed::Params()>& draw)
+    /// Draws requests until the client allows one. The server has to grant it, and both have to agree on its effect.
+    template <class Deed> void act(const std::function<typename Deed::Params()>& draw)
     {
         constexpr std::string_view kName = Call<typename Deed::Params>::kName;
         SCOPED_TRACE(kName);
@@ -75,17 +75,17 @@ struct RandomDeedsTest : SharedEmpire {
     }
 };
 
-TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
+TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
 {
-    for (EmpirePlayer* each : {&anna, &bruno}) {
-        for (Player* record : bothRecords(recordOf(*each), each->client)) {
+    for (EmpirePlayer* neighbour : {&anna, &bruno}) {
+        for (Player* record : bothRecords(recordOf(*neighbour), neighbour->client)) {
             record->rank = 20;  // new players are offered no research
             record->coinBase = 700;
             record->researchPoints = 20;
             record->numCompletedResearches = 60;  // so that the next ones take long enough to be cancelled
             record->commandPointOverflow = 500;
         }
-        ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(recordOf(*each).userID);
+        ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(recordOf(*neighbour).userID);
         for (const Commodities goods :
              getWharfCommodityScrollOrder(world.city(world.cityID())->shard, Commodities::nothing))
             store.setCommodity(goods, 100);
@@ -94,7 +94,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
 
     const std::function<void()> deeds[] = {
         [&] {
-            order<PlaceBuilding>([&] {
+            act<PlaceBuilding>([&] {
                 const IPoint tile = anyTile();
                 const auto& vault = player->client.user.transientItems;
                 PlaceBuildingParams request =
@@ -108,14 +108,14 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
             });
         },
         [&] {
-            order<MoveBuilding>([&] {
+            act<MoveBuilding>([&] {
                 MoveBuildingParams request = upgradeOf(pick(buildings()));
                 if (below(3) == 0) request.thisBuildingID *= -1;  // cancels the upgrade
                 return request;
             });
         },
         [&] {
-            order<BuildingsDelete>([&] {
+            act<BuildingsDelete>([&] {
                 const Building building = pick(buildings());
                 BuildingsDeleteParams request;
                 request.atX = building.X();
@@ -124,13 +124,13 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
             });
         },
         [&] {
-            order<CreateWorkerCommand>([&] {
+            act<CreateWorkerCommand>([&] {
                 const Building building = pick(buildings());
                 return collectionFrom(building, getCommodityTypeFromBuildingType(building.Type()));
             });
         },
         [&] {
-            order<WharfTrade>([&] {
+            act<WharfTrade>([&] {
                 WharfTradeParams request;
                 request.commodity = pick(getWharfCommodityScrollOrder(shownCity(), Commodities::nothing));
                 request.amount = 1 + below(100);
@@ -139,7 +139,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
             });
         },
         [&] {
-            order<BuildingDonations>([&] {
+            act<BuildingDonations>([&] {
                 BuildingDonationsParams request;
                 request.thisBuildingID = pick(findByBuildingTypeList(shownCity(), buildingTypes::Docks)).buildingID;
                 request.commodity = below(2) ? Commodities::Wood : Commodities::Stone;
@@ -148,7 +148,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
             });
         },
         [&] {
-            order<StartResearch>([&] {
+            act<StartResearch>([&] {
                 const Player& user = player->client.user;
                 StartResearchParams request;
                 request.researchType = pick(getResearchOrder(user.rank, user.researches));
@@ -156,7 +156,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
             });
         },
         [&] {
-            order<CancelResearch>([&] {
+            act<CancelResearch>([&] {
                 const Player& user = player->client.user;
                 ResearchCancelParams request;
                 request.queueID = -1;  // the current one
@@ -166,7 +166,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
             });
         },
         [&] {
-            order<SetFormation>([&] {
+            act<SetFormation>([&] {
                 const Legion& legion = player->client.user.Player::legions.front();
                 SetFormationParams request;
                 request.legionID = legion.legionID;
@@ -176,7 +176,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
             });
         },
         [&] {
-            order<DonateDenariiToCityfund>([&] {
+            act<DonateDenariiToCityfund>([&] {
                 DonateDenariiToCityfundParams request;
                 request.amount = 1 + below(20);
                 return request;
@@ -187,16 +187,17 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEach)
         SCOPED_TRACE(turn);
         player = turn % 2 ? &anna : &bruno;
         deeds[below(std::size(deeds))]();
-        wait(20);  // until both clients know of it
+        wait(20);  // until both clients know of the deed
     }
     EXPECT_EQ(granted.size(), std::size(deeds)) << testing::PrintToString(granted);
     const Shard& city = world.city(world.cityID())->shard;
-    for (EmpirePlayer* each : {&anna, &bruno}) {
-        for (int second = 0; second < 20 && each->client.shards.playingShard()->updateID < city.updateID; ++second) {
+    for (EmpirePlayer* neighbour : {&anna, &bruno}) {
+        const auto isBehind = [&] { return neighbour->client.shards.playingShard()->updateID < city.updateID; };
+        for (int second = 0; second < 20 && isBehind(); ++second) {
             clock.now += 1'000;
-            each->frames();
+            neighbour->frames();
         }
-        EXPECT_TRUE(each->client.shards.playingShard()->innerSpace == city.innerSpace);
+        EXPECT_TRUE(neighbour->client.shards.playingShard()->innerSpace == city.innerSpace);
     }
 }
 

@@ -1,4 +1,5 @@
 #include "base/Resources.h"
+#include "base/tests/FullDisk.h"
 #include "engine/AudioManager.h"
 #include "engine/CredentialsWithGuestKey.h"
 #include "engine/StoredSettings.h"
@@ -7,34 +8,6 @@
 #include <QTemporaryDir>
 
 #include <gtest/gtest.h>
-
-#include <sys/resource.h>
-
-#include <csignal>
-
-namespace {
-
-/// As long as this object exists, all writes of this process to files fail, as on a full disk.
-class FullDisk {
-public:
-    FullDisk()
-    {
-        getrlimit(RLIMIT_FSIZE, &m_former);
-        const rlimit none{0, m_former.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk()
-    {
-        setrlimit(RLIMIT_FSIZE, &m_former);
-        std::signal(SIGXFSZ, m_formerHandler);
-    }
-
-private:
-    rlimit m_former{};
-    void (*const m_formerHandler)(int) = std::signal(SIGXFSZ, SIG_IGN);
-};
-
-}
 
 TEST(StoredSettings, surviveARestartAndAReset)
 {

@@ -54,7 +54,7 @@ int getMissileDamageResearchValue(eShooterType type, int researchLevel)
 
 float calculateTroopShooterDPS(eShooterType type, int level)
 {
-    constexpr int kAimingTicks = 43;  // as long as the battle takes for it
+    constexpr int kAimingTicks = 43;  // from the end of reloading to the shot, as in a battle
     const int ticksPerShot = getShooterRules(type).reloadTicks + kAimingTicks;
     return kTicksPerSecond * static_cast<float>(CalculateShooterMissileDamage(type, level)) /
            static_cast<float>(ticksPerShot);

@@ -32,7 +32,7 @@ int getJavelinBuildingDamage(int level);
 /// The number of shots of an attacking archer.
 int getArcherAmmunition(int level);
 int getMissileDamageResearchValue(eShooterType type, int researchLevel);
-/// Damage per second of a troop at its weapon's range. Unlike a building, a troop takes aim before each shot.
+/// Damage per second of a troop that shoots or throws. Unlike a building, it takes aim before each shot.
 float calculateTroopShooterDPS(eShooterType type, int level);
 
 // Unused part of the agreed interface:

@@ -43,15 +43,15 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
 TEST(Barracks, RidersAreWeakerAgainstVelitesAndAllInfantryButRabble)  // as key_WhomRidersHarmLess says
 {
     for (const Troop rider : {Troop::romanLightCav, Troop::romanHeavyCav}) {
-        const auto harms = [&](Troop enemy) {
+        const auto damageTo = [&](Troop enemy) {
             const eCategory category = getEntityParameters(enemy, /*level=*/1)->damageCategory;
             return getEntityParameters(rider, /*level=*/1)->getDamageMultiplierFromTargetCategory(category);
         };
         for (const Troop enemy : {Troop::romanVelite, Troop::romanLightInf, Troop::romanlegionary,
                                   Troop::romanPreatorian, Troop::germanicLightInf, Troop::germanicWarrior})
-            EXPECT_LE(harms(enemy), 0.5F) << toInt(enemy);
+            EXPECT_LE(damageTo(enemy), 0.5F) << toInt(enemy);
         for (const Troop enemy : {Troop::romanRabble, Troop::romanArcher, Troop::romanSapper, Troop::romanLightCav,
                                   Troop::germanicRabble, Troop::germanicArcher, Troop::germanicChief})
-            EXPECT_EQ(harms(enemy), 1) << toInt(enemy);
+            EXPECT_EQ(damageTo(enemy), 1) << toInt(enemy);
     }
 }

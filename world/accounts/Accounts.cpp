@@ -230,7 +230,7 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
                    Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kTokenLifetime).ticks);
-    // Not by their times, since the machine's clock may have been set back: the new token would be deleted.
+    // Ordered by rowid: by time the new token would be the oldest if the machine's clock has been set back.
     m_database.run("DELETE FROM tokens WHERE rowid IN (SELECT rowid FROM tokens WHERE accountID = ?"
                    " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
                    accountID, kMaxTokensOfAccount);

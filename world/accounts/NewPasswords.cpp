@@ -21,7 +21,8 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     const auto account = m_worlds.accounts.findByName(name);
     if (!account || account->isUnreadable) return;
     const DateTime now = m_worlds.machineNow();
-    // A link that is valid for longer was made before the machine's clock was set back. It would prevent new ones.
+    // A link that expires later than a new one was made before the machine's clock was set back. It would prevent
+    // further letters.
     m_database.run("DELETE FROM newPasswords WHERE expires <= ? OR expires > ?", now.ticks,
                    (now + kLinkLifetime).ticks);
     Database::Rows letters =

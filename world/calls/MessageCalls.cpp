@@ -78,7 +78,7 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
     return std::nullopt;
 }
 
-/// Delivers a letter to one of its readers. A group letter lists the others, one to an alliance or a house doesn't.
+/// Delivers a letter to one of its readers. Only a letter to a group lists the others, not one to an alliance or house.
 void deliver(World& world, const MailItem& letter, Citizen& reader)
 {
     MailItem copy = letter;
@@ -117,7 +117,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
                     .flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read),
                     .dateSent = world.now()};
     if (namesReaders) letter.ccUserNames.emplace();
-    letter.ccUserIDs.emplace();  // findSent() compares them: an alliance may have new members
+    letter.ccUserIDs.emplace();  // findSent() needs them, as an alliance may have new members
     for (const Citizen* reader : *readers) {
         letter.ccUserIDs->push_back(reader->userID);
         if (namesReaders) letter.ccUserNames->push_back(reader->userName);

@@ -142,8 +142,8 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
         if (plot > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             removeFromOffice(city->shard, *resources);
-            // Players can claim a daily reward for goods that others collected in their suburb. Leaving claims it for
-            // them, as its record is deleted below: first yesterday's, then that for the day that ends here.
+            // Players can claim a reward for the goods that others collected in their suburb on the day before. As the
+            // suburb's record is deleted below, they now get this reward, and then the one for today.
             const auto claimReward = [&] {
                 if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
                     CollectDailyCP::grant(city->shard, citizen);

@@ -130,9 +130,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_FALSE(world.alliances.find(annasAllianceID())) << "without members the alliance ends";
 }
 
-/// Another member can get the majority without a new vote: it is enough that the princeps loses one.
-/// The server drops a letter that comes a second time. After a new member has joined, it isn't the same letter any
-/// more.
+/// The server ignores the repetition of a letter, unless a new member has joined in between.
 TEST_F(AllianceTest, aRepeatedLetterReachesNewMembers)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
@@ -150,6 +148,7 @@ TEST_F(AllianceTest, aRepeatedLetterReachesNewMembers)
     }
 }
 
+/// Another member can get the majority without a new vote: it is enough that the princeps loses one.
 TEST_F(AllianceTest, aPrincepsWhoLosesAVoteCanLoseTheOffice)
 {
     for (const bool hasLeft : {true, false}) {

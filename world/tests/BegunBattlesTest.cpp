@@ -197,7 +197,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
 }
 
-/// The guard has attacked, and was beaten in return. Its own battle isn't over yet.
+/// The city's guard has attacked the legion and was then beaten itself, but the battle that it began isn't over yet.
 TEST_F(BegunBattlesTest, aLegionInABattleBeforeACityCantBeginAnAttackOnIt)
 {
     besiege();

@@ -1,11 +1,11 @@
 #include "world/storage/Database.h"
 
+#include "base/tests/FullDisk.h"
+
 #include <gtest/gtest.h>
 
-#include <sys/resource.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <cstdlib>
 
 /// The test writes all statements into the same string, so their address can't tell them apart.
@@ -57,14 +57,10 @@ TEST_F(DatabaseFileDeathTest, isUsedByOneProcess)
 TEST_F(DatabaseFileTest, aFullDiskIsNamedAtTheStart)
 {
     Database(file).run("CREATE TABLE letters (body BLOB)");
-    rlimit former{};
-    getrlimit(RLIMIT_FSIZE, &former);
-    const rlimit none{0, former.rlim_max};  // all writes to files fail
-    const auto formerHandler = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &none);
-    const std::string failure = Database(file).failure();
-    setrlimit(RLIMIT_FSIZE, &former);
-    std::signal(SIGXFSZ, formerHandler);
+    const std::string failure = [this] {
+        const FullDisk fullDisk;
+        return Database(file).failure();
+    }();
     EXPECT_NE(failure.find("Is the disk full?"), std::string::npos) << failure;
     EXPECT_EQ(Database(file).failure(), "");
 }
