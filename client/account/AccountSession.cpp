@@ -66,7 +66,7 @@ LoginGuestData guestLogin(const std::string& guestKey)
 void keepGuestKey(Credentials& credentials, const std::string& key)
 {
     const auto former = std::make_shared<std::string>();
-    // This login has already read the stored key, so read() returns it at once. Without one it may answer later.
+    // This login has written the stored key again, so read() returns it at once. Without one it may answer later.
     credentials.read(kGuestKeyName, [former](const StoredSecret& secret) {
         const GuestKeys keys(secret);
         *former = keys.current.empty() ? keys.former : keys.current;
@@ -169,7 +169,11 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             return done({});
         }
         const GuestKeys keys(secret);
-        const auto createAccount = [this, watch, done] { loginAsNewGuest(watch, done); };
+        const auto createAccount = [this, watch, done, secret] {
+            // An earlier version may have stored it under another name. keepGuestKey() needs it at once.
+            if (secret) m_context.credentials.write(kGuestKeyName, *secret);
+            loginAsNewGuest(watch, done);
+        };
         const auto tryFormerKey = [logInWith, keys, createAccount] {
             if (keys.former.empty()) createAccount();
             else logInWith(keys.former, keys, createAccount);

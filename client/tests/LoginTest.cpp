@@ -209,6 +209,37 @@ TEST_F(LoginTest, aGuestReturnsToTheFormerCity)
     }
 }
 
+/// As above, with a key that an earlier version has stored under another name. The keyring answers later, each time.
+TEST_F(LoginTest, aGuestOfAnEarlierVersionReturnsToTheFormerCity)
+{
+    struct SlowKeyring : MemoryCredentials {
+        std::vector<std::function<void()>> waiting;
+        bool isWritten = false;  // secrets that were written before are returned at once
+        void read(const std::string& key, Found found) override
+        {
+            if (isWritten) return MemoryCredentials::read(key, found);
+            waiting.push_back([this, key, found] { MemoryCredentials::read(key, found); });
+        }
+        void write(const std::string& key, const std::string& secret) override
+        {
+            isWritten = true;
+            MemoryCredentials::write(key, secret);
+        }
+    } keyring;
+    const std::string key = world.accounts.createGuest();
+    keyring.MemoryCredentials::write("GuestAccountDeviceID", key);
+    OneWorld wrong;
+    LocalClient game(wrong.world, clock, {.credentials = &keyring});
+    game.client.showMessage = client.showMessage;
+    game.client.session.LoginGuestAccount(game.panel, [](const AccountAnswer&) {});
+    for (const auto& answer : std::exchange(keyring.waiting, {})) answer();
+    game.frames();
+    EXPECT_TRUE(game.client.session.isLoggedIn());
+    keyring.read("GuestAccountDeviceID", [&](const StoredSecret& secret) {
+        EXPECT_TRUE(secret.value_or("").ends_with("\n" + key)) << "the former key";
+    });
+}
+
 TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
 {
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
