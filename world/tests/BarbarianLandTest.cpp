@@ -173,7 +173,6 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
             MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
         ASSERT_TRUE(entered.Success) << entered.ErrorCode;
     };
-    const Legion& legion = legionOf(anna);
     enterTown();
     Shard& land = world.city(town)->shard;
     const PlayerID player = city().findPlayer(anna.userID);
@@ -183,26 +182,26 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
                       CityInPlayCard{.endTick = 1, .cardType = Cards(1), .playerID = player});
 
     changeOwner(town, -1, /*formerOwner=*/shardID);
-    EXPECT_LT(legion.currentShard, 0) << "the legion is outside";
-    EXPECT_EQ(legion.destShard, town);
-    const auto attack = anna.call(LockBattleParams{.thisShardID = town, .legionID = legion.legionID});
+    EXPECT_LT(legionOf(anna).currentShard, 0) << "the legion is outside";
+    EXPECT_EQ(legionOf(anna).destShard, town);
+    const auto attack = anna.call(LockBattleParams{.thisShardID = town, .legionID = legionOf(anna).legionID});
     EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET))
         << "a battle can't begin any more, even if it was prepared before the loss";
-    EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
+    EXPECT_TRUE(legionOf(anna).hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, kInEffect)->playerID, PlayerID::Nobody)
         << "in the next owner's city this PlayerID may be another player's";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ReportTypes::Cards_Card_Canceled);
 
     changeOwner(town, shardID);
-    EXPECT_FALSE(legion.hostile);
+    EXPECT_FALSE(legionOf(anna).hostile);
     enterTown();
     BattleLock& battle = citizen(anna).battleLock.emplace();
-    battle.legionID = legion.legionID;
+    battle.legionID = legionOf(anna).legionID;
     changeOwner(town, -1);
-    EXPECT_EQ(legion.currentShard, town) << "a fight that has begun is finished first";
-    EXPECT_TRUE(legion.hostile);
+    EXPECT_EQ(legionOf(anna).currentShard, town) << "a fight that has begun is finished first";
+    EXPECT_TRUE(legionOf(anna).hostile);
     endUnfoughtBattle(world, citizen(anna));
-    EXPECT_LT(legion.currentShard, 0);
+    EXPECT_LT(legionOf(anna).currentShard, 0);
 }
 
 TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
