@@ -20,7 +20,8 @@ constexpr QLatin1StringView kUserNameOnServer("UserName ");  // followed by the 
 bool isOfServer(std::string_view key)
 {
     const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
-    return key == kUserName || key == "OwnUserName" || endsWithID || key == "MailDrafts" || key.starts_with("EOWData");
+    return key == kUserName || key == "OwnUserName" || key == "ShouldSaveLoginPassword" || endsWithID ||
+           key == "MailDrafts" || key.starts_with("EOWData");
 }
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.
@@ -88,7 +89,7 @@ void StoredSettings::clearExcept(std::initializer_list<const char*> kept)
     QList<std::pair<QString, QVariant>> values;
     for (const QString& key : m_file.allKeys()) {
         const bool isKept = std::ranges::any_of(kept, [&key](const char* name) {
-            return key == name || (name == std::string_view(kUserName) && key.startsWith(kUserNameOnServer));
+            return key == name || key.startsWith(QString(name) + ' ');  // of any server
         });
         if (isKept) values.append({key, m_file.value(key)});
     }

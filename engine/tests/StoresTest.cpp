@@ -113,14 +113,18 @@ TEST(Logins, areKeptForEachServer)
     const auto logIn = [&](engine::CredentialsWithGuestKey& credentials, const char* name, const char* password) {
         settings.setServer(credentials.server());
         settings.write("UserName", name);
+        settings.write("ShouldSaveLoginPassword", "1");
         credentials.write("Password", password);
     };
     EXPECT_EQ(loginOn(own), "Earlier earlier");
     logIn(own, "Marcus", "alone");
     EXPECT_EQ(loginOn(friends), "Earlier earlier");
     logIn(friends, "Marcellus", "together");
+    settings.write("ShouldSaveLoginPassword", "0");
     EXPECT_EQ(loginOn(own), "Marcus alone");
-    settings.clearExcept({"UserName"});
+    EXPECT_TRUE(settings.flag("ShouldSaveLoginPassword")) << "only the other server's password is forgotten";
+    settings.clearExcept({"UserName", "ShouldSaveLoginPassword"});
+    EXPECT_TRUE(settings.flag("ShouldSaveLoginPassword"));
     EXPECT_EQ(loginOn(friends), "Marcellus together");
 
     settings.write("Aurei1", "500");
