@@ -424,9 +424,9 @@ void PnlBattleMap::UpdateRetreatButton()
     const bool canRetreat = remainingPercent == 0;
     if (m_retreat.get() && m_retreat.get()->isEnabled() == canRetreat) return;
     m_retreat.enable(canRetreat);
-    m_retreat.setHint(key_BattleUIReturnButtonTitle(),
-                      canRetreat ? warnOfAttacksEnd(client, key_BattleUIRetreatActiveBody())
-                                 : key_BattleUIRetreatInactiveBody());
+    m_retreat.setHint(key_BattleUIReturnButtonTitle(), canRetreat
+                                                           ? warnOfAttacksEnd(client, key_BattleUIRetreatActiveBody())
+                                                           : key_BattleUIRetreatInactiveBody());
     if (canRetreat) m_retreat.punch(.15, .3);
 }
 
