@@ -65,17 +65,13 @@ int urbanPointsFor(const Building& building, int epoch)
     return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), epoch);
 }
 
-/// The epoch in which a building's last upgrade began; 0 = unknown. It is stored in the last byte of the building's
-/// record, which has no other use.
-uint8_t& epochOfUpgrade(Bytes& record) { return record.back(); }
-
 /// The urban points that the present upgrade has earned.
 int urbanPointsEarned(const Building& building, const Player& player)
 {
     Bytes record = building.getAsByteArray();  // a copy, so that the building itself stays as it is
     Building previousVersion(record);          // a view of the copy
     revertUpgrade(previousVersion);
-    const int epoch = epochOfUpgrade(record);
+    const int epoch = building.B1_UpgradeEpoch();
     return urbanPointsFor(previousVersion, epoch > 0 ? epoch : player.currentEpoch);
 }
 
@@ -168,7 +164,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         const std::vector<BuildingCost> costs = getUpgradePrice(shard, player, building);
         player.coinBase -= coinsOf(costs);
         player.relocationPoints += urbanPointsFor(building, player.currentEpoch);
-        epochOfUpgrade(*reply.buildingData) = uint8_t(player.currentEpoch);
+        changed.set_B1_UpgradeEpoch(uint8_t(player.currentEpoch));
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;

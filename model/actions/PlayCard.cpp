@@ -325,7 +325,7 @@ bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& m
     const int64_t cardEnd = city.gameTick() + card.durationSecs * 1s / 1ms;
     const int64_t anyPlace = city.ShardID;  // the capital only determines the travel time, which isn't needed here
     for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget)
-        for (const int subDock : {0, 1}) {
+        for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock) {
             const auto berth =
                 ImportExport::berthAt(city, player, moment, /*capitalShardID=*/anyPlace, dockTarget, subDock);
             if (berth.isOpen && berth.freeAt < cardEnd) return true;

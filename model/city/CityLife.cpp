@@ -30,7 +30,7 @@ bool isBuilt(const Building& building, int64_t now)
 /// Visits all buildings except the forums.
 template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
 {
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id)
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id)
         if (Building building = *shard.getBuildingPtr(id); building.exists()) visit(building);
 }
 
@@ -111,7 +111,7 @@ void CityLife::markChangedServices(const Shard& shard)
                                             buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
                                             buildingTypes::Grammaticus, buildingTypes::SmallCourt};
     std::array<ServiceState, kNumServiceLayers> states;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const int layer = BuildingTypeToServiceLayerID(building.Type());
         if (layer >= 0 && building.isBuildingWorking()) states[size_t(layer)].working.set(size_t(id));

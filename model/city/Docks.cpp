@@ -69,8 +69,7 @@ void storeLastDockTrade(Shard& shard, TradeDirection direction, Commodities comm
     if (direction == TradeDirection::Import) {
         variables.set_VAR4_DockImportAmount(dockTarget - 1, amount);
         variables.set_VAR1_DockImportCommodity(dockTarget - 1, commodity);
-        for (Building wharf : getWharfBuildings(shard, commodity))
-            wharf.set_B5_Dock_NextExport_Available_Tick(shard.gameTick());
+        for (Building wharf : getWharfBuildings(shard, commodity)) wharf.set_B5_Wharf_LastImport(shard.gameTick());
     } else {
         variables.set_VAR4_DockExportAmount(dockTarget - 1, amount);
         variables.set_VAR1_DockExportCommodity(dockTarget - 1, commodity);
@@ -98,15 +97,15 @@ bool hasFreshImport(const Shard& shard, Commodities commodity)
 {
     constexpr int64_t kTimeToFetch = 24h / 1ms;
     return std::ranges::any_of(getWharfBuildings(shard, commodity), [&](const Building& wharf) {
-        const int64_t lastImport = wharf.B5_Dock_NextExport_Available_Tick();
+        const int64_t lastImport = wharf.B5_Wharf_LastImport();
         return lastImport > 0 && shard.gameTick() - lastImport < kTimeToFetch;
     });
 }
 void postponeImports(Shard& shard, int64_t milliseconds, int64_t now)
 {
     for (Building wharf : findAllWharfBuildings(shard, EmptyWharves::Skip))
-        if (const int64_t lastImport = wharf.B5_Dock_NextExport_Available_Tick(); lastImport > 0)
-            wharf.set_B5_Dock_NextExport_Available_Tick(std::min(lastImport + milliseconds, now));
+        if (const int64_t lastImport = wharf.B5_Wharf_LastImport(); lastImport > 0)
+            wharf.set_B5_Wharf_LastImport(std::min(lastImport + milliseconds, now));
 }
 int64_t getDockExportNextTime(const Shard& shard, int dockTarget)
 {

@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int kWidth = ShardLayout::kMapWidth;
-constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;  // lower building IDs belong to forums
 
 size_t offsetOf(int x, int y) { return size_t(y) * kWidth + x; }
 int layerOf(Commodities service)
@@ -77,7 +76,7 @@ int houseOn(const Shard& shard, int x, int y)
 /// Visits all working service buildings, with their effect.
 template <class Visit> void forEachService(const Shard& shard, Visit visit)
 {
-    for (int id = kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const buildingTypes type = building.Type();
         // The only services after Gardens_Large_4 are the spare gardens, which have no effect.
@@ -184,7 +183,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
     // A service that reaches any tile of a house counts once, for all tiles of the house.
     std::vector<int16_t> houseOnTile(kNumTiles);
     std::vector<int16_t> lastService(ShardLayout::kNumBuildings);  // by house: the last building that was counted
-    for (int id = kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type())) continue;
         const Footprint footprint = getFootprint(house);
@@ -326,7 +325,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(shard, service);
     const auto centrePercents = getCityCentreBuildValues(shard);
-    for (int id = kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type()) || house.Player() != player) continue;
         const int serviceLevel = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
@@ -335,7 +334,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
         if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, levelFrom0))) houseIDs.push_back(id);
     }
     // Leaves out the houses that a building will supply as soon as it works.
-    for (int id = kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&
             !building.isBuildingWorking())

@@ -35,7 +35,7 @@ int cargoOf(const Shard& town)
 
 template <class Visit> void forEachProducer(const Shard& town, Visit visit)
 {
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id)
+    for (int id = ShardLayout::kFirstAfterForums; id < town.buildingScanEnd(); ++id)
         if (const Building building = *town.getBuildingPtr(id);
             building.exists() && isBuildingResourceShardProductionBuilding(building.Type()))
             visit(building);

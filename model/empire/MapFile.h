@@ -69,7 +69,7 @@ struct MapFile {
         int textSize = 0;
         int textCurve = 0;
         bool isBackup = false;  // looks like wild land until it opens
-        // Positions in the order in which provinces open, from Rome outwards; -1 = never. Not used by the game.
+        // Positions in the order in which provinces open, from Rome outwards; -1 = never. Unused.
         int openOrder = -1;
         int feedinOrder = -1;
         std::vector<int> neighbours;

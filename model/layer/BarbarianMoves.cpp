@@ -208,8 +208,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
     int nearestDistance = std::numeric_limits<int>::max();
     int nearestDistanceInZone = nearestDistance;
-    constexpr int kEndOfForums = ShardLayout::kNumPlayerSlots + 1;  // lower IDs belong to the players' forums
-    for (int id = kEndOfForums; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!isFort(building) || building.B1_FortDestroyed()) continue;
         const int distance = distanceSquared(tileOf(moving), centreOf(building));

@@ -85,8 +85,7 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
     constexpr IPoint kCorners[] = {{55, 55}, {106, 55}, {106, 106}, {55, 106}};
 
     if (!shard.variables().VAR1_HouseConnectionsRecalc()) return;
-    constexpr int kEndOfForums = ShardLayout::kNumPlayerSlots + 1;  // lower IDs belong to the players' forums
-    for (int id = kEndOfForums; id < shard.buildingScanEnd(); ++id)
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id)
         if (auto building = shard.getBuildingPtr(id); isHouse(building->Type())) building->set_B1_GotRoadRoute(false);
     shard.variables().set_VAR1_HouseConnectionsRecalc(false);
 

@@ -174,8 +174,7 @@ bool EntitySelectedCanvas::wouldCoverHut(Side side) const
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();
     const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
-    constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
-    for (int id = kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building hut = *shard.getBuildingPtr(id);
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);

@@ -118,8 +118,7 @@ bool Commander::fight(const Building& camp)
 void Commander::attackCamps()
 {
     std::vector<Building> camps;
-    constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
-    for (int id = kFirstAfterForums; id < m_player.city().buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < m_player.city().buildingScanEnd(); ++id) {
         const Building building = *m_player.city().getBuildingPtr(id);
         if (isBarbBuilding(building.Type()) &&
             m_player.city().getOwnerDataXY(building.X(), building.Y()) == m_player.number())

@@ -218,7 +218,7 @@ void buildColony(Shard& shard)
 static bool isNearProduction(const Shard& town, const TileRect& rect)
 {
     constexpr int kDistance = 7;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kFirstAfterForums; id < town.buildingScanEnd(); ++id) {
         const Building building = *town.getBuildingPtr(id);
         if (!building.exists() || !isBuildingResourceShardProductionBuilding(building.Type())) continue;
         const int size = getBuildingSize(building.Type());

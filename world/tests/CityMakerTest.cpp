@@ -206,8 +206,7 @@ TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
         settle(city, plot, {.userID = plot, .name = "Neighbour"});
         growSuburb(city, plot, /*wealth=*/2);
         int numHouses = 0;
-        constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
-        for (int id = kFirstAfterForums; id < city.buildingScanEnd(); ++id) {
+        for (int id = ShardLayout::kFirstAfterForums; id < city.buildingScanEnd(); ++id) {
             const Building building = *city.getBuildingPtr(id);
             if (!building.exists() || building.Player() != PlayerID(plot)) continue;
             numHouses += isHouse(building.Type());
