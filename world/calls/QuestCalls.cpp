@@ -30,6 +30,7 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
         addTo(account->goods.cards, prize.prizeItem, prize.prizeAmount);
         reply.cardChanges = true;
     }
+    if (!reply.cardChanges) return;
     world.accounts.save(*account);
     PlayCardParams play{
         .token = request.token, .thisShardID = request.thisShardID, .playMode = CardPlayModes::defaultMode};

@@ -141,8 +141,7 @@ void riseTo(Citizen& citizen, int rank)
 
 void populate(World& world)
 {
-    const bool hasMap = world.map.mapData.size() > 0;  // some tests need none
-    if (world.simulatedCitizens.number > 0 || !hasMap) return;
+    if (world.simulatedCitizens.number > 0 || !world.hasMap()) return;
     const std::vector<int64_t> cities = chooseCities(world);
     for (const int64_t shardID : cities) {
         for (int resident = 0; resident < kResidentsOfACity; ++resident) {
@@ -177,8 +176,7 @@ void buildSuburbs(World& world, City& city)
 
 void addCompanions(World& world, City& city)
 {
-    const bool hasMap = world.map.mapData.size() > 0;
-    if (!hasMap) return;
+    if (!world.hasMap()) return;
     const int numCompanions = countPlots(city.shard.ShardID) / 5;  // at most 3, as a city has 16 plots
     for (int companion = 0; companion < numCompanions; ++companion) {
         const int plot = findFreePlot(city.shard);

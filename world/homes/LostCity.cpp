@@ -159,8 +159,7 @@ void leaveCity(World& world, Citizen& citizen, int homeIndex)
         citizen.haveBalancesChanged = true;
         citizen.lostForums[size_t(homeIndex)] = forum.type;
         citizen.lostForumSeconds[size_t(homeIndex)] = forum.secondsLeft;
-        const bool hasMap = world.map.mapData.size() > 0;  // without a map, cities stand on bare land
-        if (plot > 0 && hasMap) laySuburbGround(city->shard, plot);
+        if (plot > 0 && world.hasMap()) laySuburbGround(city->shard, plot);
         endBattlesWithoutTarget(world, shardID);
     }
     forgetCampBattles(citizen, shardID);

@@ -90,8 +90,6 @@ void putStartingGoods(ShardResources store)
     store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
 }
 
-bool hasMap(const World& world) { return world.map.mapData.size() > 0; }
-
 /// Builds only a forum, for worlds without a map.
 bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
 {
@@ -192,7 +190,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer)
 {
     Shard& shard = city.shard;
-    if (!hasMap(world)) {
+    if (!world.hasMap()) {
         if (!moveOntoBareLand(shard, plot, citizen)) return false;
         learnEverything(citizen);
         return true;
@@ -270,7 +268,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int homeIndex)
 static Cities::Maker makerOf(const World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;
-    if (!hasMap(world)) return layBareLand;
+    if (!world.hasMap()) return layBareLand;
     if (isPlayerShard(shardID)) return makeCity;
     if (isResourceShard(shardID)) return makeTown;
     if (isBarbarianStrongholdShard(shardID)) return makeStronghold;
@@ -284,7 +282,7 @@ City* foundCity(World& world, int64_t shardID)
     const Cities::Maker make = makerOf(world, shardID);
     if (!make) return nullptr;
     world.cities.onNeeded(shardID);  // may throw NotReady; the request is repeated when the land is ready
-    const bool isCity = hasMap(world) && ShardIdentifier::isPlayerShard(shardID);
+    const bool isCity = world.hasMap() && ShardIdentifier::isPlayerShard(shardID);
     world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them
     });
