@@ -39,10 +39,11 @@ bool CredentialsWithGuestKey::isInFile(const std::string& name) const
     return name == kNameOfGuestKey && !m_file.empty();
 }
 
-std::string CredentialsWithGuestKey::keyringName(const std::string& name) const
+std::vector<std::string> CredentialsWithGuestKey::keyringNames(const std::string& name) const
 {
-    const bool isOfServer = name == kNameOfPassword || (name == kNameOfGuestKey && m_file.empty());
-    return isOfServer ? name + " " + m_server : name;
+    if (name == kNameOfPassword) return {name + " " + m_server, name};
+    if (name == kNameOfGuestKey && m_file.empty()) return {name + " " + m_server, name + " " + m_writtenServer, name};
+    return {name};
 }
 
 bool CredentialsWithGuestKey::isKept(const std::string& name) const
@@ -52,19 +53,14 @@ bool CredentialsWithGuestKey::isKept(const std::string& name) const
 
 void CredentialsWithGuestKey::read(const std::string& name, Found found)
 {
-    // Earlier versions stored one password for all servers.
-    if (name == kNameOfPassword) return readFirst({keyringName(name), name}, std::move(found));
-    if (name != kNameOfGuestKey) return m_keyring.read(name, std::move(found));
     if (isInFile(name)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
         std::ifstream file(m_file);
         std::string secret{std::istreambuf_iterator<char>(file), {}};  // one line or several
         if (secret.ends_with('\n')) secret.pop_back();
         if (!secret.empty()) return found(std::optional(secret));
-        return m_keyring.read(name, std::move(found));  // earlier versions stored it there
     }
-    // Earlier versions stored the guest's key under the other two names.
-    readFirst({keyringName(name), name + " " + m_writtenServer, name}, std::move(found));
+    readFirst(keyringNames(name), std::move(found));
 }
 
 void CredentialsWithGuestKey::readFirst(std::vector<std::string> names, Found found)
@@ -79,7 +75,7 @@ void CredentialsWithGuestKey::readFirst(std::vector<std::string> names, Found fo
 
 void CredentialsWithGuestKey::write(const std::string& name, const std::string& secret)
 {
-    if (!isInFile(name)) return m_keyring.write(keyringName(name), secret);
+    if (!isInFile(name)) return m_keyring.write(keyringNames(name).front(), secret);
     m_unwritten = secret;
     writeUnwrittenKey();
     if (!m_unwritten.empty()) logError("The guest's key can't be written to " + m_file.string() + ".");
@@ -103,10 +99,7 @@ void CredentialsWithGuestKey::remove(const std::string& name)
         std::error_code error;
         std::filesystem::remove(m_file, error);
     }
-    m_keyring.remove(name);  // also the entries of earlier versions
-    if (keyringName(name) == name) return;
-    m_keyring.remove(keyringName(name));
-    m_keyring.remove(name + " " + m_writtenServer);
+    for (const std::string& entry : keyringNames(name)) m_keyring.remove(entry);
 }
 
 }

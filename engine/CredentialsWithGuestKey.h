@@ -36,8 +36,8 @@ public:
 
 private:
     bool isInFile(const std::string& name) const;
-    /// Returns the name under which the keyring stores a secret.
-    std::string keyringName(const std::string& name) const;
+    /// Returns the name under which the keyring stores a secret, and then those that earlier versions used.
+    std::vector<std::string> keyringNames(const std::string& name) const;
     /// Reads the first of these entries of the keyring that exists.
     void readFirst(std::vector<std::string> names, Found found);
 

@@ -15,13 +15,19 @@ namespace {
 constexpr const char* kUserName = "UserName";
 constexpr QLatin1StringView kUserNameOnServer("UserName ");  // followed by the server
 
-/// Returns whether a setting is about an account, a player or a world. Each server numbers these on its own, so each
-/// has its own value. The setting's key ends with the ID; drafts and "EOWData" have IDs in their values.
+/// Returns whether a setting is about an account, a player, a world or a server's message. Each server numbers these on
+/// its own, so each has its own value. Most such keys end with the ID; drafts and "EOWData" have IDs in their values.
 bool isOfServer(std::string_view key)
 {
+    constexpr std::string_view kWithoutID[] = {kUserName,
+                                               "OwnUserName",
+                                               "ShouldSaveLoginPassword",
+                                               "PreVerifyEmail",
+                                               "MailDrafts",
+                                               "cachedProfileSiteMessageDateTime",
+                                               "NumTimesShownAfterLoginMessage"};
     const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
-    return key == kUserName || key == "OwnUserName" || key == "ShouldSaveLoginPassword" || endsWithID ||
-           key == "MailDrafts" || key.starts_with("EOWData");
+    return endsWithID || key.starts_with("EOWData") || std::ranges::find(kWithoutID, key) != std::end(kWithoutID);
 }
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.

@@ -20,7 +20,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <memory>
 
 namespace {
 
@@ -60,18 +59,6 @@ LoginGuestData guestLogin(const std::string& guestKey)
 {
     constexpr size_t kPasswordLength = 25;  // the server derives a guest's password in the same way
     return {.device_id = guestKey, .password = guestKey.substr(0, kPasswordLength)};
-}
-
-/// Stores the key of a new guest account, together with the one before.
-void keepGuestKey(Credentials& credentials, const std::string& key)
-{
-    const auto former = std::make_shared<std::string>();
-    // This login has written the stored key again, so read() returns it at once. Without one it may answer later.
-    credentials.read(kGuestKeyName, [former](const StoredSecret& secret) {
-        const GuestKeys keys(secret);
-        *former = keys.current.empty() ? keys.former : keys.current;
-    });
-    credentials.write(kGuestKeyName, GuestKeys::toText(key, *former));
 }
 
 /// Whether the account is banned. The answer's message then comes from the game's officials.
@@ -169,9 +156,8 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             return done({});
         }
         const GuestKeys keys(secret);
-        const auto createAccount = [this, watch, done, secret] {
-            // An earlier version may have stored it under another name. keepGuestKey() needs it at once.
-            if (secret) m_context.credentials.write(kGuestKeyName, *secret);
+        const auto createAccount = [this, watch, done, keys] {
+            m_formerGuestKey = keys.current.empty() ? keys.former : keys.current;
             loginAsNewGuest(watch, done);
         };
         const auto tryFormerKey = [logInWith, keys, createAccount] {
@@ -304,7 +290,8 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale);
         m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval;
-        if (answer.command == createGuest) keepGuestKey(m_context.credentials, answer.account->guid);
+        if (answer.command == createGuest)
+            m_context.credentials.write(kGuestKeyName, GuestKeys::toText(answer.account->guid, m_formerGuestKey));
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
         if (!answer.token.empty()) identified(answer.command == createGuest);
         break;

@@ -116,6 +116,7 @@ private:
     bool m_refreshAtFirstCity = false;  // renew the token as soon as a city is loaded
     Sale m_sale;
     Erasure m_erasure;
-    int m_loginAttempt = 0;  // number of the login attempt; answers to an earlier one are dropped
+    std::string m_formerGuestKey;  // is stored beside the key of a new guest account
+    int m_loginAttempt = 0;        // number of the login attempt; answers to an earlier one are dropped
     Lifetime m_lifetime;
 };

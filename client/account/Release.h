@@ -15,7 +15,7 @@ std::filesystem::path installedFolder();
 /// is nothing to update then.
 std::string releaseServer();
 /// Returns the address in the text of "paths.txt", in the form of releaseServer().
-std::string readReleaseServer(std::string text);
+std::string readReleaseServer(std::string address);
 /// The program that installs a new release, relative to the folder; empty if there is none.
 std::string patcherProgram();
 

@@ -128,9 +128,11 @@ TEST(Logins, areKeptForEachServer)
     EXPECT_EQ(loginOn(friends), "Marcellus together");
 
     settings.write("Aurei1", "500");
+    settings.write("PreVerifyEmail", "marcellus@your.host");
     settings.write("MasterVol", "0.5");
     settings.setServer(own.server());
     EXPECT_EQ(settings.number("Aurei1"), 0) << "the first account here is another one";
+    EXPECT_EQ(settings.text("PreVerifyEmail"), "");
     EXPECT_EQ(settings.fraction("MasterVol"), 0.5);
 
     const std::vector<std::string> servers = settings.servers();
