@@ -298,7 +298,8 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
                                              use = std::move(use)](const HttpAnswer& answer) {
         if (watch.isOver() || visit != m_visit) return;
         if (answer.isGood() && use(bytesOf(answer.body))) return;
-        tryAgainLater(answer.status, answer.status == 0 ? std::string() : Loc::Error::key_WorldIsOffline());
+        const bool isServerReached = answer.status != 0 || answer.isWorldSilent;
+        tryAgainLater(answer.status, isServerReached ? Loc::Error::key_WorldIsOffline() : std::string());
     });
 }
 

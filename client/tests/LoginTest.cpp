@@ -361,7 +361,8 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
         http.changeAnswer = [&](HttpAnswer& answer) {
             CommonReturnData reply;
             if (!isDiskFull || http.path != "/rpc" || !fromJson(answer.body, reply)) {
-                answer = {status, {}, "no answer"};
+                answer = {status, {}, "no answer", /*isWorldSilent=*/status == 502};
+                if (answer.isWorldSilent) answer.status = 0;  // as QtHttp does
                 return;
             }
             setError(reply, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);

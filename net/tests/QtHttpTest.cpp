@@ -107,7 +107,9 @@ TEST(QtHttp, countsAWorldBehindASilentGatewayAsNotAnswering)
     for (const auto& c : cases) {
         status = c.status;
         const std::string url = "http://127.0.0.1:" + std::to_string(server.serverPort()) + "/";
-        EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, c.expected) << c.status;
+        const HttpAnswer answer = answerTo(http, {"POST", url, {}, "{}"});
+        EXPECT_EQ(answer.status, c.expected) << c.status;
+        EXPECT_EQ(answer.isWorldSilent, c.expected == 0) << c.status;
     }
 }
 
