@@ -300,7 +300,11 @@ bool FortPlans::restoreChanges()
     const auto text = m_client.settings.read(m_setting);
     UnsavedPlan plan;
     const Bytes saved = stored->setupData.value_or(Bytes());
-    if (!text || !fromJson(*text, plan) || plan.changed == saved) return false;
+    if (!text || !fromJson(*text, plan)) return false;
+    if (plan.changed == saved) {  // the plan was saved, but the answer was lost
+        m_client.settings.remove(m_setting);
+        return false;
+    }
     CityDefenseSetups_Forts restored{.setupData = plan.changed};
     battle::generateItemList(restored);
     battle::DefenseMap map;

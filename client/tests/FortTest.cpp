@@ -189,6 +189,23 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     EXPECT_FALSE(reopened().PlanHasBeenAltered());
 }
 
+// The answer to saving a plan may be lost. Its changes must not return after a later plan has replaced them.
+TEST_F(FortTest, changesThatWereSavedDontReturn)
+{
+    const auto hasUnsavedChanges = [this] {
+        fetchFort();
+        return FortPlans(anna->client, {.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID})
+            .PlanHasBeenAltered();
+    };
+    const auto formerPlan = fort().setupData;
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
+    plans->storeChanges();
+    fort().setupData = battle::writeFortPlan(plans->latestPlansItems());
+    EXPECT_FALSE(hasUnsavedChanges());
+    fort().setupData = formerPlan;
+    EXPECT_FALSE(hasUnsavedChanges());
+}
+
 // On a slow line the player goes on planning while the plan is saved.
 TEST_F(FortTest, changesMadeWhileAPlanIsSavedOutliveTheSession)
 {

@@ -496,16 +496,14 @@ void PageWriter::writeCity()
         if (isOnMap(m_client.empire, m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
-    } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged)) {
+    } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged) ||
+               type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp)) {
         addPlace();
         if (type == typeOf(MoreReportTypes::Place_Besieged)) {
             add(key_IPDefending(), m_report.reportData1);
             add(key_IPDefenderLost(), m_report.reportData2);
         }
         m_page.text = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shardID)});
-    } else if (type == typeOf(MoreReportTypes::SacredSpace_TimeIsUp)) {
-        addPlace();
-        m_page.text = description("SacredSpace_TimeIsUp");
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
         constexpr int kLeader = 1;
         m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),

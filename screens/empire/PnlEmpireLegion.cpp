@@ -559,12 +559,13 @@ void PnlEmpireLegion::confirmMarch(const std::string& doubt, const Action& start
 void PnlEmpireLegion::march(const MoveLegionParams& request)
 {
     if (!findMover()) return;
-    m_hasMarched = true;
-    client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
-        if (!reply.Success) return;
-        const bool hasEntered = reply.entityID > 0;
-        if (!hasEntered) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
-        showLegionInside(canvas.client, reply);
-        canvas.client.scenes.OpenShardScene(reply.newShardID);
-    });
+    m_hasMarched |=
+        client.act<MoveLegion>(request, lifetime, [this, &canvas = canvas](const MoveLegion_ReturnData& reply) {
+            m_hasMarched = reply.Success;
+            if (!reply.Success) return;
+            const bool hasEntered = reply.entityID > 0;
+            if (!hasEntered) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+            showLegionInside(canvas.client, reply);
+            canvas.client.scenes.OpenShardScene(reply.newShardID);
+        });
 }

@@ -102,8 +102,7 @@ std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Sha
 
 ui::Text nameOfWharves(const Client& client, int64_t cityID)
 {
-    const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityID);
-    if (city && client.user.cities.NumPlayerCities() > 1) return ui::escaped(city->cityName);
+    if (client.user.cities.NumPlayerCities() > 1) return ui::escaped(client.empire.nameOf(cityID));
     return key_Wharves();
 }
 
