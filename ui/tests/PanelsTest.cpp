@@ -500,7 +500,8 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
                                         .arg(c.outer, c.inner)
                                         .toUtf8()
                                         .constData());
-        desk.tap(QPointF(100, 100));
+        // Not where the touch below is: its time is the real one, so it could count as the first of a double tap.
+        desk.tap(QPointF(50, 50));
         EXPECT_EQ(scene.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
         if (c.outer == std::string_view("blocksInput: false")) {
             desk.touch(ui::Item(scene, "button"));
