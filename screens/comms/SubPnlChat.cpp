@@ -96,7 +96,7 @@ void SubPnlChat::SendChatMessage()
     Text& unsent = unsentLine();  // outlives this panel, and std::map never moves its entries
     const auto onAnswer = [this, panel = lifetime.watch(), &unsent, line](bool wasSent) {
         // A refused line returns to the field, before what the player has typed since.
-        if (!wasSent) unsent = unsent.isEmpty() ? line : line + " " + unsent;
+        if (!wasSent) unsent = unsent.isEmpty() ? line : Text(line + " " + unsent);
         if (panel.isOver()) return;
         if (wasSent) m_lines.showEnd();
         else showUnsentLine();
