@@ -9,10 +9,9 @@
 /// A simulated player, who sees the city as the game does and sends the same calls to the world.
 class SimulatedPlayer {
 public:
-    SimulatedPlayer(World& world, const std::string& name)
-        : world(world),
-          userID(admit(world, name)),
-          m_session(world.openSession(userID))
+    /// A new player in the world's first city.
+    SimulatedPlayer(World& world, const std::string& name) : SimulatedPlayer(world, admit(world, name)) {}
+    SimulatedPlayer(World& world, int64_t userID) : world(world), userID(userID), m_session(world.openSession(userID))
     {
     }
 
@@ -20,7 +19,9 @@ public:
     const int64_t userID;
 
     const Citizen& citizen() const { return *world.citizens.read(userID); }
-    const City& cityRecord() const { return *world.cities.read(world.cityID()); }
+    /// The player's first city; below 1 after its loss.
+    int64_t homeID() const { return citizen().cityData[0].thisShardID; }
+    const City& cityRecord() const { return *world.cities.read(homeID()); }
     const Shard& city() const { return cityRecord().shard; }
     /// The number of the player's slot in the city.
     PlayerID number() const { return city().findPlayer(userID); }
@@ -31,7 +32,7 @@ public:
     {
         request.userID = userID;
         request.sessionID = m_session;
-        if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
+        if constexpr (requires { request.thisShardID; }) request.thisShardID = homeID();
         // The game adds a suffix to some calls, which the server ignores.
         PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                             .unique = ++m_lastCallNumber,

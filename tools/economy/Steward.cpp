@@ -318,7 +318,7 @@ bool Steward::place(buildingTypes type)
 {
     const Citizen& player = m_player.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
-    const int limit = getBuildingMaxPerShard(type, player.researches, m_player.world.cityID());
+    const int limit = getBuildingMaxPerShard(type, player.researches, m_player.homeID());
     const int standing = isHouse(type) ? countHouses(m_player.city(), m_player.number()) : count(type);
     const bool isLimited = limit >= 0;
     if (isLimited && standing >= limit) return false;
@@ -421,7 +421,7 @@ bool Steward::serveHouses()
 
 bool Steward::improveIfAffordable(const Building& building)
 {
-    return afford(getUpgradeCosts(building, m_player.world.cityID())) && improve(building);
+    return afford(getUpgradeCosts(building, m_player.homeID())) && improve(building);
 }
 
 bool Steward::raiseForum()

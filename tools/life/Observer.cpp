@@ -1,0 +1,283 @@
+#include "tools/life/Observer.h"
+
+#include "base/Resources.h"
+#include "base/StringCompression.h"
+#include "battle/forts/FortArmy.h"
+#include "battle/forts/Forts.h"
+#include "model/city/CityValues.h"
+#include "model/city/Council.h"
+#include "model/politics/SenateStructure.h"
+#include "model/records/ProgressCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/MapDistance.h"
+#include "model/rules/Reports.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+namespace {
+
+constexpr size_t kCapitals = 5;
+constexpr Commodities kGoods[] = {Commodities::Wood, Commodities::Iron, Commodities::Wine};
+
+MapDefinition readNames(const WorldPlan& plan)
+{
+    const auto file = Resources(Resources::defaultFolder()).bytes("empire/" + plan.mapName);
+    const MapDefinition::Options options{.worldID = plan.worldID, .system = plan.system};
+    return file ? MapDefinition::read(*file, plan.mapName, options).value_or(MapDefinition()) : MapDefinition();
+}
+
+std::string describe(int cohorts, int level) { return std::to_string(cohorts) + "×" + std::to_string(level); }
+
+/// Describes the garrison that an attacker of the forum meets.
+std::string describeFort(Citizen citizen, const Shard& city)
+{
+    battle::makeMissingForts(citizen, city);
+    const int forumID = city.findForum(city.findPlayer(citizen.userID));
+    const auto* fort = battle::findFort(citizen, city.ShardID, forumID);
+    if (!fort) return "none";
+    const ShardArmy_Army army = battle::armyOfFort(*fort, citizen.researches);
+    int level = 0;
+    for (const ShardArmy_Cohorts& cohort : *army.cohorts) level = std::max<int>(level, cohort.level);
+    return describe(int(army.cohorts->size()), level);
+}
+
+std::string describeLegions(const Citizen& citizen)
+{
+    int cohorts = 0;
+    int level = 0;
+    for (const Legion& legion : citizen.legions)
+        for (const Cohort_FormationSetup& cohort : *legion.formations) {
+            if (cohort.currentOccupancy < 1) continue;
+            ++cohorts;
+            level = std::max(level, getResearchLevel(citizen.researches, GetResearchFromTroopType(cohort.troopType)));
+        }
+    return cohorts ? describe(cohorts, level) : "none";
+}
+
+}
+
+Observer::Observer(SimulatedPlayer& player)
+    : m_player(player),
+      m_world(player.world),
+      m_start(m_world.now()),
+      m_names(readNames(m_world.plan))
+{
+    for (const Market& market : m_world.markets.markets) m_capitals.push_back(market.shardID);
+    std::ranges::sort(m_capitals, {}, [&](int64_t capital) { return getMapDistance(player.homeID(), capital); });
+    m_capitals.resize(std::min(m_capitals.size(), kCapitals));
+}
+
+std::string Observer::nameOfPlayer(int64_t userID) const
+{
+    const Citizen* citizen = userID > 0 ? m_world.citizens.read(userID) : nullptr;
+    return citizen ? citizen->userName : "";
+}
+
+std::string Observer::nameOfPlace(int64_t shardID) const
+{
+    const auto xyID = int32_t(shardID);
+    if (const PolygonData* zone = m_names.shardZoneArray.find(xyID)) return zone->regionName;
+    if (const SettlementDefinition* village = m_names.getSettlement(xyID)) return village->pData.regionName;
+    return std::to_string(xyID);
+}
+
+void Observer::observe()
+{
+    m_week = "week " + std::to_string((m_world.now() - m_start) / (7 * 24h) + 1);
+    noteReports();
+    noteRankings();
+    notePrices();
+    noteClaims();
+    noteHouses();
+    noteSenate();
+    noteTributeHall();
+    if (m_player.homeID() <= 0) return;
+    noteNeighbours();
+    noteCouncil();
+}
+
+void Observer::print() const
+{
+    for (const Table* table : {&m_neighbours, &m_rankings, &m_prices, &m_attacks, &m_claims, &m_houses, &m_council,
+                               &m_senate, &m_tribute, &m_news})
+        table->print();
+}
+
+void Observer::noteNeighbours()
+{
+    const Shard& city = m_player.city();
+    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+        const Citizen* citizen = m_world.citizens.read(slot.SR8_UserID());
+        if (!citizen) continue;
+        const PlayerID number = city.findPlayer(citizen->userID);
+        int bestHouse = 0;
+        int forum = 0;
+        for (const Building& building : city.getPlayerBuildings(number)) {
+            if (isHouse(building.Type())) bestHouse = std::max(bestHouse, toInt(building.Type()));
+            if (isForum(building.Type())) forum = getForumLevel(building.Type());
+        }
+        const auto note = [&](const char* what, const std::string& text) {
+            m_neighbours.set(citizen->userName + ": " + what, m_week, text);
+        };
+        note("rank", std::to_string(citizen->rank));
+        note("houses, best", std::to_string(countHouses(city, number)) + ", " + std::to_string(bestHouse));
+        note("forum", std::to_string(forum));
+        note("fort", describeFort(*citizen, city));
+        note("legion", describeLegions(*citizen));
+    }
+}
+
+void Observer::noteRankings()
+{
+    for (const LeaderboardTypes type : {LeaderboardTypes::Rank, LeaderboardTypes::BarbsKilled}) {
+        const auto reply = m_player.call(GetLeaderboardParams{.leaderboardType = type, .centrePos = -1});
+        std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
+        std::vector<int64_t> players;  // the best first
+        for (std::string line; std::getline(lines, line);)
+            players.push_back(
+                ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(std::stoi(line), m_world.cityID()));
+        const auto place = size_t(std::ranges::find(players, m_player.userID) - players.begin());
+        if (place == players.size()) continue;
+        const bool isRank = type == LeaderboardTypes::Rank;
+        m_rankings.set(m_week, isRank ? "rank" : "barbarians", std::to_string(place + 1));
+        if (place > 0) m_rankings.set(m_week, isRank ? "before" : "before ", nameOfPlayer(players[place - 1]));
+        if (place + 1 < players.size())
+            m_rankings.set(m_week, isRank ? "behind" : "behind ", nameOfPlayer(players[place + 1]));
+        if (!isRank) continue;
+        int overtakers = 0;
+        for (size_t i = 0; i < players.size(); ++i)
+            for (size_t j = i + 1; j < players.size(); ++j)
+                if (m_places.contains(players[i]) && m_places.contains(players[j]))
+                    overtakers += m_places[players[i]] > m_places[players[j]];
+        m_rankings.add(m_week, "have overtaken another", overtakers);
+        for (size_t i = 0; i < players.size(); ++i) m_places[players[i]] = int(i);
+    }
+}
+
+void Observer::notePrices()
+{
+    for (const int64_t capital : m_capitals)
+        for (const Commodities goods : kGoods)
+            m_prices.set(nameOfPlace(capital) + ": " + std::string(nameOf(goods)), m_week,
+                         std::to_string(std::lround(100 * getTradeCapitalLevelAdjuster(
+                                                              goods, m_world.markets.find(capital)->stockOf(goods)))));
+}
+
+void Observer::noteReports()
+{
+    std::vector<ReportHeader> reports =
+        m_world.reports.listAfter(m_player.userID, m_lastReport, int(Reports::kMaxReports));
+    std::ranges::reverse(reports);  // the oldest first
+    for (const ReportHeader& report : reports) {
+        m_lastReport = std::max(m_lastReport, report.reportID);
+        std::string type(nameOf(report.reportType));
+        if (type.empty()) type = nameOf(MoreReportTypes(toInt(report.reportType)));
+        m_news.add(type, m_week, 1);
+        const ReportSections section = getReportSection(report.reportType);
+        if (section != ReportSections::Defences && section != ReportSections::CityAttacks) continue;
+        char time[40];
+        std::snprintf(time, sizeof time, "day %3d, ", int((report.reportGeneratedDate - m_start) / 24h) + 1);
+        m_attacks.list(time + report.reportGeneratedDate.toText().substr(11, 5) + " " +
+                           nameOfPlayer(report.otherUserID),
+                       "reports", type);
+    }
+}
+
+void Observer::noteClaims()
+{
+    std::map<int64_t, int64_t> owners;
+    for (const Place& place : m_world.places.places)
+        if (!ShardIdentifier::isPlayerShard(place.shardID) && place.ownerShardID > 0)
+            owners[place.shardID] = place.ownerShardID;
+    const int64_t home = m_player.homeID();
+    const auto ownerIn = [](const std::map<int64_t, int64_t>& map, int64_t place) {
+        const auto found = map.find(place);
+        return found == map.end() ? -1 : found->second;
+    };
+    std::set<int64_t> places;
+    for (const auto& [place, owner] : owners) places.insert(place);
+    for (const auto& [place, owner] : m_owners) places.insert(place);
+    const bool isFirstEvening = m_owners.empty();
+    for (const int64_t place : places) {
+        const int64_t former = ownerIn(m_owners, place);
+        const int64_t owner = ownerIn(owners, place);
+        if (former == owner || isFirstEvening) continue;
+        const auto describe = [&](int64_t other) {
+            return nameOfPlace(place) + (other > 0 ? " (" + nameOfPlace(other) + ")" : "");
+        };
+        if (owner == home) m_claims.list(m_week, "won by the player's city", describe(former));
+        else if (former == home) m_claims.list(m_week, "lost", describe(owner));
+        else m_claims.add(m_week, former > 0 ? "between other cities" : "free ones taken by others", 1);
+    }
+    m_claims.set(m_week, "owned",
+                 std::to_string(std::ranges::count(owners, home, [](auto& entry) { return entry.second; })));
+    m_owners = std::move(owners);
+}
+
+void Observer::noteHouses()
+{
+    const Calendar& calendar = m_world.clock.calendar;
+    for (const House& house : m_world.alliances.houses)
+        m_houses.set(std::string(nameOf(SenateGods(house.HouseID))), m_week,
+                     std::to_string(house.Points) + (calendar.lastRoundWinningHouse == house.HouseID ? "*" : "") + " " +
+                         std::to_string(house.RoundsWon) + "/" + std::to_string(house.EpochsWon));
+}
+
+void Observer::noteCouncil()
+{
+    const Shard& city = m_player.city();
+    std::vector<int64_t> residents;
+    std::string deputies;
+    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+        const int64_t userID = slot.SR8_UserID();
+        residents.push_back(userID);
+        if (slot.SR1_Status_IsLeader())
+            m_council.set(m_week, "leader", nameOfPlayer(userID) + " " + std::to_string(slot.SR2_CurrentVotes()));
+        if (slot.SR1_Status_IsDeputy()) deputies += (deputies.empty() ? "" : ", ") + nameOfPlayer(userID);
+        if (userID == m_player.userID)
+            m_council.set(m_week, "votes for the player", std::to_string(slot.SR2_CurrentVotes()));
+        if (slot.SR5_EvictionTimer() > 0) m_council.set(m_week, "to be evicted", nameOfPlayer(userID));
+        const bool isNew = std::ranges::find(m_residents, userID) == m_residents.end();
+        if (isNew && !m_residents.empty()) m_council.list(m_week, "came", nameOfPlayer(userID));
+    }
+    m_council.set(m_week, "deputies", deputies);
+    for (const int64_t former : m_residents)
+        if (std::ranges::find(residents, former) == residents.end())
+            m_council.list(m_week, "left", nameOfPlayer(former));
+    m_residents = std::move(residents);
+}
+
+void Observer::noteSenate()
+{
+    const Senate& senate = m_world.senate;
+    const int seat = senate.seatOf(m_player.userID);
+    const SenateNode* node = SenateStructure::getNode(seat);
+    std::string place = "row " + std::to_string(SenateStructure::rowOfNodeID(seat));
+    if (seat == Senate::kInAntechamber) place = "antechamber";
+    if (seat == Senate::kNotInSenate) place = "outside";
+    m_senate.set(m_week, "seat", place);
+    std::string neighbours;
+    for (const SenateNode* near : SenateStructure::getAllMoveableNodes(node)) {
+        const std::string name = nameOfPlayer(senate.holderOf(near->nodeID));
+        if (node && !name.empty()) neighbours += (neighbours.empty() ? "" : ", ") + name;
+    }
+    m_senate.set(m_week, "neighbours", neighbours);
+    std::map<int, int64_t> senators;
+    for (const SenateEmpireData& holder : senate.seats) senators[holder.nodeID] = holder.userID;
+    int changes = 0;
+    for (const auto& [id, userID] : senators) changes += !m_senators.contains(id) || m_senators[id] != userID;
+    if (!m_senators.empty()) m_senate.add(m_week, "moves of all", changes);
+    m_senators = std::move(senators);
+}
+
+void Observer::noteTributeHall()
+{
+    int number = 0;
+    for (const TributeHallSlot& shelf : m_world.tribute.shelves)
+        m_tribute.list(m_week, "shelf " + std::to_string(++number), std::string(nameOf(shelf.commodity)));
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "tools/economy/SimulatedPlayer.h"
+#include "tools/life/Table.h"
+
+/// Notes what changes in a world around a player, and prints it by week. All of it comes from the world's records.
+class Observer {
+public:
+    explicit Observer(SimulatedPlayer& player);
+
+    /// Called at the end of each evening.
+    void observe();
+    void print() const;
+
+private:
+    void noteNeighbours();
+    void noteRankings();
+    void notePrices();
+    void noteReports();
+    void noteClaims();
+    void noteHouses();
+    void noteCouncil();
+    void noteSenate();
+    void noteTributeHall();
+
+    /// Returns "" for -1 and for unknown players.
+    std::string nameOfPlayer(int64_t userID) const;
+    std::string nameOfPlace(int64_t shardID) const;
+
+    SimulatedPlayer& m_player;
+    World& m_world;
+    const DateTime m_start;
+    const MapDefinition m_names;  // the map with the names of its places, which the world leaves out
+    std::vector<int64_t> m_capitals;
+    std::string m_week;
+
+    // What the last evening showed
+    int64_t m_lastReport = 0;
+    std::map<int64_t, int64_t> m_owners;  // by place
+    std::map<int, int64_t> m_senators;    // by seat
+    std::map<int64_t, int> m_places;      // in the ranking, by player
+    std::vector<int64_t> m_residents;
+
+    Table m_neighbours{"Neighbours (fort and legion: cohorts × level)"};
+    Table m_rankings{"Ranking, and the beaten barbarians"};
+    Table m_prices{"Prices, in percent of the standard price"};
+    Table m_attacks{"Attacks on the player's suburb"};
+    Table m_claims{"Places on the empire map"};
+    Table m_houses{"Glory of the houses; * = winner of the last round, with rounds and epochs won"};
+    Table m_council{"The player's city"};
+    Table m_senate{"The senate around the player"};
+    Table m_tribute{"Shelves of the tribute hall"};
+    Table m_news{"Reports that the player gets"};
+};

@@ -1,0 +1,82 @@
+#include "tools/life/Table.h"
+
+#include "base/Find.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace {
+
+/// Returns the number of characters in an UTF-8 text.
+size_t widthOf(const std::string& text)
+{
+    return size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
+}
+
+void printPadded(const std::string& text, size_t width)
+{
+    std::printf("%s%*s", text.c_str(), int(width - widthOf(text)) + 2, "");
+}
+
+}
+
+Table::Cell& Table::cell(const std::string& row, const std::string& column)
+{
+    if (std::ranges::find(m_rows, row) == m_rows.end()) m_rows.push_back(row);
+    if (std::ranges::find(m_columns, column) == m_columns.end()) m_columns.push_back(column);
+    return m_cells[{row, column}];
+}
+
+void Table::set(const std::string& row, const std::string& column, const std::string& text)
+{
+    cell(row, column).entries = {{text, 1}};
+}
+
+void Table::list(const std::string& row, const std::string& column, const std::string& entry)
+{
+    auto& entries = cell(row, column).entries;
+    if (auto* listed = findIn(entries, entry, &std::pair<std::string, int>::first)) ++listed->second;
+    else entries.emplace_back(entry, 1);
+}
+
+void Table::add(const std::string& row, const std::string& column, int number)
+{
+    auto& entries = cell(row, column).entries;
+    const int sum = (entries.empty() ? 0 : std::stoi(entries.front().first)) + number;
+    entries = {{std::to_string(sum), 1}};
+}
+
+std::string Table::textOf(const Cell& cell)
+{
+    std::string text;
+    for (const auto& [entry, count] : cell.entries) {
+        if (!text.empty()) text += ", ";
+        text += entry + (count > 1 ? " ×" + std::to_string(count) : "");
+    }
+    return text;
+}
+
+void Table::print() const
+{
+    std::printf("\n%s\n", m_title.c_str());
+    if (m_rows.empty()) std::printf("  nothing\n");
+    const auto textAt = [&](const std::string& row, const std::string& column) {
+        const auto found = m_cells.find({row, column});
+        return found == m_cells.end() ? std::string() : textOf(found->second);
+    };
+    size_t widthOfRows = 0;
+    for (const std::string& row : m_rows) widthOfRows = std::max(widthOfRows, widthOf(row));
+    std::map<std::string, size_t> widths;  // by column
+    for (const std::string& column : m_columns) {
+        widths[column] = widthOf(column);
+        for (const std::string& row : m_rows) widths[column] = std::max(widths[column], widthOf(textAt(row, column)));
+    }
+    const auto printRow = [&](const std::string& title, const auto& text) {
+        std::printf("  ");
+        printPadded(title, widthOfRows);
+        for (const std::string& column : m_columns) printPadded(text(column), widths[column]);
+        std::printf("\n");
+    };
+    if (!m_rows.empty()) printRow("", [](const std::string& column) { return column; });
+    for (const std::string& row : m_rows) printRow(row, [&](const std::string& column) { return textAt(row, column); });
+}

@@ -1,0 +1,185 @@
+// Lives in a real world with a fast clock, and prints what goes on around the player by week:
+//     lifeplay [evenings | always | month] [days] [homeland]
+// "evenings": the server only runs while the player plays, for an hour each evening, as in the game's own world.
+// "always": the server runs day and night.
+// "month": as "evenings", but the player stays away for the 30 days in the middle.
+// The player lives in the Inner Empire, or with "homeland" in the first city. docs/balance.md explains the output.
+
+#include "base/Resources.h"
+#include "model/actions/NewHome.h"
+#include "model/actions/SenateAction.h"
+#include "model/politics/SenateStructure.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Relocation.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
+#include "tools/economy/Steward.h"
+#include "tools/life/Observer.h"
+#include "world/citizens/Population.h"
+#include "world/homes/Newcomers.h"
+#include "world/maker/CityMaker.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <fstream>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
+
+/// Returns an inhabited city of the Inner Empire.
+int64_t chooseCity(const World& world)
+{
+    for (const Place& place : world.places.places)
+        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
+            world.map.getProvinceLevel(ShardIdentifier::getXYID(place.shardID)) == kInnerEmpire)
+            return place.shardID;
+    return -1;
+}
+
+/// Adds a player who has just come to the Inner Empire, with the rank that this takes and half of the research levels
+/// that this rank allows.
+int64_t settleInInnerEmpire(World& world)
+{
+    constexpr int kRank = 50;
+    constexpr double kSenatePoints = 500;
+    int64_t userID = 0;
+    world.worlds.write([&] {
+        world.accounts.create("Player", "secret", {});
+        Citizen& player = addPlayerWithoutHome(world, "Player", world.accounts.findByName("Player")->id);
+        userID = player.userID;
+        City* city = world.visit(chooseCity(world));
+        if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), /*homeIndex=*/0)) return false;
+        riseTo(player, kRank);
+        for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
+            grantResearch(player, Researches(research), (getResearchRankAtRank(Researches(research), kRank) + 1) / 2);
+        player.senatePointLevel = kSenatePoints * GameSettings::senatePointMultiplier;
+        return true;
+    });
+    return userID;
+}
+
+/// Votes for the player in the city, and takes better seats in the senate.
+void campaign(SimulatedPlayer& player)
+{
+    const ShardResources slot = player.store();
+    if (slot.SR2_VotesToCast() > 0) player.call(CastCityVoteParams{.slotID = slot.ID, .targetUserID = player.userID});
+
+    const Senate& senate = player.world.senate;
+    const auto act = [&](SenateActions action, int seat = -1) {
+        return player
+            .call(SenateActionParams{.senateAction = action, .senateGod = senate.activeGod, .targetNodeID = seat})
+            .Success;
+    };
+    if (senate.seatOf(player.userID) == Senate::kNotInSenate) act(SenateActions::EnterAntechamber);
+    act(SenateActions::ActivateGod);
+    auto seats = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(senate.seatOf(player.userID)),
+                                                      /*includeAllDirections=*/false);
+    std::ranges::stable_sort(seats, {}, &SenateNode::y);  // towards the emperor first
+    for (const SenateNode* seat : seats)
+        if (act(SenateActions::Move, seat->nodeID)) break;
+}
+
+void repairForts(SimulatedPlayer& player)
+{
+    for (const CityDefenseSetups_Forts& fort : std::vector(player.citizen().forts))
+        player.call(RepairBuildingDefenseSetupParams{.buildingID = fort.buildingID});
+}
+
+/// What the world costs the machine that runs it.
+struct Costs {
+    Clock::duration ticks{};
+    Clock::duration longestTick{};
+    int64_t numTicks = 0;
+    Clock::duration longestStart{};  // after an absence of the server
+
+    void print() const
+    {
+        const auto milliseconds = [](auto time) { return std::chrono::duration<double, std::milli>(time).count(); };
+        std::printf("\nA tick takes %.1f ms, at most %.0f ms; the longest start %.0f ms",
+                    milliseconds(ticks) / double(std::max<int64_t>(1, numTicks)), milliseconds(longestTick),
+                    milliseconds(longestStart));
+        std::ifstream status("/proc/self/status");
+        for (std::string line; std::getline(status, line);)
+            if (line.starts_with("VmHWM:")) std::printf("; memory %.0f MB", std::stod(line.substr(6)) / 1024);
+        std::printf("\n");
+    }
+};
+
+void run(World& world, std::chrono::seconds time, Costs& costs)
+{
+    for (const DateTime end = world.now() + time; world.now() < end;) {
+        const auto start = Clock::now();
+        world.tick();
+        const auto length = Clock::now() - start;
+        costs.ticks += length;
+        costs.longestTick = std::max(costs.longestTick, length);
+        ++costs.numTicks;
+    }
+}
+
+void playEvening(SimulatedPlayer& player, Steward& steward, Costs& costs)
+{
+    constexpr auto kPause = 20min;
+    for (auto time = 0min; time < 60min; time += kPause) {
+        if (player.homeID() > 0) {
+            steward.work();
+            repairForts(player);
+            campaign(player);
+        }
+        run(player.world, kPause, costs);
+    }
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    if (const std::string fault = loadRules(); !fault.empty()) {
+        std::puts(fault.c_str());
+        return 1;
+    }
+    std::string way = "evenings";
+    int days = 60;
+    bool isInHomeland = false;
+    for (const std::string& argument : std::vector<std::string>(argv + 1, argv + argc)) {
+        if (argument == "evenings" || argument == "always" || argument == "month") way = argument;
+        else if (argument == "homeland") isInHomeland = true;
+        else if (const int number = std::atoi(argument.c_str()); number > 0) days = number;
+        else {
+            std::printf("%s isn't known. Usage: lifeplay [evenings | always | month] [days] [homeland]\n",
+                        argument.c_str());
+            return 1;
+        }
+    }
+
+    // Weeks begin on a Monday, as the rounds of glory do.
+    const DateTime start = DateTime::fromText("2030-01-07T19:00:00Z").value();
+    World world(std::make_unique<Database>(), loadMap(), start);
+    SimulatedPlayer player =
+        isInHomeland ? SimulatedPlayer(world, "Player") : SimulatedPlayer(world, settleInInnerEmpire(world));
+    Diary diary(/*printsEverything=*/false);
+    Steward steward(player, diary);
+    Observer observer(player);
+    Costs costs;
+    constexpr int kDaysAway = 30;
+    const int firstDayAway = (days - kDaysAway) / 2;
+    for (int day = 0; day < days; ++day) {
+        const DateTime evening = start + day * 24h;
+        if (way == "always") run(world, (evening - world.now()) / 1s * 1s, costs);
+        if (way == "month" && day >= firstDayAway && day < firstDayAway + kDaysAway) continue;
+        const auto startOfServer = Clock::now();
+        world.catchUp(evening);
+        costs.longestStart = std::max(costs.longestStart, Clock::now() - startOfServer);
+        playEvening(player, steward, costs);
+        observer.observe();
+    }
+    observer.print();
+    costs.print();
+}
