@@ -38,7 +38,12 @@ public:
                             .unique = ++m_lastCallNumber,
                             .json = percentEncoded(toJson(request))};
         typename Call<Params>::ReturnData reply;
-        const bool isReadable = fromJson(world.answer(toJson(envelope)), reply);
+        std::string answer = world.answer(toJson(envelope));
+        while (answer.empty()) {  // only of a world that works in steps
+            onWait();
+            answer = world.answer(toJson(envelope));
+        }
+        const bool isReadable = fromJson(answer, reply);
         reply.Success = reply.Success && isReadable;
         return reply;
     }
@@ -51,6 +56,9 @@ public:
             if (Deed::check(city(), citizen(), request) != kAccepted) return false;
         return call(request).Success;
     }
+
+    /// Does some of the work for which a call waits.
+    std::function<void()> onWait = [] {};
 
 private:
     static int64_t admit(World& world, const std::string& name)

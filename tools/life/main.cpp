@@ -19,6 +19,7 @@
 #include "tools/economy/Steward.h"
 #include "tools/life/Observer.h"
 #include "world/citizens/Population.h"
+#include "world/empire/EmpirePublisher.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 
@@ -26,6 +27,7 @@
 #include <cstdio>
 #include <cstring>
 #include <fstream>
+#include <thread>
 
 namespace {
 
@@ -112,15 +114,39 @@ struct Costs {
     }
 };
 
+/// Does the steps that a server does between two ticks, without publishing. Returns false when none is left.
+bool doNextStep(World& world)
+{
+    if (world.carryOutMissedEvent() || world.takeTurn()) return true;
+    auto behind = Cities::Behind::None;
+    const bool alsoResting = !world.isPlayerWaiting();
+    world.worlds.write([&] {
+        behind = world.catchUpNext(alsoResting);
+        return true;
+    });
+    const bool isLeftToThreads = behind == Cities::Behind::Resting || behind == Cities::Behind::InThreads;
+    if (isLeftToThreads) std::this_thread::sleep_for(100us);
+    return behind != Cities::Behind::None || !alsoResting;
+}
+
 void run(World& world, std::chrono::seconds time, Costs& costs)
 {
+    // Nobody reads the empire's news, and they take more time than all the rest. But the empire map learns from them
+    // what has changed in the cities.
+    constexpr int64_t kCyclesBetweenNews = 30;
     for (const DateTime end = world.now() + time; world.now() < end;) {
         const auto start = Clock::now();
         world.tick();
+        while (doNextStep(world)) continue;
         const auto length = Clock::now() - start;
         costs.ticks += length;
         costs.longestTick = std::max(costs.longestTick, length);
         ++costs.numTicks;
+        if (world.updateID() % kCyclesBetweenNews == 0)
+            world.worlds.write([&] {
+                publishEmpire(world);
+                return true;
+            });
     }
 }
 
@@ -146,7 +172,7 @@ int main(int argc, char** argv)
         return 1;
     }
     std::string way = "evenings";
-    int days = 60;
+    int days = 0;  // 0 = as many as take a minute
     bool isInHomeland = false;
     for (const std::string& argument : std::vector<std::string>(argv + 1, argv + argc)) {
         if (argument == "evenings" || argument == "always" || argument == "month") way = argument;
@@ -159,11 +185,15 @@ int main(int argc, char** argv)
         }
     }
 
+    if (days == 0) days = way == "always" ? 28 : 60;
+
     // Weeks begin on a Monday, as the rounds of glory do.
     const DateTime start = DateTime::fromText("2030-01-07T19:00:00Z").value();
     World world(std::make_unique<Database>(), loadMap(), start);
     SimulatedPlayer player =
         isInHomeland ? SimulatedPlayer(world, "Player") : SimulatedPlayer(world, settleInInnerEmpire(world));
+    world.worlds.worksInSteps = true;  // as the server does
+    player.onWait = [&world] { doNextStep(world); };
     Diary diary(/*printsEverything=*/false);
     Steward steward(player, diary);
     Observer observer(player);
@@ -176,6 +206,7 @@ int main(int argc, char** argv)
         if (way == "month" && day >= firstDayAway && day < firstDayAway + kDaysAway) continue;
         const auto startOfServer = Clock::now();
         world.catchUp(evening);
+        while (doNextStep(world)) continue;
         costs.longestStart = std::max(costs.longestStart, Clock::now() - startOfServer);
         playEvening(player, steward, costs);
         observer.observe();
