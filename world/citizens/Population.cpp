@@ -10,6 +10,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Council.h"
 #include "world/citizens/NamesAndShields.h"
+#include "world/citizens/Standing.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
@@ -23,12 +24,6 @@ namespace {
 
 constexpr size_t kNumCities = 24;
 constexpr int kResidentsOfACity = 4;
-
-/// Ranks of a city's residents. The first is high enough to lead the city, the last too low to vote.
-constexpr int kResidentsRanks[kResidentsOfACity] = {34, 27, 21, 12};
-constexpr int kRankSpread = 7;  // residents get up to six ranks more, so that cities differ
-constexpr int kLowestSenator = 40;
-constexpr int kHighestSenator = 200;
 
 /// Returns the plot of a city's first, second … resident. The plots between them are left to players.
 constexpr int plotOf(int resident) { return 2 + resident * 2; }
@@ -66,17 +61,22 @@ std::vector<int64_t> chooseCities(const World& world)
     return cities;
 }
 
-Citizen& addCitizen(World& world, int rank)
+Citizen& addCitizen(World& world)
 {
     const int number = world.simulatedCitizens.number++;
     Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), /*accountID=*/0);
     citizen.shield = shieldOfCitizen(number);
+    return citizen;
+}
+
+/// Raises a new citizen to a rank, with the imperial points that suit it.
+void beginAt(Citizen& citizen, int rank)
+{
     riseTo(citizen, rank);
     constexpr int kRanksPerLevel = 4;
     const int level = rank / kRanksPerLevel;
     grantResearch(citizen, Researches::Imperial_Points_Cap, level);
     citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(level);
-    return citizen;
 }
 
 /// Builds a new settler's suburb and extends it to suit the citizen's rank.
@@ -87,9 +87,11 @@ void buildExtendedSuburb(World& world, Citizen& citizen, City& city, int plot)
 
 /// Adds a resident with a small suburb, or on the newcomers' island with a larger one. While the city isn't founded,
 /// the resident gets only a legion; buildSuburbs() builds the suburb later.
-void addResident(World& world, int64_t cityShardID, int plot, int rank)
+void addResident(World& world, int64_t cityShardID, int plot)
 {
-    Citizen& citizen = addCitizen(world, rank);
+    Citizen& citizen = addCitizen(world);
+    const int provinceLevel = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
+    beginAt(citizen, careerOfResident(citizen.userID, provinceLevel).firstRank);
     City* city = world.cities.find(cityShardID);
     if (!city) enlist(citizen, cityShardID);
     else if (world.plan.isIsland()) buildExtendedSuburb(world, citizen, *city, plot);
@@ -148,9 +150,7 @@ void populate(World& world)
             const City* city = world.cities.read(shardID);
             // A forum's ID is the number of its plot.
             const bool isTaken = city && city->shard.getBuildingPtr(plotOf(resident))->exists();
-            if (!isTaken)
-                addResident(world, shardID, plotOf(resident),
-                            kResidentsRanks[resident] + world.simulatedCitizens.number % kRankSpread);
+            if (!isTaken) addResident(world, shardID, plotOf(resident));
         }
     }
     for (const int64_t shardID : cities) {
@@ -158,8 +158,10 @@ void populate(World& world)
         world.places.at(shardID).cityLevel = levelOfNewCity();
     }
     const int numSenators = kNumSimulatedCitizens - int(kNumCities) * kResidentsOfACity;
-    for (int i = 0; i < numSenators; ++i)
-        addCitizen(world, kLowestSenator + (kHighestSenator - kLowestSenator) * i / (numSenators - 1));
+    for (int i = 0; i < numSenators; ++i) {
+        Citizen& senator = addCitizen(world);
+        beginAt(senator, careerOfSenator(senator.userID, double(i) / (numSenators - 1)).firstRank);
+    }
 }
 
 void buildSuburbs(World& world, City& city)
@@ -181,7 +183,6 @@ void addCompanions(World& world, City& city)
     for (int companion = 0; companion < numCompanions; ++companion) {
         const int plot = findFreePlot(city.shard);
         if (plot == 0) return;
-        const int rank = kResidentsRanks[companion + 1];  // not the first, which is a leader's
-        addResident(world, city.shard.ShardID, plot, rank);
+        addResident(world, city.shard.ShardID, plot);
     }
 }

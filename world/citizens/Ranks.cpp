@@ -1,25 +1,28 @@
+#include "base/Find.h"
 #include "model/records/ResearchCalls.h"
 #include "model/rules/RankUp.h"
 #include "world/citizens/Population.h"
+#include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
 
-#include <algorithm>
-
-/// Raises the citizen by one rank a week: residents up to a rank at which players can still lead the city, senators up
-/// to one at which players have a chance. From the second rise on, residents whose suburb is still new extend it.
+/// Raises the citizen by the ranks that are due.
 void riseInRank(Turn& turn)
 {
-    constexpr const char* kWish = "rank";
-    constexpr int kHighestResident = 40;
-    constexpr int kHighestSenator = 200;
+    constexpr const char* kRise = "rank";
+    constexpr int kMostAtOnce = 5;
     Citizen& citizen = turn.citizen;
-    const bool isResident = citizen.cityData[0].thisShardID > 0;
-    if (citizen.rank >= (isResident ? kHighestResident : kHighestSenator)) return;
-    turn.everyDays(7, kWish, [&] {
+    const DateTime now = turn.world.now();
+    if (!findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
+        citizen.fulfilledWishes.push_back({{}, kRise, now});  // the first rank begins now
+    const Career career = careerOf(turn.world, citizen);
+    for (int rise = 0; rise < kMostAtOnce && citizen.rank < career.highestRank; ++rise) {
+        const DateTime due = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +
+                             timeInRank(career, citizen.userID, citizen.rank);
+        if (due > now) return;
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
-        const bool hasRisenBefore = std::ranges::count(citizen.fulfilledWishes, kWish, &FulfilledWish::name) > 0;
-        if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && hasRisenBefore)
+        if (!turn.call(RankUpParams()).Success) return;
+        findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time = due;
+        if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID))
             extendSuburb(citizen, city->shard);
-        return turn.call(RankUpParams()).Success;
-    });
+    }
 }

@@ -19,16 +19,6 @@ constexpr size_t kNumInUpperChamber = 6;
 constexpr int kNumRowsForNewcomers = 2;  // the last ones
 constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
 
-/// Returns the simulated citizens without a city, the weakest first: in this order they were created.
-std::vector<int64_t> listSenators(World& world)
-{
-    std::vector<int64_t> senators;
-    for (const int64_t userID : world.citizens.simulatedIDs())
-        if (const Citizen* citizen = world.citizens.read(userID); citizen && citizen->cityData[0].thisShardID <= 0)
-            senators.push_back(userID);
-    return senators;
-}
-
 /// Each citizen worships one god, so that every god has followers.
 SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::NUM_GODS)); }
 
@@ -139,6 +129,15 @@ void useTributeHall(Turn& turn)
     recordTributeCollection(turn.world, slot);
 }
 
+}
+
+std::vector<int64_t> listSenators(World& world)
+{
+    std::vector<int64_t> senators;
+    for (const int64_t userID : world.citizens.simulatedIDs())
+        if (const Citizen* citizen = world.citizens.read(userID); citizen && citizen->cityData[0].thisShardID <= 0)
+            senators.push_back(userID);
+    return senators;
 }
 
 void openSenate(World& world)

@@ -8,6 +8,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
+#include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/EmpirePublisher.h"
 #include "world/empire/Territory.h"
@@ -159,7 +160,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 
-    // The companions begin with small suburbs and extend them after a week.
+    // The companions begin with small suburbs and extend them as they rise.
     const auto countCompanionsHouses = [&] {
         const Shard& shard = world.city(empty)->shard;
         std::vector<int> numHouses;
@@ -170,7 +171,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     };
     world.catchUp(world.now() + 2h);
     EXPECT_LE(std::ranges::max(countCompanionsHouses()), 4);
-    world.catchUp(world.now() + 8 * 24h);
+    for (int week = 0; week < 4; ++week) world.catchUp(world.now() + 7 * 24h);
     EXPECT_GT(std::ranges::min(countCompanionsHouses()), 4);
 }
 
@@ -196,31 +197,68 @@ TEST_F(SimulatedCitizensTest, takeNoPlacesThatPlayersClaim)
     EXPECT_LT(world.places.ownerOf(place), 1) << "a new city takes other places";
 }
 
-TEST_F(SimulatedCitizensTest, riseAndClaimPlacesWithTheCallsOfPlayers)
+TEST_F(SimulatedCitizensTest, claimPlacesWithTheCallsOfPlayers)
 {
-    const auto sumRanks = [this] {
-        int sum = 0;
-        world.citizens.forEach([&](const Citizen& citizen) { sum += citizen.rank; });
-        return sum;
-    };
     const auto countOwnedPlaces = [this] {
         return std::ranges::count_if(world.places.places, [](const Place& place) { return place.ownerShardID > 0; });
     };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // without raids
-    const int ranksAtFirst = sumRanks();
     const auto placesAtFirst = countOwnedPlaces();
     world.catchUp(kStart + 12h);  // the legions set out
     world.catchUp(kStart + 24h);  // the legions arrive
-    const int ranksAfterADay = sumRanks();
     const auto placesAfterADay = countOwnedPlaces();
-    EXPECT_GT(ranksAfterADay, ranksAtFirst + 150) << "of 160 citizens, some of whom have the highest rank";
     EXPECT_GT(placesAfterADay, placesAtFirst + 18) << "of 24 cities";
     world.catchUp(kStart + 7 * 24h);
-    EXPECT_EQ(sumRanks(), ranksAfterADay) << "no more than once a week";
-    EXPECT_EQ(countOwnedPlaces(), placesAfterADay);
+    EXPECT_EQ(countOwnedPlaces(), placesAfterADay) << "no more than once a week";
     for (const int halfDays : {15, 16, 17, 18}) world.catchUp(kStart + halfDays * 12h);
-    EXPECT_GT(sumRanks(), ranksAfterADay + 150);
     EXPECT_GT(countOwnedPlaces(), placesAfterADay + 12);
+}
+
+/// Somebody is the first to rise, and somebody else the next: neighbours overtake each other, up to what the province
+/// allows.
+TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
+{
+    constexpr int kHighestResident[] = {15, 40, 130};  // by province level
+    std::map<int64_t, int> ranks;
+    const auto findRisen = [&] {
+        int numRisen = 0;
+        for (const int64_t userID : world.citizens.simulatedIDs()) {
+            const Citizen& citizen = *world.citizens.read(userID);
+            const int64_t home = citizen.cityData[0].thisShardID;
+            if (home > 0) {
+                EXPECT_LE(citizen.rank, kHighestResident[world.map.getProvinceLevel(ShardIdentifier::getXYID(home))]);
+            }
+            numRisen += std::exchange(ranks[userID], citizen.rank) < citizen.rank;
+        }
+        return numRisen;
+    };
+    const auto ordersInCities = [&] {
+        std::vector<std::vector<int64_t>> orders;
+        for (const Place& place : world.places.places) {
+            auto residents = place.residents;
+            std::ranges::stable_sort(residents, std::greater(), &ShardOccupancyData::rank);
+            for (auto& order = orders.emplace_back(); const ShardOccupancyData& resident : residents)
+                order.push_back(resident.userID);
+        }
+        return orders;
+    };
+    findRisen();
+    const auto ordersAtFirst = ordersInCities();
+    const Citizen& behind = *world.citizens.find(world.citizens.simulatedIDs().front());
+    world.citizens.find(behind.userID)->rank = 5;  // as in a world of an earlier version
+    constexpr int kDays = 60;
+    int daysOnWhichSomeRise = 0;
+    for (int day = 1; day <= kDays; ++day) {
+        world.catchUp(kStart + day * 24h);
+        const int numRisen = findRisen();
+        daysOnWhichSomeRise += numRisen > 0 && numRisen < 100;
+    }
+    EXPECT_GT(daysOnWhichSomeRise, kDays - 5) << "not all on the same evening";
+    EXPECT_GE(behind.rank, careerOf(world, behind).firstRank);
+    const auto orders = ordersInCities();
+    int numChanged = 0;
+    for (size_t i = 0; i < orders.size(); ++i) numChanged += orders[i] != ordersAtFirst[i];
+    EXPECT_GT(numChanged, 6) << "of 24 cities";
 }
 
 /// Cities of another god's house turn away a player's collectors.

@@ -1,0 +1,97 @@
+#include "world/citizens/Standing.h"
+
+#include "model/rules/GameSettings.h"
+#include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/citizens/Senators.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+struct RankSpan {
+    int lowest;
+    int highest;
+};
+
+/// The ranks of simulated residents, by the level of the province. Players come to a province with about its lowest
+/// rank. They get beyond its highest one before they can afford the next province, so everybody can come to lead.
+constexpr RankSpan kResidents[] = {
+    {8, GameSettings::MAX_RANK_FOR_FEEDIN},  // the newcomers' island
+    {12, 40},                                // the senate is open to players above that rank
+    {45, 130},
+    {110, 280},
+    {240, 480},
+    {400, 700},
+};
+constexpr RankSpan kSenators{40, 700};
+constexpr int kStrongestSenatorAtFirst = 200;
+
+/// Four independent qualities of a citizen, each from 0 to 1.
+enum class Quality : uint32_t {
+    // Odd numbers near the fractional part of an irrational number times 2^32. Their multiples are spread evenly, so
+    // citizens with successive IDs, who live in one city, differ clearly.
+    Beginning = 0x9E37'79B9,  // the golden ratio
+    Speed = 0x6A09'E667,      // the square root of 2
+    Ambition = 0xBB67'AE85,   // the square root of 3
+    Day = 0x3C6E'F373,        // the square root of 5
+};
+
+double qualityOf(int64_t number, Quality quality)
+{
+    constexpr double kRange = 4'294'967'296;  // 2^32
+    return uint32_t(uint64_t(number) * uint64_t(quality)) / kRange;
+}
+
+/// Returns the value at a position from 0 to 1 between two others.
+double between(double low, double high, double position) { return low + (high - low) * position; }
+
+/// Returns a time in which the citizen rises by `numRanks`, from 0.4 to 1.6 times the average.
+DateTime::Duration timeForARank(int64_t userID, std::chrono::hours averageForAll, int numRanks)
+{
+    const double ownTime = between(0.4, 1.6, qualityOf(userID, Quality::Speed));
+    return std::chrono::duration_cast<DateTime::Duration>(averageForAll * ownTime / std::max(1, numRanks));
+}
+
+}
+
+Career careerOfResident(int64_t userID, int provinceLevel)
+{
+    constexpr double kFirstPart = 0.75;   // of the span, for a new world
+    constexpr double kLowestGoal = 0.75;  // of the span
+    constexpr auto kTimeForSpan = 200 * 24h;
+    const RankSpan& span = kResidents[std::clamp(provinceLevel, 0, int(std::size(kResidents)) - 1)];
+    const auto rankAt = [&](double position) { return int(std::lround(between(span.lowest, span.highest, position))); };
+    return {.firstRank = rankAt(kFirstPart * qualityOf(userID, Quality::Beginning)),
+            .highestRank = rankAt(between(kLowestGoal, 1, qualityOf(userID, Quality::Ambition))),
+            .timeForARank = timeForARank(userID, kTimeForSpan, span.highest - span.lowest)};
+}
+
+Career careerOfSenator(int64_t userID, double position)
+{
+    constexpr auto kTimeToTheTop = 300 * 24h;  // players need about as long for the highest rank of senators
+    const int first = int(std::lround(between(kSenators.lowest, kStrongestSenatorAtFirst, position)));
+    // Each is stronger than the one before by the same percentage, so that players of all ranks find equals.
+    const double highest = kSenators.lowest * std::pow(double(kSenators.highest) / kSenators.lowest, position);
+    const int goal = std::max(first, int(std::lround(highest)));
+    return {.firstRank = first, .highestRank = goal, .timeForARank = timeForARank(userID, kTimeToTheTop, goal - first)};
+}
+
+Career careerOf(World& world, const Citizen& citizen)
+{
+    const int64_t home = citizen.cityData[0].thisShardID;
+    if (home > 0) return careerOfResident(citizen.userID, world.map.getProvinceLevel(ShardIdentifier::getXYID(home)));
+    const std::vector<int64_t> senators = listSenators(world);
+    const auto position = std::ranges::find(senators, citizen.userID) - senators.begin();
+    return careerOfSenator(citizen.userID, double(position) / double(std::max<size_t>(2, senators.size()) - 1));
+}
+
+DateTime::Duration timeInRank(const Career& career, int64_t userID, int rank)
+{
+    constexpr DateTime::Duration kTimeToCatchUp = 8h;  // for each rank
+    if (rank < career.firstRank) return std::min(kTimeToCatchUp, career.timeForARank);
+    const double part = between(0.5, 1.5, qualityOf(userID * 1'000 + rank, Quality::Day));
+    return std::chrono::duration_cast<DateTime::Duration>(career.timeForARank * part);
+}
