@@ -1,9 +1,10 @@
 // Lives in a real world with a fast clock, and prints what goes on around the player by week:
-//     lifeplay [evenings | always | month] [days] [homeland]
+//     lifeplay [evenings | always | month] [days] [homeland] [folder/]
 // "evenings": the server only runs while the player plays, for an hour each evening, as in the game's own world.
 // "always": the server runs day and night.
 // "month": as "evenings", but the player stays away for the 30 days in the middle.
-// The player lives in the Inner Empire, or with "homeland" in the first city. docs/balance.md explains the output.
+// The player lives in the Inner Empire, or with "homeland" in the first city. The world is kept in the folder, where
+// ./run --data opens it. docs/balance.md explains the output.
 
 #include "base/Resources.h"
 #include "model/actions/NewHome.h"
@@ -25,13 +26,17 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <thread>
 
 namespace {
 
 using Clock = std::chrono::steady_clock;
+
+// Not "Player", as the server turns an account of this name into a guest's.
+constexpr const char* kName = "Livia";
+constexpr const char* kPassword = "secret";
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
@@ -50,11 +55,11 @@ int64_t chooseCity(const World& world)
 int64_t settleInInnerEmpire(World& world)
 {
     constexpr int kRank = 50;
-    constexpr double kSenatePoints = 500;
+    constexpr double kSenatePoints = 20'000;  // for months, as the player's houses are too poor to earn any
     int64_t userID = 0;
     world.worlds.write([&] {
-        world.accounts.create("Player", "secret", {});
-        Citizen& player = addPlayerWithoutHome(world, "Player", world.accounts.findByName("Player")->id);
+        world.accounts.create(kName, kPassword, {});
+        Citizen& player = addPlayerWithoutHome(world, kName, world.accounts.findByName(kName)->id);
         userID = player.userID;
         City* city = world.visit(chooseCity(world));
         if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), /*homeIndex=*/0)) return false;
@@ -174,12 +179,14 @@ int main(int argc, char** argv)
     std::string way = "evenings";
     int days = 0;  // 0 = as many as take a minute
     bool isInHomeland = false;
+    std::filesystem::path folder;
     for (const std::string& argument : std::vector<std::string>(argv + 1, argv + argc)) {
         if (argument == "evenings" || argument == "always" || argument == "month") way = argument;
         else if (argument == "homeland") isInHomeland = true;
+        else if (argument.ends_with("/")) folder = argument;
         else if (const int number = std::atoi(argument.c_str()); number > 0) days = number;
         else {
-            std::printf("%s isn't known. Usage: lifeplay [evenings | always | month] [days] [homeland]\n",
+            std::printf("%s isn't known. Usage: lifeplay [evenings | always | month] [days] [homeland] [folder/]\n",
                         argument.c_str());
             return 1;
         }
@@ -191,7 +198,7 @@ int main(int argc, char** argv)
     const DateTime start = DateTime::fromText("2030-01-07T19:00:00Z").value();
     World world(std::make_unique<Database>(), loadMap(), start);
     SimulatedPlayer player =
-        isInHomeland ? SimulatedPlayer(world, "Player") : SimulatedPlayer(world, settleInInnerEmpire(world));
+        isInHomeland ? SimulatedPlayer(world, kName) : SimulatedPlayer(world, settleInInnerEmpire(world));
     world.worlds.worksInSteps = true;  // as the server does
     player.onWait = [&world] { doNextStep(world); };
     Diary diary(/*printsEverything=*/false);
@@ -213,4 +220,8 @@ int main(int argc, char** argv)
     }
     observer.print();
     costs.print();
+    if (folder.empty()) return 0;
+    std::filesystem::create_directories(folder);
+    world.database().run("VACUUM INTO ?", (folder / "world.sqlite").string());
+    std::ofstream(folder / "login.txt") << kName << "\n" << kPassword << "\n";
 }
