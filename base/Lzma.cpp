@@ -17,6 +17,8 @@ Bytes packLzma(std::span<const uint8_t> bytes)
 {
     lzma_options_lzma options;
     lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
+    // The preset's dictionary of 8 MB would take 90 MB of memory and 50 ms even for a short text.
+    options.dict_size = uint32_t(std::clamp<size_t>(bytes.size(), LZMA_DICT_SIZE_MIN, options.dict_size));
     lzma_stream stream = LZMA_STREAM_INIT;
     constexpr size_t kRoomForHeader = 64;
     Bytes packed(lzma_stream_buffer_bound(bytes.size()) + kRoomForHeader);
