@@ -2,8 +2,8 @@
 from sets import *
 
 
-# Where the epoch's banner tears, one place more in each state
-HOLES = (60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70)
+# Where the epoch's banner has holes, one more in each state
+HOLES = (60, 220), (176, 180), (44, 126), (186, 244), (120, 236), (186, 100)
 
 
 def worn_banner(state):
@@ -27,9 +27,28 @@ def worn_banner(state):
         '<defs><linearGradient id="f" x1="0" y1="0" x2="1" y2="0"><stop offset="0" stop-color="#fff" stop-opacity=".05"/><stop offset=".32" stop-color="#fff" stop-opacity=".26"/>'
         '<stop offset=".62" stop-color="#1a0d08" stop-opacity=".02"/><stop offset="1" stop-color="#1a0d08" stop-opacity=".26"/></linearGradient></defs>'
     )
-    border = "M33 18V214L120 230L207 214V18"
+
+    def hem_at(place):
+        """How far down the cloth reaches there."""
+        (left, top), (right, bottom) = next(pair for pair in zip(hem, hem[1:]) if place <= pair[1][0])
+        return top + (bottom - top) * (place - left) / (right - left)
+
+    # The seam has gaps where the cloth under it is torn away
+    border = "".join(f"M{x} 18V{decimal(min(214, hem_at(x) - 4))}" for x in (33, 207))
+    is_sewn = False
+    for x in range(33, 208, 3):
+        y = 230 - abs(x - 120) * 16 / 87
+        has_cloth = hem_at(x) > y + 3
+        if has_cloth:
+            border += f"{'L' if is_sewn else 'M'}{x} {decimal(y)}"
+        is_sewn = has_cloth
     holes = "".join(
-        area(f"M{x} {y}l{6 + state} -5l5 {9 + state}l-9 7Z", EDGE, fill_opacity=0.55) for x, y in HOLES[: state - 1]
+        area(
+            f"M{x} {decimal(min(y, hem_at(x), hem_at(x + 11 + state)) - 30)}l{6 + state} -5l5 {9 + state}l-9 7Z",
+            EDGE,
+            fill_opacity=0.55,
+        )
+        for x, y in HOLES[: state - 1]
     )
     rod = (
         rectangle(6, 4, 228, 14, GOLD_DARK, rx=7, stroke=EDGE, stroke_width=2)

@@ -379,7 +379,7 @@ def catapult(model):
 
 @thing
 def heal(model):
-    """A bottle of medicine, a bowl and herbs."""
+    """A bottle of medicine with the healer's snake, a bowl and herbs."""
     outline = [
         (0.28, 0),
         (0.36, 0.08),
@@ -392,8 +392,11 @@ def heal(model):
     ]
     model.turned(0, 0.08, -0.52, outline, 'white', sides=48, shade=0.5)
     model.turned(0, 0.08, 0.25, [(0.15, 0), (0.15, 0.14), (0.10, 0.17)], 'timber', sides=30)
-    model.box(0, -0.355, -0.36, 0.13, 0.05, 0.36, 'crimson')
-    model.box(0, -0.36, -0.245, 0.36, 0.05, 0.13, 'crimson')
+    model.pole((0, -0.36, -0.42), (0, -0.40, 0.02), 0.020, 'timber')
+    snake = [(0.11 * math.sin(k * 0.7), -0.36 - 0.012 * min(k, 9), -0.40 + k * 0.024) for k in range(16)]
+    model.curve(snake, (0.018, 0.040), 'leaf')
+    x, y, z = snake[-1]
+    model.ball(x, y - 0.02, z + 0.03, 0.062, 'leaf', flat=0.8)
     model.turned(0.46, -0.34, -0.52, [(0.10, 0), (0.20, 0.10), (0.22, 0.18), (0.19, 0.18)], 'bronze', sides=36)
     model.ball(0.46, -0.34, -0.38, 0.17, 'greens', flat=0.6, rough=0.3)
     leaf(model, -0.38, -0.34, -0.50, 0.38, turn=200, lift=14, surface='leaf')
