@@ -11,9 +11,10 @@ class Settings {
 public:
     virtual ~Settings() = default;
     virtual std::optional<std::string> read(const std::string& key) const = 0;
+    /// A reset deletes the value, unless client/account/StoredSettingsManager.cpp keeps it.
     virtual void write(const std::string& key, const std::string& value) = 0;
     virtual void remove(const std::string& key) = 0;
-    /// Resets all settings except the keys in `kept`.
+    /// Resets all settings except those whose keys begin with one of `kept`.
     virtual void clearExcept(std::initializer_list<const char*> kept) = 0;
 
     std::string text(const std::string& key, std::string otherwise = {}) const;
@@ -32,7 +33,7 @@ public:
     void clearExcept(std::initializer_list<const char*> kept) override
     {
         std::erase_if(m_values, [kept](const auto& value) {
-            return std::find(kept.begin(), kept.end(), value.first) == kept.end();
+            return std::ranges::none_of(kept, [&](const char* name) { return value.first.starts_with(name); });
         });
     }
 

@@ -94,9 +94,7 @@ void StoredSettings::clearExcept(std::initializer_list<const char*> kept)
 {
     QList<std::pair<QString, QVariant>> values;
     for (const QString& key : m_file.allKeys()) {
-        const bool isKept = std::ranges::any_of(kept, [&key](const char* name) {
-            return key == name || key.startsWith(QString(name) + ' ');  // of any server
-        });
+        const bool isKept = std::ranges::any_of(kept, [&key](const char* name) { return key.startsWith(name); });
         if (isKept) values.append({key, m_file.value(key)});
     }
     m_file.clear();

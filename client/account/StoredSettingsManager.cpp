@@ -11,6 +11,8 @@ void ClearStoredSettings(Settings& settings, Credentials& credentials)
 
 void ClearStoredSettingsExceptUsernamePassword(Settings& settings)
 {
-    settings.clearExcept(
-        {"UserName", "ShouldSaveLoginPassword", "GuestHasRegisteredAccount", "HasSentIOSAppTrackingResponse"});
+    settings.clearExcept({"UserName", "ShouldSaveLoginPassword", "GuestHasRegisteredAccount",
+                          "HasSentIOSAppTrackingResponse",
+                          // The player's unfinished work.
+                          "MailDrafts", "UnsavedFort", "UnansweredBattle"});
 }
