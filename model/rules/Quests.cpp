@@ -24,24 +24,15 @@ void count(Player& player, Statistics group, int member, int amount)
     });
 }
 
-/// Returns the level under which quests count a destroyed hut.
-int barbHutStatTrackingItem(const Player& player, int hutLevel)
-{
-    int lowestWanted = 0;  // the lowest level up to `hutLevel` that an unfinished quest asks for; 0 = none
-    forEachOpen(player.quests, [&](const QuestProgress& progress, const QuestItem& quest) {
-        // A quest stays open until its prize is claimed.
-        const bool isFinished = progress.data >= quest.itemData;
-        const bool isRelevant = quest.questType == Quest_Type::Destroy_Barb_Huts && !isFinished && quest.itemType > 0 &&
-                                quest.itemType <= hutLevel;
-        if (isRelevant && (lowestWanted == 0 || quest.itemType < lowestWanted)) lowestWanted = quest.itemType;
-    });
-    return lowestWanted > 0 ? lowestWanted : hutLevel;
-}
-
 void countBattle(Player& player, const DoBattle_ReturnData& battle)
 {
     const int hutLevel = battle.barbHutStatTrackingItem;  // -1 = not a hut
-    if (battle.attackerWins && hutLevel > 0) count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, hutLevel);
+    if (battle.attackerWins && hutLevel > 0) {
+        // Huts grow with the player, so a hut also counts for quests about lower levels.
+        forEachOpen(player.quests, [&](QuestProgress& progress, const QuestItem& quest) {
+            if (quest.questType == Quest_Type::Destroy_Barb_Huts && quest.itemType <= hutLevel) ++progress.data;
+        });
+    }
     if (!battle.tacticals) return;
     for (const TacticalSetup& used : *battle.tacticals) {
         switch (used.powerType) {

@@ -16,6 +16,3 @@ inline void countAmount(Player& player, Statistics statistic, int amount)
 
 /// Counts a victory over barbarians and the tactical powers used in any battle.
 void countBattle(Player& player, const DoBattle_ReturnData& battle);
-/// Returns the level that a destroyed hut counts for. Huts grow with the player, so a higher one also counts for an
-/// open quest about lower ones.
-int barbHutStatTrackingItem(const Player& player, int hutLevel);

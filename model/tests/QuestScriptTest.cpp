@@ -1,3 +1,4 @@
+#include "model/records/BattleCalls.h"
 #include "model/rules/Cards.h"
 #include "model/rules/QuestObstacle.h"
 #include "model/rules/QuestScript.h"
@@ -89,14 +90,19 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
     EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0, 0}));
 
-    // Huts grow with the player, so a hut of level 9 counts for the open quest about level 4.
-    EXPECT_EQ(barbHutStatTrackingItem(player, 3), 3);
-    EXPECT_EQ(barbHutStatTrackingItem(player, 9), 4);
-    count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
-    EXPECT_EQ(progress(), (std::vector{40, 47, 1, 1, 0}));
-    // The next one counts for the next quest, though the first prize hasn't been claimed.
-    count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
-    EXPECT_EQ(progress(), (std::vector{40, 47, 2, 1, 1}));
+    // Huts grow with the player, so a hut counts for the open quests about its own level and lower ones.
+    const auto beatHut = [&](int level) {
+        DoBattle_ReturnData battle;
+        battle.attackerWins = true;
+        battle.barbHutStatTrackingItem = level;
+        countBattle(player, battle);
+    };
+    beatHut(3);
+    EXPECT_EQ(progress(), (std::vector{40, 47, 1, 0, 0}));
+    beatHut(4);
+    EXPECT_EQ(progress(), (std::vector{40, 47, 2, 1, 0}));
+    beatHut(9);
+    EXPECT_EQ(progress(), (std::vector{40, 47, 3, 2, 1}));
 }
 
 TEST(QuestScript, obstaclesOfQuestsAreFound)

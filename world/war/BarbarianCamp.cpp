@@ -127,7 +127,7 @@ protected:
             // Outside the player's cities the legion carries the goods home.
             City* home = attackingPlayer == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
             takeGoods(attack, home ? home->shard : shard, spoils, reply);
-            reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
+            reply.barbHutStatTrackingItem = level;
         }
         reply.defeatedBuildingID = m_camp.buildingID;
         const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
