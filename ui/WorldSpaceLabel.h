@@ -19,6 +19,8 @@ public:
     void SetFill(double fill) const { m_label.set("fill", fill); }
     /// Sets the greatest width; longer texts get more lines.
     void SetMaxWidth(double width) const { m_label.set("maxWidth", width); }
+    /// Returns how far the label reaches above its pin, in pixels.
+    double height() const { return m_label.value("textHeight").toDouble() * m_label.get()->scale(); }
     void show(bool isShown) const { m_label.show(isShown); }
 
     void FadeInCanvasGroup(double seconds) const { m_label.tween("opacity", 1, seconds); }

@@ -166,6 +166,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     m_selected = entityID;
     m_selectedTile = tileOf(*entity);
     m_targets = targetsOf(m_selected);
+    if (selectedLegion()) m_figures.bringToFront(entityID);
     const bool canBeSent = selectedLegion() && m_canvas.modes.begin<SendLegionMode>(*this, entityID);
     if (!canBeSent) {
         markBlockedGround(*entity);
@@ -262,6 +263,7 @@ void CityLegions::RemoveCharacterControls()
     if (!m_selected) return;
     m_selected = 0;
     m_targets = {};
+    m_figures.bringToFront(0);
     if (m_marksBlockedGround) {
         m_marksBlockedGround = false;
         m_map.groundShapes().clear();

@@ -11,6 +11,7 @@ Item {
     property bool hasBackground: true
     property real fill: -1         // a bar at the foot, from 0 to 1; below 0 it is hidden
     property real maxWidth: 2000   // greatest width of the text; a longer one wraps
+    readonly property real textHeight: words.implicitHeight + 14
 
     width: 0
     height: 0
@@ -18,7 +19,7 @@ Item {
 
     Item {
         width: words.width + 28
-        height: words.implicitHeight + 14
+        height: label.textHeight
         x: -width / 2
         y: -height
         Rectangle {

@@ -52,6 +52,13 @@ bool hasEnded(States state)
 
 }
 
+void BattleMissileTracker::moveTo(TrackedMissile& tracked, const battle::Vector3& position)
+{
+    if (tracked.pos == position) return;
+    tracked.previousPos = tracked.pos;
+    tracked.pos = position;
+}
+
 /// Shows where a missile has landed: by dust, or by the arrow in the ground.
 void BattleMissileTracker::leaveTrace(const TrackedMissile& landed)
 {
@@ -74,7 +81,12 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
     m_gameTick = gameTick;
     for (auto& [id, tracked] : m_tracked) tracked.isSeen = false;
     for (const FlyDisplay& missile : missiles) {
-        if (hasEnded(missile.state)) continue;
+        if (hasEnded(missile.state)) {
+            // A missile can reach its target and end within the same tick.
+            if (const auto landed = m_tracked.find(missile.ID); landed != m_tracked.end())
+                moveTo(landed->second, missile.pos);
+            continue;
+        }
         const int endTick = gameTick + int(missile.lifeTime * battle::kTicksPerSecond);
         const TrackedMissile newMissile{.pos = missile.pos,
                                         .previousPos = missile.pos,
@@ -82,10 +94,7 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
                                         .endTick = endTick,
                                         .isSeen = true};
         TrackedMissile& tracked = m_tracked.try_emplace(missile.ID, newMissile).first->second;
-        if (tracked.pos != missile.pos) {
-            tracked.previousPos = tracked.pos;
-            tracked.pos = missile.pos;
-        }
+        moveTo(tracked, missile.pos);
         // A flag's countdown starts with the first placed troop.
         if (isDeployFlag(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;
         tracked.isSeen = true;

@@ -38,6 +38,7 @@ private:
         QVector3D tail;
         double age = 0;  // seconds
     };
+    static void moveTo(TrackedMissile& tracked, const battle::Vector3& position);
     void leaveTrace(const TrackedMissile& landed);
     void drawStuckShafts(BattleBrush& brush) const;
     void drawMissile(BattleBrush& brush, const battle::FlyDisplay& missile) const;

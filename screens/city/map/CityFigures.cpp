@@ -186,7 +186,7 @@ void CityFigures::place(Shown& shown)
     }
     // In front of what stands on the same tile.
     const float depth = shown.isUnderBridge ? CityMapView::kUnderBridges : float(shown.feet.y()) - kTileHeight / 2 - 1;
-    if (shown.army.character) shown.army.place(shown.feet, depth);
+    if (shown.army.character) shown.army.place(shown.feet, shown.id == m_inFront ? CityMapView::kInFront : depth);
     if (!shown.vehicle) return;
     if (figure.type == entityType::DockShip) {
         // The city's centre, where ships have lowered their sails.
@@ -218,6 +218,13 @@ void CityFigures::fade(int entityID)
 {
     m_faded = entityID;
     for (Shown& shown : m_shown) colour(shown);
+}
+
+void CityFigures::bringToFront(int entityID)
+{
+    m_inFront = entityID;
+    for (Shown& shown : m_shown)
+        if (shown.army.character) place(shown);
 }
 
 int CityFigures::armyAt(QPointF pixel) const

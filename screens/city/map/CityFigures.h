@@ -30,6 +30,8 @@ public:
 
     /// Fades an army while the player carries its ghost; 0 = none.
     void fade(int entityID);
+    /// Draws an army in front of the buildings and trees that would hide it; 0 = none.
+    void bringToFront(int entityID);
 
     /// The sprites of an army, or of the ghost that the player carries.
     struct Figurine {
@@ -67,6 +69,7 @@ private:
     CityMapView& m_map;
     std::vector<Shown> m_shown;  // in the order of show()
     int m_faded = 0;
+    int m_inFront = 0;
     int m_edition = 0;
     double m_time = 0;         // seconds, for the flames
     bool m_hasFlames = false;  // while true, banners and flames are redrawn in every frame

@@ -104,6 +104,7 @@ public:
     engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
     engine::MapScene& ground() { return *m_ground; }  // roads, water and bridges
     static constexpr float kGroundDepth = 20'000;     // of flat tiles; bridges have one less, as they lie above
+    static constexpr float kInFront = -100'000;       // in front of everything on the map
     static constexpr float kUnderBridges = kGroundDepth - .5f;
     engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and the buildings
     engine::MapLayer& groundShapes() { return *m_shapes; }

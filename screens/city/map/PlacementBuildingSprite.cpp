@@ -17,7 +17,6 @@ using engine::Shape;
 
 namespace {
 
-constexpr float kInFront = -100'000;  // in front of everything on the map
 const QColor kInvalid(255, 92, 72, 150);
 const QColor kWoken(255, 84, 60);           // barbarians that would attack
 const QColor kResource(255, 205, 70, 190);  // tiles with the resource that the building needs
@@ -59,9 +58,9 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     if (hasGoodsIcon) pieces.push_back(townGoodsPiece(type));
     engine::MapScene& things = m_map.things();
     const engine::PicturePtr main = m_map.picture(picture);
-    m_main = things.add(main, {}, kInFront);
+    m_main = things.add(main, {}, CityMapView::kInFront);
     for (const SpritePiece& piece : pieces)
-        m_pieces.emplace_back(things.add(m_map.picture(piece.sprite), {}, kInFront + piece.depth),
+        m_pieces.emplace_back(things.add(m_map.picture(piece.sprite), {}, CityMapView::kInFront + piece.depth),
                               QPointF(piece.x, piece.y) + main->points.value(piece.point));
 
     m_map.takesDrag = [this](QPointF pixel) { return takesDragAt(pixel); };
@@ -144,7 +143,7 @@ void PlacementBuildingSprite::updateSprites()
     const QPointF position = worldOf(m_northWest.x, m_northWest.y + m_size - 1);
     QColor colour = m_verdict.isValid ? QColor(Qt::white) : kInvalid;
     if (!isCarried()) colour = Qt::transparent;
-    m_main.place(position, kInFront);
+    m_main.place(position, CityMapView::kInFront);
     m_main.setTint(colour);
     for (auto& [piece, offset] : m_pieces) {
         piece.place(position + offset, piece.look().depth);

@@ -9,8 +9,7 @@
 
 namespace {
 
-constexpr float kInFront = -100'000;  // in front of everything on the map
-constexpr int kNobody = 0;            // instead of an army's ID
+constexpr int kNobody = 0;  // instead of an army's ID
 const QColor kGood(70, 215, 60);
 const QColor kBad(235, 50, 40);
 
@@ -99,7 +98,7 @@ void PlacementCharacterSprite::floatUp(double seconds)
     constexpr double kSecondsToLift = .25;
     const double bobbing = 1.5 * std::sin(m_time * 3);
     const double lift = kHeight * std::min(1., m_time / kSecondsToLift) + bobbing;
-    m_ghost.place(middleOf(m_mapPosition), kInFront, lift);
+    m_ghost.place(middleOf(m_mapPosition), CityMapView::kInFront, lift);
     const bool isHeld = !IsAtOriginalPos();
     for (engine::Sprite* part : {&m_ghost.shadow, &m_ghost.pedestal, &m_ghost.band, &m_ghost.character})
         part->setVisible(isHeld);
@@ -117,9 +116,9 @@ void PlacementCharacterSprite::drawPath()
     const std::vector<IPoint>& path = m_preview.path;
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(path[i], path[i + 1]));
-        engine::Sprite& step =
-            m_arrows.emplace_back(m_map.things().add(m_map.picture({SpriteCollection::Icons, arrow.name}),
-                                                     middleOf(path[i]), kInFront + float(path.size() - i)));
+        engine::Sprite& step = m_arrows.emplace_back(
+            m_map.things().add(m_map.picture({SpriteCollection::Icons, arrow.name}), middleOf(path[i]),
+                               CityMapView::kInFront + float(path.size() - i)));
         step.setMirrored(arrow.isMirrored);
         step.setTint(colour);
         step.setScale(.8);

@@ -25,6 +25,7 @@
 using namespace Loc::General;
 
 static constexpr int kCloseBy = 9;  // tiles; a legion that stops this close to the tapped tile has reached it
+static constexpr double kMedalSize = 96;
 
 bool SendLegionMode::begin()
 {
@@ -285,9 +286,8 @@ ui::Item SendLegionMode::makeMedal(const char* name, const char* sprite, const c
     medal.set("objectName", name);
     medal.set("sprite", sprite);
     medal.set("face", QColor(face));
-    medal.set("size", 96);
+    medal.set("size", kMedalSize);
     medal.set("offset", aside);
-    medal.set("y", -156);
     ui::Button(medal).onClick(std::move(action));
     return medal;
 }
@@ -313,6 +313,8 @@ void SendLegionMode::showCost()
     }
     m_cost.SetText(text);
     m_cost.show(!ghost.IsAtOriginalPos());
+    constexpr double kGap = 12;
+    for (const ui::Item& medal : {m_confirm, m_cancel}) medal.set("y", -m_cost.height() - kGap - kMedalSize);
 }
 
 void SendLegionMode::send()
