@@ -1,8 +1,14 @@
 #include "ui/Losses.h"
 
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/empire/EmpireVillages.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/actions/TownClaims.h"
 #include "ui/IconTags.h"
 
 using namespace Loc::General;
@@ -23,6 +29,18 @@ Question questionAboutLoss(const std::string& warning, const std::string& loss, 
             .message = withColon(warning) + "\n\n" + loss + "\n\n" + key_AreYouSureYouWantToContinue(),
             .answers = {{key_Yes(), std::move(goOn)}, {key_No()}},
             .advisor = AdvType::sntr};
+}
+
+std::string describeWhatStays(const Client& client, int64_t cityShardID)
+{
+    using namespace Loc::EmpireMap;
+    const Places& places = client.things.places;
+    std::string text;
+    if (!places.ownedBy(cityShardID).empty())
+        text += " " + fill(key_MovingLeavesPlaces(), {withoutMarkup(client.empire.nameOf(cityShardID))});
+    if (const int points = countPointsInClaims(places, cityShardID); points > 0)
+        text += " " + fill(key_MovingLeavesClaims(), {amountWithIcon(Commodities::fakeImperialPoints, points)});
+    return text;
 }
 
 }

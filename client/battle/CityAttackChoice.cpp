@@ -204,14 +204,19 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
     return client.act<battle::AttackCity>(request, Lifetime::forever(), onReply);
 }
 
-std::string warnOfAttacksEnd(const Client& client, const std::string& text)
+bool wouldLeavingEndAttack(const Client& client)
 {
     const ClientBattles& battles = client.battles;
     const bool isAttacking = !battles.isDefence() && battles.currentSetupLegion().cityPlayerTarget > 0;
     // The attack goes on after a defeat by barbarians who stand in the way.
     const bool isAgainstBarbarians = battles.prebattleEnemyType() == BattleCostTypes::BarbHut ||
                                      battles.prebattleEnemyType() == BattleCostTypes::BarbArmy;
-    return isAttacking && !isAgainstBarbarians ? text + " " + Loc::EmpireMap::key_LeavingEndsAttack() : text;
+    return isAttacking && !isAgainstBarbarians;
+}
+
+std::string warnOfAttacksEnd(const Client& client, const std::string& text)
+{
+    return wouldLeavingEndAttack(client) ? text + " " + Loc::EmpireMap::key_LeavingEndsAttack() : text;
 }
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)

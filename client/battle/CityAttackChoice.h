@@ -83,6 +83,8 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then);
 
+/// Returns whether leaving the battle also ends the player's attack on a suburb.
+bool wouldLeavingEndAttack(const Client& client);
 /// Returns `text`, which is about leaving the battle, with a warning if this also ends the player's attack on a suburb.
 std::string warnOfAttacksEnd(const Client& client, const std::string& text);
 

@@ -24,6 +24,7 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/TutorialStages.h"
+#include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
@@ -391,7 +392,9 @@ std::string PnlBattleMap::timeToAttack() const
     const Shard* city = client.shards.playingShard();
     const bool isInCity = city && m_battles.currentSetupLegion().currentShard == city->ShardID;
     if (m_state != PreSetupScout || !isInCity || !isAgainstPlayer()) return {};
-    return describeTimeToAttack(client.user, *city, client.gameTick.getCurrentGameTick());
+    const std::string time = describeTimeToAttack(client.user, *city, client.gameTick.getCurrentGameTick());
+    return wouldLeavingEndAttack(client) ? time + (time.empty() ? "" : "\n") + Loc::Battles::key_OneDefeatEndsAttack()
+                                         : time;
 }
 
 void PnlBattleMap::updateNote()
@@ -433,6 +436,18 @@ void PnlBattleMap::UpdateRetreatButton()
 void PnlBattleMap::PressRetreat()
 {
     if (!isFighting()) return m_battles.leave();
+    if (!wouldLeavingEndAttack(client)) return retreat();
+    ui::CreateQuestionPanel(*this, {.heading = Loc::Tooltips::key_BattleUIReturnButtonTitle(),
+                                    .message = warnOfAttacksEnd(client, Loc::Tooltips::key_BattleUIRetreatActiveBody()),
+                                    .answers = {{.text = Loc::Tooltips::key_BattleUIReturnButtonTitle(),
+                                                 .action = [this] { retreat(); },
+                                                 .isDangerous = true},
+                                                {Loc::Battles::key_FightOn()}}});
+}
+
+void PnlBattleMap::retreat()
+{
+    if (!isFighting()) return;  // the battle has ended while the player was asked
     TacticalSetup retreat;
     retreat.powerType = eTacticalPowers::retreatFromBattle;
     retreat.objectID = -1;

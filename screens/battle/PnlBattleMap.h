@@ -40,6 +40,7 @@ private:
     void updateNote();
     void UpdateRetreatButton();
     void PressRetreat();
+    void retreat();
     void PressAutoResolve();
     bool isReplay() const;
     bool isFighting() const;

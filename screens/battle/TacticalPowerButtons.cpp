@@ -2,6 +2,7 @@
 
 #include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
+#include "loc/texts/General.h"
 #include "model/rules/TacticalPowers.h"
 #include "screens/battle/BattleTexts.h"
 #include "ui/IconNames.h"
@@ -78,8 +79,12 @@ TacticalPowerButtons::PowerButton TacticalPowerButtons::makeButton(const ui::Gro
         const std::vector<int32_t>& levels = m_battles.attackersResearch();
         button.setSprite(ui::GetTacticalPowerSprite(power));
         button.set("price", QString::number(getTacticalPowerCost(power)));
-        if (research < levels.size())
+        if (research < levels.size()) {
             button.set("badge", ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black));
+            // The badge stands where cohorts show the number of their men.
+            button.setHint(texts.title + ", " + Loc::General::key_Level() + " " + std::to_string(levels[research]),
+                           texts.body);
+        }
     } else {
         button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));
         // The menu opens as soon as the pointer is over this button.

@@ -132,11 +132,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
                            : Text());
     m_note.setText(noteOf(page));
     m_completionTime = isUnderWay && !awaitsUpdate ? page.completionTime : 0;
-    m_totalSeconds = std::max<int64_t>(1, page.seconds);
-    if (m_completionTime == 0) {
-        root.set("progress", -1);
-        root.set("showsCards", false);
-    }
+    if (m_completionTime == 0) root.set("showsCards", false);
 
     if (m_shown == page.needs) return;
     if (m_shown.size() != page.needs.size()) m_items.clear();
@@ -170,5 +166,4 @@ void SubPnlUpgrade::showRemaining(int64_t gameTick)
     if (m_completionTime == 0) return;
     const int64_t secondsLeft = secondsOfWorkLeft(m_completionTime, gameTick);  // the same countdown as on the map
     root.set("time", FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 3, .spaceAroundColons = true}));
-    root.set("progress", 1 - std::min(1., double(secondsLeft) / double(m_totalSeconds)));
 }

@@ -18,7 +18,6 @@ private:
 
     std::vector<UpgradeNeed> m_shown;
     int64_t m_completionTime = 0;  // game tick; 0 while nothing is counted down
-    int64_t m_totalSeconds = 1;    // of the upgrade that is counted down
     const Label m_header{root, "txtThisNextUpgrade"};
     const Label m_note{root, "txtNeedsResearch"};  // names any obstacle, not only research
     const Group m_items{root, "itemsGrid"};

@@ -13,7 +13,6 @@ Fader {
     property bool isGood  // the verdict tells of no obstacle
     property string time  // duration of the upgrade, or the time left
     property string points  // urban points that the next level brings
-    property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property int maxRows: 2  // of goods in sight; the player scrolls to the others
     readonly property real goodsHeight: showsCards ? 200
@@ -21,7 +20,7 @@ Fader {
     // the height for all parts of the page
     readonly property real wanted: 18 + 46 + (
         note.visible ? note.implicitHeight + 10 : 0
-    ) + (bar.visible ? 44 : 0) + goodsHeight
+    ) + goodsHeight
 
     // separates this part from the figures above
     Rectangle {
@@ -56,7 +55,7 @@ Fader {
         Strong {
             objectName: "txtUpTime"
             height: 42
-            visible: markup && !bar.visible
+            visible: markup
             markup: page.time
             font.pixelSize: 26
         }
@@ -77,15 +76,6 @@ Fader {
         wrapMode: Text.Wrap
         font.pixelSize: 25
     }
-    Progress {
-        id: bar
-        visible: page.progress >= 0
-        fill: Math.max(0, page.progress)
-        y: page.height - 40
-        width: parent.width
-        height: 32
-        text: page.time
-    }
     Item {
         objectName: "pnlHorizontalCards"
         visible: page.showsCards
@@ -93,7 +83,6 @@ Fader {
             left: parent.left
             right: parent.right
             bottom: parent.bottom
-            bottomMargin: bar.visible ? 50 : 0
         }
         height: 194
     }

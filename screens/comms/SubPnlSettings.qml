@@ -52,26 +52,18 @@ CommsPage {
                 width: parent.width
                 height: width * 9 / 16
                 border { width: 2; color: Style.bronze }
-                gradient: Blend { from: "#86a05a"; to: "#6c8a48" }
-                Repeater {  // houses with roads between them
-                    model: 8
-                    Rectangle {
-                        required property int index
-                        x: 30 + index % 4 * preview.width / 4.2
-                        y: 26 + Math.floor(index / 4) * 104
-                        width: 84
-                        height: 62
-                        radius: 4
-                        color: index % 3 ? "#c0653d" : "#e8dcc0"
-                        border { width: 2; color: "#5a3b22" }
-                    }
+                Icon {
+                    sprite: "ReportScenes/City"
+                    size: parent.width
+                    anchors { fill: parent; margins: 2 }
+                    fillMode: Image.PreserveAspectCrop
                 }
                 Rectangle {
                     // indices of the options
                     readonly property int opensWithNewMessages: 0
                     readonly property int alwaysClosed: 2
                     visible: popup.selectedIndex !== alwaysClosed
-                    anchors { left: parent.left; bottom: parent.bottom; margins: 20 }
+                    anchors { right: parent.right; bottom: parent.bottom; margins: 20 }
                     width: 290
                     height: lines.height + 24
                     radius: 6

@@ -74,6 +74,7 @@ Item {
         radius: 17
         color: "#d02b1722"
         border { width: Style.hair; color: Style.bronze }
+        Hint { text: head.page.levelHint ?? "" }
         Strong {
             id: level
             objectName: "txtLevel"

@@ -1,6 +1,7 @@
 #include "screens/empire/EmpireContents.h"
 
 #include "battle/forts/Forts.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
@@ -264,6 +265,10 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         size_t index;  // of the common figure in `looks`
         int numArmies = 1;
     };
+    const auto isOwnPlace = [&](int64_t shardID) {
+        return user.cities.GetCityDataFromShardID(shardID) ||
+               user.cities.GetCityDataFromShardID(user.things.places.ownerOf(shardID));
+    };
     std::map<std::pair<int64_t, bool>, Group> groups;  // by place, and whether its armies are hostile
     for (const auto& [id, mover] : empire.movers.all()) {
         const auto from = pointOnMap(empire, mover.startShardID);
@@ -275,7 +280,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.ID = id;
         look.position = *to;
         look.figure = figureOf(mover.objectType);
-        look.isHostile = isHostile;
+        look.isEnemy =
+            isArmy && isHostile && (mover.objectType == MMVO::INVASION_MARKER || isOwnPlace(mover.endShardID));
         look.isMine = mover.userID == user.userID;
         const int numArmies = mover.dataValue;
         const int maxCohorts = mover.sizeValue;

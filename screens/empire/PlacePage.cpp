@@ -83,6 +83,7 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
 {
     page.title = withoutMarkup(city.cityName);
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
+    page.levelHint = key_CityLevelHelp();
     page.name =
         city.activePlayerCount() > 0
             ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
@@ -106,7 +107,7 @@ void writeStronghold(PlacePage& page, const EmpireVillages& empire, const Villag
 {
     page.title = key_BarbarianStronghold();
     const Invasion barbarians = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
-    page.level = key_Level() + " " + std::to_string(barbarians.MaxStrength);
+    page.level = key_Level() + " " + std::to_string(barbarians.armyStrength);
     page.isPacified = empire.PacifiedStronghold(place);
     using enum strongholdState;
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
@@ -331,7 +332,10 @@ void writeVillage(PlacePage& page, Client& client, const SettlementMapData& vill
     if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
     else if (toInt(goods) < 0) page.title = key_Unexplored();
     else page.title = key_EmptyVillage();
-    if (const int level = villageLevel(village); level > 0) page.level = key_Level() + " " + std::to_string(level);
+    if (const int level = villageLevel(village); level > 0) {
+        page.level = key_Level() + " " + std::to_string(level);
+        page.levelHint = key_VillageLevelHint();
+    }
     page.name = withoutMarkup(village.cityName);
     page.picture = "places/" + villagePicture(village);
     writeHouse(page, empire.GetHouseGod(village));

@@ -64,7 +64,7 @@ struct Help {
 
 Help helpFor(std::string_view kind)
 {
-    if (kind == "city") return {key_City(), key_CityHelp(), AdvType::bldr};
+    if (kind == "city") return {key_City(), key_CityHelp() + " " + key_CityLevelHelp(), AdvType::bldr};
     if (kind == "capital") return {key_Capital(), key_CapitalHelp(), AdvType::sntr};
     if (kind == "stronghold") return {key_Stronghold(), key_StrongholdHelp(), AdvType::milt};
     if (kind == "town") return {key_Town(), key_TownHelp(), AdvType::milt};

@@ -11,7 +11,6 @@
 #include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
-#include "model/actions/TownClaims.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
@@ -19,7 +18,7 @@
 #include "screens/empire/PlacePage.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
-#include "ui/IconTags.h"
+#include "ui/Losses.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Trade.h"
@@ -41,7 +40,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     return "building/" + std::to_string(toInt(type)) + "/1";
 }
 
-/// Tells what a move brings, and that an office in the old city ends, unless the player is known to hold none.
+/// Tells what a move brings and ends. An office in the old city isn't mentioned if the player is known to hold none.
 static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
@@ -49,7 +48,11 @@ static std::string describeMove(const Client& client, const HomeOffer& offer)
         city && city->ShardID == offer.currentShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
     const bool hasNoOffice =
         ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
-    return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
+    const bool hasCollectorsOnTheirWayOut =
+        std::ranges::count(client.user.explorers.ShardExplorersForShardID(offer.currentShardID),
+                           ExplorerStates::Collect, &Explorer::State) > 0;
+    return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice()) +
+           (hasCollectorsOnTheirWayOut ? " " + key_CollectorsReturnEmpty() : "");
 }
 
 /// Returns a line with the city that the suburb leaves and the one to which it moves, to make clear which suburb is
@@ -61,14 +64,6 @@ static std::string nameOldAndNewCity(const Client& client, int64_t oldShardID, i
     if (!hasOtherSuburb && client.user.cities.getLostCityInfo().empty()) return {};
     const auto nameOf = [&](int64_t shardID) { return withoutMarkup(client.empire.nameOf(shardID)); };
     return "<b>" + nameOf(oldShardID) + " → " + nameOf(newShardID) + "</b>\n";
-}
-
-/// Tells how many imperial points the old city keeps in its open claims; empty if there are none.
-static std::string warnOfClaims(const Client& client, int64_t oldShardID)
-{
-    const int numPoints = countPointsInClaims(client.things.places, oldShardID);
-    if (numPoints < 1) return {};
-    return " " + fill(key_MovingLeavesClaims(), {ui::amountWithIcon(Commodities::fakeImperialPoints, numPoints)});
 }
 
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
@@ -142,14 +137,17 @@ void PnlJoinCity::showCosts()
 
 void PnlJoinCity::askToJoin()
 {
-    using enum ShardType;
-    const bool leavesItaly = m_offer.isMove() &&
-                             ShardIdentifier::getType(m_offer.currentShardID) == PLAYER_LEVEL_1_MAINLAND &&
-                             ShardIdentifier::getType(m_shardID) != PLAYER_LEVEL_1_MAINLAND;
+    const auto isInItaly = [](int64_t cityShardID) {
+        return ShardIdentifier::getType(cityShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;
+    };
     const int64_t oldShardID = m_offer.currentShardID;
-    const std::string question = m_offer.isMove() ? nameOldAndNewCity(client, oldShardID, m_shardID) +
-                                                        key_ConfirmRelocateToCity() + warnOfClaims(client, oldShardID)
-                                                  : key_ConfirmFoundInCity();
+    const bool beginsInItaly = m_offer.isMove() && isInItaly(oldShardID);
+    const bool leavesItaly = beginsInItaly && !isInItaly(m_shardID);
+    std::string question = key_ConfirmFoundInCity();
+    if (m_offer.isMove())
+        question = nameOldAndNewCity(client, oldShardID, m_shardID) +
+                   (beginsInItaly && !leavesItaly ? key_ConfirmOnlyMoveInItaly() : key_ConfirmRelocateToCity()) +
+                   ui::describeWhatStays(client, oldShardID);
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
                                     .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});

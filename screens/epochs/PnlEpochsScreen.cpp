@@ -17,8 +17,6 @@
 #include "ui/ways/Hud.h"
 #include "ui/ways/Politics.h"
 
-#include <cmath>
-
 using namespace Loc::General;
 
 namespace {
@@ -28,10 +26,10 @@ ui::Text tooltip(const char* key)
     return LocalizationManager::GetTranslation(std::string("Tooltips/key_GloryUI") + key);
 }
 
-/// Returns the multiplier as text, "1.2x"; empty for 0. Rounded, since a float isn't exactly 1.2.
+/// Returns the multiplier as text, "1.2x"; empty for 0.
 ui::Text multiplierOf(float multiplier)
 {
-    return multiplier == 0 ? ui::Text() : QString::number(std::round(double(multiplier) * 1000) / 1000) + "x";
+    return multiplier == 0 ? ui::Text() : QString::fromStdString(FormatDecimal(multiplier, "%g")) + "x";
 }
 
 }

@@ -8,6 +8,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
@@ -308,7 +309,8 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
         box.leaders[index].rank = member.rank;
         using namespace Loc::Tooltips;
         box.leaders[index].note =
-            index == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody();
+            withColon(key_Rank()) + " " + number(member.rank) + "\n" +
+            (index == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody());
     };
     if (const AllianceMember* princeps = GetPrincep(alliance)) setLeader(0, *princeps);
     for (size_t index = 1; const AllianceMember* deputy : deputiesOf(alliance)) setLeader(index++, *deputy);
@@ -434,6 +436,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         PersonCell& cell = box.leaders[numLeaders++];
         cell = personCell(client, *princeps);
         cell.rank = princeps->rank;
+        cell.note = withColon(key_Rank()) + " " + number(princeps->rank);
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)

@@ -511,6 +511,14 @@ static std::string officeLossWarning(const Alliance& ownAlliance, const Alliance
     return " " + fill(key_OfficeGoesToo(), {office});
 }
 
+/// Returns a warning if the player leads a city: with the player it leaves the house, and so do its places.
+static std::string warnOfCitysHouse(const Client& client)
+{
+    const bool leadsCity =
+        std::ranges::count(client.things.places.places, client.user.userID, &Place::leaderUserID) > 0;
+    return leadsCity ? " " + key_CityLeavesHouseToo() : std::string();
+}
+
 std::string PnlAlliance::leaveWarning() const
 {
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
@@ -518,9 +526,9 @@ std::string PnlAlliance::leaveWarning() const
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
     return key_LeaveAllianceMessage() +
            officeLossWarning(ownAlliance, *client.alliance.myMembership(), /*leavesAlliance=*/true) +
-           (hasHouse
-                ? " " + key_PrizesTakeAWeek() + " " + key_WeekBeginsAnew() + " " + warnOfHouseLoss(client, ownAlliance)
-                : std::string());
+           (hasHouse ? " " + key_PrizesTakeAWeek() + " " + key_WeekBeginsAnew() + " " +
+                           warnOfHouseLoss(client, ownAlliance) + warnOfCitysHouse(client)
+                     : std::string());
 }
 
 std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
@@ -574,7 +582,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
                   .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
                                officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.myMembership(),
                                                  /*leavesAlliance=*/false) +
-                               " " + key_PrizesTakeAWeek(),
+                               " " + key_PrizesTakeAWeek() + warnOfCitysHouse(client),
                   .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
                   .action = [=, this] { client.alliance.joinHouse(kNoHouse, lifetime, refresh); }});
          }});

@@ -119,8 +119,12 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
 void PnlPlayerInfoAndRankUp::askAndRankUp()
 {
     client.user.updatePoints();
-    // Denarii and command points for which the player has no room would be lost.
-    const auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
+    // Denarii and command points for which the player has no room would be lost. Points refill by themselves, so one
+    // warning is enough for several ranks in a row.
+    auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
+    if (m_hasWarnedOfPoints)
+        std::erase_if(losses, [](const Loss& loss) { return loss.commodity == Commodities::fakeCommandPoints; });
+    m_hasWarnedOfPoints |= !losses.empty();
     const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
     if (losses.empty() || isGuided) return DoRankUp();
     ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(Loc::Rewards::key_WarningAboutLossOfRankUpCoins(), losses,

@@ -27,7 +27,7 @@ struct Category {
     TextFunction hint;
 };
 constexpr Category categoriesToShow[] = {
-    {Resources, "IcnProductionCards", key_ForumStorage, key_completedResearch_ForumStorage,
+    {Resources, "IcnResourceSelect", key_ForumStorage, key_completedResearch_ForumStorage,
      key_ResearchPanelForumStorageResearchesBody},
     {Services, "IcnServices", Loc::General::key_Services, key_completedResearch_Services,
      key_ResearchPanelServicesResearchesBody},

@@ -284,6 +284,11 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
             {"name", Text(key_WaitAfterwards())},
             {"value", Text(FormatTimeFromSeconds(int64_t{hoursToWait} * 3600, {.numSignificantvalues = 1}))},
             {"sprite", "timer"}};
+        if (const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
+            holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID))
+            lines << QVariantMap{
+                {"name", Text(key_AttackCostsBoth())},
+                {"value", Text(std::to_string(std::min(client.senate.GetActiveGodPower(), holder->power)))}};
         return;
     }
     lines << QVariantMap{{"name", Text(whyOutOfReach(ownSeat, *m_seat))},

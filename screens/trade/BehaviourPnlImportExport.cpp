@@ -84,7 +84,9 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + secondsAway * 1s).startOf(2s);
     row.travel = FormatTimeFromSeconds(berth.travelTime / 1000,
                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+    row.travelHint = Loc::Trade::key_Voyage();
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);
+    row.cargoesHint = Key_CargoesAtOnce();
     return row;
 }
 

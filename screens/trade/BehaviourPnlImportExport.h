@@ -19,7 +19,9 @@ RECORD(BerthRow, Record,
     (bool, isLocked),  // the dock has a level, but one that is too low for this berth
     (DateTime, until),  // return of the ship
     (std::string, travel),  // duration of the journey
-    (std::string, cargoes))  // the number that the ship can carry
+    (std::string, travelHint),
+    (std::string, cargoes),  // the number that the ship can carry
+    (std::string, cargoesHint))
 
 // clang-format on
 

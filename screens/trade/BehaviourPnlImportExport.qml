@@ -102,6 +102,7 @@ PanelFrame {
                                 tint: Style.inkSoft
                                 size: 32
                                 anchors.verticalCenter: parent.verticalCenter
+                                Hint { text: berth.record.travelHint }
                             }
                             Label { markup: berth.record.travel; rightPadding: 14 }
                             Icon {
@@ -109,6 +110,7 @@ PanelFrame {
                                 tint: Style.inkSoft
                                 size: 30
                                 anchors.verticalCenter: parent.verticalCenter
+                                Hint { text: berth.record.cargoesHint }
                             }
                             Label { markup: berth.record.cargoes }
                         }

@@ -193,9 +193,9 @@ Tappable {
                                         color: tier ? Style.paper : "transparent"
                                         border {
                                             width: tier ? 3 : 0
-                                            color: [
-                                                "#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f",
-                                                "#c9a14a", "#2b6d6a", "#3a2114"
+                                            color: [  // as on the cards
+                                                "#000", "#b1a48e", "#bd7438", "#688a38", "#3a79a6", "#7c2556",
+                                                "#b63529", "#e2b044", "#ced8df"
                                             ][tier]
                                         }
                                         Icon {

@@ -13,7 +13,12 @@ Column {
     property color color: Style.ink  // colour of the values
     // if one line is a link, all values leave room for its arrow
     readonly property bool hasLinks: lines.some((line) => line.link)
+    // The values before a change stand in one column, and those after it in another, also where one is missing.
+    readonly property bool hasChanges: lines.some((line) => line.next)
+    property real nextWidth: 0  // of the widest value after a change
     signal tapped(int index)
+
+    onHasChangesChanged: if (!hasChanges) nextWidth = 0
 
     function beginsEntry(record) { return !!(record.name || record.sprite) }
 
@@ -109,14 +114,21 @@ Column {
                         anchors.verticalCenter: parent.verticalCenter
                         Behavior on color { ColorAnimation { duration: Style.quick } }
                     }
-                    Icon {
-                        sprite: line.record.next ? "arrowOuterGlow" : ""
-                        tint: Style.leaf
-                        size: 24
+                    Item {
+                        visible: facts.hasChanges
+                        width: 24
+                        height: 24
                         anchors.verticalCenter: parent.verticalCenter
+                        Icon {
+                            sprite: line.record.next ? "arrowOuterGlow" : ""
+                            tint: Style.leaf
+                            size: 24
+                        }
                     }
                     Strong {
-                        visible: markup
+                        visible: facts.hasChanges
+                        width: facts.nextWidth
+                        onImplicitWidthChanged: facts.nextWidth = Math.max(facts.nextWidth, implicitWidth)
                         markup: line.record.next ?? ""
                         color: Style.leaf
                         font.pixelSize: Style.body

@@ -115,7 +115,7 @@ Tappable {
             Badge {
                 objectName: "cardsInPlayIndicator"
                 side: -1
-                sprite: person.empty || !person.cardsInPlay ? "" : "IcnCardPoints"
+                sprite: person.empty || !person.cardsInPlay ? "" : "IcnCards"
             }
             Loader {
                 anchors {

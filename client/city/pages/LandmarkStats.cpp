@@ -78,7 +78,7 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
         {kExportIcon,
          Loc::Trade::key_ImportedGoods(),
          {statRow(Key_CargoesAtOnce(), cargoes(rank), cargoes(next)),
-          statRow(Loc::Buildings::key_Docks(), berths(rank), berths(next))}}};
+          statRow(Loc::Trade::key_ShipsAtOnce(), berths(rank), berths(next))}}};
 }
 
 /// A town's docks add cargoes to those that collectors load there.

@@ -20,7 +20,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
 #include "loc/texts/Tooltips.h"
-#include "model/actions/TownClaims.h"
+#include "loc/texts/TributeHall.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
@@ -29,11 +29,13 @@
 #include "ui/GoodsTile.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
+#include "ui/Losses.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace Loc::General;
 using enum CityAttackPrizeTypes;
@@ -57,17 +59,6 @@ constexpr PrizeTexts kPrizeTexts[] = {
 constexpr int kPillageRanks = 10;  // of the research; each one adds goods
 constexpr int kNoHouse = -1;
 
-/// Tells what the player leaves behind in the legion's home, whose suburb moves to the occupied place.
-std::string describeMove(const Client& client, int64_t oldShardID)
-{
-    using namespace Loc::EmpireMap;
-    const int numPoints = countPointsInClaims(client.things.places, oldShardID);
-    return " " + key_MovingEndsOffice() +
-           (numPoints < 1 ? std::string()
-                          : " " + fill(key_MovingLeavesClaims(),
-                                       {ui::amountWithIcon(Commodities::fakeImperialPoints, numPoints)}));
-}
-
 }
 
 void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_ReturnData& reply)
@@ -79,11 +70,10 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     m_info.setText(key_CityAttackPanelRightMessage());
     using namespace Loc::Tooltips;
     using ui::hint;
-    root.set("hints",
-             QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
-                         {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
-                         {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
-                         {"glory", hint(key_CityAttackUITargetRankTitle(), key_CityAttackUITargetRankBody())}});
+    root.set("hints", QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
+                                  {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
+                                  {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
+                                  {"glory", hint(key_Glory(), Loc::Battles::key_GloryOfRaidHint())}});
     m_launch.setText(key_LaunchAttack());
     m_launch.onPay([this] { DoOnBtnLaunchAttackPressed(); });
     m_help.onClick([this] {
@@ -207,16 +197,22 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     UpdateLaunchAttackButton();
 }
 
+/// Returns the store of the legion's home; nullptr if it isn't known.
+const ForumStocks::ForumCommodities* PnlSelectInCityTargetToAttack::storeAtHome() const
+{
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    if (!legion) return nullptr;
+    const auto* stock =
+        client.user.stocks.getUserShardForumCommoditiesFromAnywhere(legion->homeShard, client.shards.playingShard());
+    return stock && stock->validData ? stock : nullptr;
+}
+
 /// Explains why the legion's home has no room for the goods, so that pillaging them would bring nothing. Returns an
 /// empty text if it has room.
 std::string PnlSelectInCityTargetToAttack::whyNotStored(Commodities commodity) const
 {
-    const Legion* legion = client.user.legions.getLegion(m_legionID);
-    const auto* stock = legion && commodity != Commodities::nothing
-                            ? client.user.stocks.getUserShardForumCommoditiesFromAnywhere(legion->homeShard,
-                                                                                          client.shards.playingShard())
-                            : nullptr;
-    if (!stock || !stock->validData) return {};
+    const auto* stock = storeAtHome();
+    if (!stock || commodity == Commodities::nothing) return {};
     const double capacity = stock->getCommodityCap(commodity);
     if (capacity < 1) return explainNoStorage(commodity);
     return capacity - stock->getCommodityLevel(commodity) < 1 ? key_StorageFull() : std::string();
@@ -232,7 +228,15 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)});
     const std::string description = std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
     const Legion* legion = client.user.legions.getLegion(m_legionID);
-    return m_choice.type == Occupy && legion ? description + describeMove(client, legion->homeShard) : description;
+    if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
+        return description + " " + Loc::EmpireMap::key_MovingEndsOffice() +
+               ui::describeWhatStays(client, legion->homeShard);
+    if (const auto* stock = storeAtHome();
+        m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && stock) {
+        const double room = stock->getCommodityCap(m_choice.commodity) - stock->getCommodityLevel(m_choice.commodity);
+        return description + " " + fill(Loc::TributeHall::key_RestIsLost(), {ShortenValString(std::floor(room))});
+    }
+    return description;
 }
 
 /// Explains why a target can't be attacked for the next `seconds`. Newcomers are protected for days, and every player
@@ -247,7 +251,7 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     else if (seconds > kHour) text = key_NewcomerIsProtected();
     else text = key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(
-                          seconds, {.humanReadable = true, .numSignificantvalues = 1, .spaceAroundColons = true})});
+                          seconds, {.humanReadable = true, .numSignificantvalues = 2, .spaceAroundColons = true})});
 }
 
 CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const

@@ -45,7 +45,7 @@ struct TravellerLook {
     double health = -1;                       // of a legion's fort, 0 to 1; below 0 = no bar
     int count = 0;  // how many cohorts a legion has room for, or the number of armies in an invasion or group
     bool isMine = false;
-    bool isHostile = false;
+    bool isEnemy = false;  // barbarians, or a legion that goes to attack an own place
     bool isBeaten = false;
     bool isEmpty = false;  // the player's own legion, but without soldiers
     bool isGroup = false;  // stands for several armies

@@ -338,11 +338,11 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
         engine::randomOf(int(traveller.ID)) * EmpireSprites::kPicturesOfWalk;  // so that travellers don't walk in step
     const int step = isStanding ? 0 : int(seconds * kStepsPerSecond + offset);
     const engine::Picture& picture = m_sprites.walker(traveller.figure, step, direction);
-    // The colour of the disc below the feet tells friend from foe.
+    // The colour of the disc below the feet is gold for own travellers, and red for those who threaten an own place.
     constexpr float kRadius = 2.9f;
     QColor sideColour("#5f86b0");
     if (traveller.isMine) sideColour = QColor("#f2b35a");
-    else if (traveller.isHostile) sideColour = QColor("#b23a2e");
+    else if (traveller.isEnemy) sideColour = QColor("#b23a2e");
     m_sides.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(sideColour, .75));
     m_sides.addOnGround(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
     addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
