@@ -1,8 +1,9 @@
 # Makes a library of all sources in this folder. `main.cpp` becomes the program pomerium-NAME, `tests/` a test program.
-#     module(NAME libraries… [QT] [TEST_WITH libraries…] [TEST_COMMAND command…])
-# QT runs Qt's meta-object compiler. TEST_COMMAND starts the test program, for example in a virtual screen.
+#     module(NAME libraries… [QT] [TEST_WITH libraries…] [TEST_COMMAND command…] [TEST_PARTS number])
+# QT runs Qt's meta-object compiler. TEST_COMMAND starts the test program, for example in a virtual screen. With
+# TEST_PARTS, so many processes share the tests.
 function(module name)
-  cmake_parse_arguments(PARSE_ARGV 1 option "QT" "" "TEST_COMMAND;TEST_WITH")
+  cmake_parse_arguments(PARSE_ARGV 1 option "QT" "TEST_PARTS" "TEST_COMMAND;TEST_WITH")
   set(folder ${CMAKE_CURRENT_SOURCE_DIR})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
   set(tests ${sources})
@@ -23,20 +24,31 @@ function(module name)
     add_executable(${name}_tests ${tests})
     set_target_properties(${name}_tests PROPERTIES AUTOMOC "${option_QT}")
     target_link_libraries(${name}_tests PRIVATE ${name} ${option_TEST_WITH} GTest::gmock GTest::gtest_main)
-    add_test(NAME ${name} COMMAND ${option_TEST_COMMAND} $<TARGET_FILE:${name}_tests>
-             WORKING_DIRECTORY ${folder})  # so that tests can open their data as "tests/…"
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300)
-    if(SANITIZE)
-      adapt_to_sanitizers(${name} "${option_TEST_COMMAND}")  # only tests with a window have a command
-    endif()
+    add_suite(${name} ${name}_tests "${option_TEST_PARTS}" "${option_TEST_COMMAND}")
   endif()
 endfunction()
 
-# Gives a test more time, since sanitizers make the longest suite ten times slower. Tests with a window aren't checked for
-# leaks, since Qt and the graphics driver don't free all pictures and fonts at the end; ./dev leaks finds leaks there.
-function(adapt_to_sanitizers test has_window)
-  set_tests_properties(${test} PROPERTIES TIMEOUT 1800)
-  if(has_window)
-    set_tests_properties(${test} PROPERTIES ENVIRONMENT ASAN_OPTIONS=detect_leaks=0)
+# Registers a test program. The longest suites are divided among several processes, which run side by side: NAME-0,
+# NAME-1, … `command` starts the program; only tests with a window have one.
+function(add_suite name program parts command)
+  if(NOT parts)
+    set(parts 1)
   endif()
+  math(EXPR last "${parts} - 1")
+  foreach(part RANGE ${last})
+    set(test ${name})
+    if(parts GREATER 1)
+      set(test ${name}-${part})
+    endif()
+    add_test(NAME ${test} COMMAND ${command} $<TARGET_FILE:${program}>
+             WORKING_DIRECTORY ${CMAKE_CURRENT_SOURCE_DIR})  # so that tests can open their data as "tests/…"
+    set(environment GTEST_TOTAL_SHARDS=${parts} GTEST_SHARD_INDEX=${part})
+    if(SANITIZE AND command)
+      # Qt and the graphics driver don't free all pictures and fonts at the end; ./dev leaks finds leaks there.
+      list(APPEND environment ASAN_OPTIONS=detect_leaks=0)
+    endif()
+    # The limit only ends tests that hang. A part takes up to half a minute, but sanitizers or a busy machine can make it
+    # many times slower. The longest suites begin first.
+    set_tests_properties(${test} PROPERTIES ENVIRONMENT "${environment}" TIMEOUT 3600 COST ${parts})
+  endforeach()
 endfunction()

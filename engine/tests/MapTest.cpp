@@ -1,6 +1,7 @@
 #include "engine/map/MapCanvas.h"
 #include "engine/map/MapKeys.h"
 #include "engine/map/Numerals.h"
+#include "engine/tests/WaitFor.h"
 
 #include <QDir>
 #include <QFile>
@@ -295,9 +296,9 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     QTest::mouseRelease(&window, Qt::LeftButton, {}, {500, 330}, 100);
     EXPECT_EQ(taps.size(), 1u);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return pin->mapToScene({}) == QPointF(500, 330); }));
+    EXPECT_TRUE(waitFor([&] { return pin->mapToScene({}) == QPointF(500, 330); }));
     pin->moveTo({50, 20});
-    EXPECT_TRUE(QTest::qWaitFor([&] { return pin->mapToScene({}) == QPointF(550, 310); }));
+    EXPECT_TRUE(waitFor([&] { return pin->mapToScene({}) == QPointF(550, 310); }));
 
     static QPointingDevice* touch = QTest::createTouchDevice();  // Qt never deletes the device
     QTest::touchEvent(&window, touch).press(1, {450, 330}, &window).press(2, {550, 330}, &window);
@@ -369,7 +370,7 @@ TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)
     // sent directly, since there is no window manager that would send keys
     QKeyEvent press(QEvent::KeyPress, Qt::Key_D, Qt::NoModifier);
     QCoreApplication::sendEvent(window.contentItem(), &press);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return camera.wanted().target.x() > 50; }));
+    ASSERT_TRUE(waitFor([&] { return camera.wanted().target.x() > 50; }));
     Q_EMIT window.activeChanged();  // the key is released in another window
     const QPointF target = camera.wanted().target;
     QTest::qWait(100);

@@ -18,8 +18,6 @@
 #include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
 
-#include <QtCore/QTimer>
-
 namespace {
 
 using enum ui::AlliancePanelTypes;
@@ -181,11 +179,12 @@ void samples_politics(ui::Samples& samples)
         canvas.open<PnlLeaderboards>().UpdateLeaderboardDisplayed(board);
     });
     samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
-        const ui::Search search(&openPanel(canvas, /*isMember=*/false, {showAllAlliances}).fader(),
-                                "mainPanel/Content/sideBar/searchbox");
+        const ui::Item content(&openPanel(canvas, /*isMember=*/false, {showAllAlliances}).fader(), "mainPanel/Content");
+        // creates the rows, so that the search removes them
+        QMetaObject::invokeMethod(ui::Item(content, "alliances/rows").get(), "forceLayout");
+        const ui::Search search(content, "sideBar/searchbox");
         search.setText("Carthage");
-        // waits until the alliances are shown, so that the search removes them
-        QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
+        QMetaObject::invokeMethod(search.get(), "ask");
     });
     samples.add("PnlCityLeaderVoting",
                 [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false); });

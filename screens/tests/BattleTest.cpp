@@ -57,12 +57,10 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         game.lastMessage = heading;
     };
     const auto waitUntil = [&](auto isReached) {
-        return QTest::qWaitFor(
-            [&] {
-                game.anna->update();
-                return isReached();
-            },
-            20'000);
+        return waitFor([&] {
+            game.anna->update();
+            return isReached();
+        });
     };
 
     ASSERT_TRUE(game.battles().PreBattle(game.world.cityID(), game.legionID, game.camp.x, game.camp.y,
@@ -115,8 +113,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         if (std::ranges::count_if(cards, isPlaced) == 1) {
             const ui::Item note(root, "MainUI/imgInactivityTimer");
             const ui::Text expectedText = Loc::Battles::key_PlaceYourCohorts();
-            EXPECT_TRUE(
-                QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
+            EXPECT_TRUE(waitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
         }
         // The battle runs for a moment, so that the cohort appears on the field.
         field.shouldBePaused = false;
@@ -137,7 +134,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     }
     const ui::Item note(root, "MainUI/imgInactivityTimer");
     const ui::Text expectedText = Loc::Tooltips::key_BattleUIOnagerVolleyBody();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
+    EXPECT_TRUE(waitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
 
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
     panel->view().setVisible(false);  // as beneath another panel, such as the settings
@@ -183,7 +180,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item end(ui::Item(&panel->fader()), "BattleEndPanel");
-    ASSERT_TRUE(QTest::qWaitFor([&] {
+    ASSERT_TRUE(waitFor([&] {
         game.anna->update();
         return end.isShown();
     }));
@@ -220,7 +217,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item root(&panel->fader());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel->isPanelOpening(); }));
     BattleMapView& view = panel->view();
     const auto showCellAt = [&](QPointF cell, QPointF position) {
         engine::Pose pose = view.camera().wanted();
@@ -235,7 +232,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
 
     constexpr QPointF kInDeploymentArea(32, 52);
     const ui::Item clock(root, "MainUI/imgTimerBackground");
-    ASSERT_TRUE(QTest::qWaitFor([&] { return clock.isShown(); }));
+    ASSERT_TRUE(waitFor([&] { return clock.isShown(); }));
     const QPointF onClock = Desk::middleOf(clock);
     showCellAt(kInDeploymentArea, onClock);
     desk.tap(onClock);
@@ -284,7 +281,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     battles.map.shouldBePaused = true;
     const ui::Item row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");
     const auto isMarked = [](const QQuickItem* card) { return card->property("hasGoneHome").toBool(); };
-    EXPECT_TRUE(QTest::qWaitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));
+    EXPECT_TRUE(waitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));
 }
 
 /// Opens the plan of a legion's fort.
@@ -366,11 +363,11 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     };
     placeTower(field);
     ui::Button(screen, "topRightBtns/btnConfirmPlacement").press();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return usedPoints() > 0; }));
+    ASSERT_TRUE(waitFor([&] { return usedPoints() > 0; }));
     const int priceOfTower = usedPoints();
     placeTower(field + QPointF(200, 0));
     ui::Button(screen, "LeftPanel/saveAndExitButtons/btnSaveFort").press();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfTower; }, 1000)) << usedPoints();
+    EXPECT_TRUE(waitFor([&] { return usedPoints() == 2 * priceOfTower; })) << usedPoints();
 }
 
 TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
@@ -410,7 +407,7 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
     const ui::Item points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
     const int priceOfWall = battle::getFortPointCost(battle::makeFortItem(uint8_t(toInt(eBuildings::wall1)), {}));
     const auto usedPoints = [&] { return points.value("markup").toString().section(' ', 0, 0).toInt(); };
-    EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfWall; }, 1000)) << usedPoints();
+    EXPECT_TRUE(waitFor([&] { return usedPoints() == 2 * priceOfWall; })) << usedPoints();
 }
 
 // Behind the wall that the first tap removes stands another, which the second tap would hit.
@@ -432,11 +429,11 @@ TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
         items, [&](const CityDefenseItem& item) { return battle::Cell(item.x, item.y) == inMiddleOfRow; });
     ASSERT_NE(wall, items.end());
     desk.tap(ui::Item(screen, "AvailableTroopsPanel/btnDelete"));
-    ASSERT_TRUE(QTest::qWaitFor([&] { return usedPoints() > 0; }));
+    ASSERT_TRUE(waitFor([&] { return usedPoints() > 0; }));
     const int pointsBefore = usedPoints();
     const QVector3D middle(float(wall->x) + .5f, float(wall->y) + .5f, 1);
     const QPointF pixel = field->mapToScene(field->camera().toScreen(middle));
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, pixel.toPoint());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return usedPoints() < pointsBefore; }));
+    ASSERT_TRUE(waitFor([&] { return usedPoints() < pointsBefore; }));
     EXPECT_EQ(usedPoints(), pointsBefore - battle::getFortPointCost(*wall));
 }

@@ -443,7 +443,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     ASSERT_TRUE(page);
     EXPECT_TRUE(page->isVisible());
     ways.OpenPanelForBuilding(forum.x, forum.y);  // replaces the panel's page
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
+    EXPECT_TRUE(waitFor([&] { return !page; }));
     EXPECT_EQ(desk->warnings, "");
 }
 

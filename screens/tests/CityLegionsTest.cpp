@@ -157,12 +157,10 @@ TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     const ui::Item buttons(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
     ASSERT_TRUE(buttons && !buttons.get()->childItems().isEmpty());
-    EXPECT_TRUE(QTest::qWaitFor(
-        [&] {
-            return std::ranges::all_of(buttons.get()->childItems(),
-                                       [](QQuickItem* button) { return ui::isWithinReach(*button); });
-        },
-        1500));
+    EXPECT_TRUE(waitFor([&] {
+        return std::ranges::all_of(buttons.get()->childItems(),
+                                   [](QQuickItem* button) { return ui::isWithinReach(*button); });
+    }));
 }
 
 // Collecting goods on the map doesn't end the legion's selection.
@@ -203,7 +201,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
     EXPECT_FALSE(desk->canvas.modes.current());
     frame();
     EXPECT_EQ(tileOf(marker()), target);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
+    EXPECT_TRUE(waitFor([&] { return !tick; }));
 }
 
 TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
@@ -388,11 +386,11 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     ASSERT_EQ(medals().size(), 2);
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), map().view().camera().farthest});
     const auto areaOf = [](const QQuickItem* medal) { return medal->mapRectToScene(medal->boundingRect()); };
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
+    EXPECT_TRUE(waitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
 
     secondArmy.clearEntity();  // as an update does when an army has gone
     map().legions().refresh();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return medals().size() == 1; }));
+    EXPECT_TRUE(waitFor([&] { return medals().size() == 1; }));
 }
 
 TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)

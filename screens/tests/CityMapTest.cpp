@@ -120,7 +120,7 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
 
     // A tap on the name has the same effect as one on the forum.
     const int forumID = client.shards.playingShard()->tile(forum.x, forum.y).building();
-    EXPECT_TRUE(QTest::qWaitFor([&] {  // the name appears some frames later
+    EXPECT_TRUE(waitFor([&] {  // the name appears some frames later
         map.view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
         for (double y = 0; y < 1080; y += 20)
             for (double x = 0; x < 1920; x += 20)

@@ -333,7 +333,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.draft = {.recipients = {"Bruno"}, .title = "Salve", .body = "Come."};
     panel.keepDraft();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const auto reopen = [&] {
         desk->tap(panel.GetToggleButtonFromSide("Mail"));
         EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
@@ -368,13 +368,13 @@ TEST_F(CommsTest, DraftsOutliveTheProgram)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve"});
     desk->type("Come");
-    ASSERT_TRUE(QTest::qWaitFor([&] { return desk->settings.read("MailDrafts").has_value(); }));
+    ASSERT_TRUE(waitFor([&] { return desk->settings.read("MailDrafts").has_value(); }));
     MailDrafts nextStart;
     nextStart.storeIn(desk->settings);  // reads what is stored there
     EXPECT_EQ(nextStart.find(MailDrafts::writerOf(client.user), panel.originalDraft()), panel.draft);
     EXPECT_EQ(panel.draft.title + panel.draft.body, "SalveCome");
     panel.onLetterSent();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->settings.read("MailDrafts"); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->settings.read("MailDrafts"); }));
 }
 
 TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
@@ -408,7 +408,7 @@ TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
     const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
     const ui::Item names(page, "searchResultsSection/SearchList");
     QQuickItem* secondRow = nullptr;
-    ASSERT_TRUE(QTest::qWaitFor([&] {
+    ASSERT_TRUE(waitFor([&] {
         QMetaObject::invokeMethod(names.get(), "itemAtIndex", Q_RETURN_ARG(QQuickItem*, secondRow), Q_ARG(int, 1));
         return secondRow != nullptr;
     }));
@@ -424,7 +424,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     finishCalls();
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.chooseRecipients();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
     QMetaObject::invokeMethod(ui::Item(page, "searchResultsSection/SearchList").get(), "tap", Q_ARG(QVariant, 0));
     const QPointF besidePanel(4, 540);
@@ -439,7 +439,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
 TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     for (int taps = 1; taps <= 2; ++taps) {
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
         const auto* page = desk->canvas.find("PnlComposeMail");
@@ -470,7 +470,7 @@ TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
     };
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     openProfile();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlReports"); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlReports"); }));
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     ui::CreateInformationPanel(desk->canvas, "Ave", "Salve");
     EXPECT_TRUE(desk->canvas.findOpen("PnlReports")) << "a message lies above them";
@@ -486,7 +486,7 @@ TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
     const auto listText = [&] {
         return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
     };
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         player.update();
         return listText() == Loc::Comms::key_WriterIsGone();
     })) << listText();
@@ -513,7 +513,7 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
     line.messageID = 2;
     line.date = world.now() + 1min;
     client.chat.take({line});
-    EXPECT_TRUE(QTest::qWaitFor(isMessageShown));
+    EXPECT_TRUE(waitFor(isMessageShown));
 
     auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
     note->DeactivateToolTip();
@@ -539,15 +539,15 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
     const auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
     const ui::Item list(&desk->canvas.find("SubPnlChat")->fader(), "ChatListRect");
     const auto isAtEnd = [&] { return list.value("atYEnd").toBool(); };
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
-    EXPECT_TRUE(QTest::qWaitFor(isAtEnd, 1000));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
+    EXPECT_TRUE(waitFor(isAtEnd));
 
     list.set("contentY", list.value("originY"));
     ASSERT_FALSE(isAtEnd());
     const ui::Item input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
     ui::Item(input, "inputField").set("text", "Salvete!");
     ui::Button(input, "btnSend").press();
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         publish();
         return list.value("count").toInt() > std::ssize(lines) && isAtEnd();
     }));
@@ -587,7 +587,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     openHome();
     publish();  // tells the chat in which city the player is
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const ui::Input input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
     desk->type("Salve");
     QTest::keyClick(&desk->view, Qt::Key_Return);
@@ -625,7 +625,7 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     const auto openChat = [&] {
         if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
         auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+        EXPECT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
         return ui::Input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
     };
     openChat();
@@ -661,7 +661,7 @@ TEST_F(CommsTest, PastedLinesAreSentWhole)
     openHome();
     publish();  // tells the chat in which city the player is
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     QGuiApplication::clipboard()->setText("Bring wood\r\nto the docks\nat noon");
     QTest::keyClick(&desk->view, Qt::Key_V, Qt::ControlModifier);
     QTest::keyClick(&desk->view, Qt::Key_Return);
@@ -731,7 +731,7 @@ TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
     };
     receive(3);
     ASSERT_FALSE(tapFirstLetter());
-    EXPECT_TRUE(QTest::qWaitFor(tapFirstLetter, 2000));
+    EXPECT_TRUE(waitFor(tapFirstLetter));
 }
 
 TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)

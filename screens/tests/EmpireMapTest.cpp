@@ -491,14 +491,14 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
     };
     ASSERT_TRUE(order()) << "the player chooses a goal";
     moveLegionTo(-1);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.modes.current(); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->canvas.modes.current(); }));
 
     ASSERT_TRUE(order());
     desk->tap(*EmpireMap::of(desk->canvas)->placeOnCanvas(city));
     auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question) << "as friend or enemy?";
     moveLegionTo(-1);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<PnlEmpireLegion>(); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find<PnlEmpireLegion>(); }));
     QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, kAsFriend));
     EXPECT_TRUE(question->isPanelClosing());
 }

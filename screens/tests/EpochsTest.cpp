@@ -147,7 +147,7 @@ TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
     desk->canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel();
     auto& list = *desk->canvas.find<PnlEpochRewards>();
     list.show(PnlEpochRewards::View::contents);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !list.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !list.isPanelOpening(); }));
     ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
     pressAnswer(desk->canvas);
     player.update();

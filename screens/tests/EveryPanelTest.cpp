@@ -83,31 +83,34 @@ std::set<std::string> buttonsReplacedAfterNews(Desk& desk)
 
 // Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
 // child or picture, and all messages of Qt about QML files. News that changes nothing must leave the buttons alone.
-TEST(Screens, EveryPanelOpensWithoutWarnings)
+struct Screens : testing::TestWithParam<QSize> {};
+bool isDesktop(QSize window) { return window.width() > 1000; }
+INSTANTIATE_TEST_SUITE_P(, Screens, testing::Values(QSize(1920, 1080), QSize(844, 390)),
+                         [](const auto& size) { return isDesktop(size.param) ? "OnADesktop" : "OnAPhone"; });
+
+TEST_P(Screens, EveryPanelOpensWithoutWarnings)
 {
     ui::Samples samples;
     ui::addSamples(samples);
     const std::set<std::string> panels = everyPanel();
     std::set<std::string> shownPanels;
-    for (const QSize size : {QSize(1920, 1080), QSize(844, 390)}) {
-        SampleGame game;
-        Desk desk(size, &game.player.client);
-        LocalizationManager::loadLocalizations(desk.assets, desk.settings);
-        ui::registerFamilies(desk.canvas);
-        for (const auto& sample : samples.all) {
-            SCOPED_TRACE(sample.name);
-            desk.warnings.clear();
-            sample.show(desk.canvas);
-            for (const auto& name : panels)
-                if (desk.canvas.find(name)) shownPanels.insert(name);
-            desk.view.grabWindow();
-            QTest::qWait(1);
-            const bool isDesktop = size.width() > 1000;  // once is enough, as a phone shows the same panels
-            if (isDesktop) { EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty()); }
-            EXPECT_EQ(desk.warnings, "");
-            desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out
-            QTest::qWait(1);
-        }
+    SampleGame game;
+    Desk desk(GetParam(), &game.player.client);
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    for (const auto& sample : samples.all) {
+        SCOPED_TRACE(sample.name);
+        desk.warnings.clear();
+        sample.show(desk.canvas);
+        for (const auto& name : panels)
+            if (desk.canvas.find(name)) shownPanels.insert(name);
+        desk.view.grabWindow();
+        QTest::qWait(1);
+        // Once is enough, as a phone shows the same panels.
+        if (isDesktop(GetParam())) { EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty()); }
+        EXPECT_EQ(desk.warnings, "");
+        desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out
+        QTest::qWait(1);
     }
     EXPECT_GT(panels.size(), 20);
     for (const auto& name : panels) EXPECT_TRUE(shownPanels.contains(name)) << name << " has no sample";

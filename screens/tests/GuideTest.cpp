@@ -156,8 +156,7 @@ struct TutorialTest : testing::Test {
         frame();
         const std::string previousText = guide()->advice().text;
         const ui::Item button(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton/btn");
-        ASSERT_TRUE(
-            QTest::qWaitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }, 9'000));
+        ASSERT_TRUE(waitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }));
         EXPECT_EQ(desk->view.activeFocusItem(), button.get()) << "Enter does it, too";
         desk->tap(button);
         EXPECT_NE(guide()->advice().text, previousText);
@@ -231,11 +230,11 @@ struct TutorialTest : testing::Test {
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         ASSERT_TRUE(question);
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
+        ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
         frame();
         const ui::Item answers(ui::Item(&question->fader()), "mainPanel/Content/BtnHolder");
         desk->tap(ui::Item(answers.get()->childItems()[index]));
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
+        ASSERT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
     /// Tells whether the open question announces that the barbarians leave, too.
     bool saysThatBarbariansLeave()
@@ -403,7 +402,7 @@ TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
     const ui::Item deploy = guide()->advice().control;
     const int points = client.battles.numTacticalPoints();
     QTest::mouseMove(&desk->view, Desk::middleOf(deploy).toPoint());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return deploy.value("hovered").toBool(); }));
+    ASSERT_TRUE(waitFor([&] { return deploy.value("hovered").toBool(); }));
     QTest::qWait(200);  // some frames
     frame();
     EXPECT_TRUE(isToldToChoose());
@@ -412,7 +411,7 @@ TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
         frame();
         return guide()->advice().spot.has_value();
     };
-    ASSERT_TRUE(QTest::qWaitFor(seesMark)) << adviceText();
+    ASSERT_TRUE(waitFor(seesMark)) << adviceText();
     tapOnField(*desk->canvas.find<PnlBattleMap>(), *guide()->advice().spot);
     EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
 
@@ -420,13 +419,13 @@ TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
         frame();
         return deploy.value("looksDisabled").toBool();
     };
-    EXPECT_TRUE(QTest::qWaitFor(isDeployDisabled)) << "the next mark comes when the troops have arrived";
+    EXPECT_TRUE(waitFor(isDeployDisabled)) << "the next mark comes when the troops have arrived";
     continueBattle();
     const auto isAskedAgain = [&] {
         frame();
         return isToldToChoose() && !deploy.value("looksDisabled").toBool();
     };
-    EXPECT_TRUE(QTest::qWaitFor(isAskedAgain));
+    EXPECT_TRUE(waitFor(isAskedAgain));
 }
 
 TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
@@ -456,7 +455,7 @@ TEST_F(TutorialTest, IsNotHiddenByTheBuildMenu)
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     ASSERT_TRUE(desk->canvas.find("PnlBuild"));
     ASSERT_TRUE(follow([&] { return guide()->advice().spot.has_value(); })) << adviceText();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlBuild"); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlBuild"); }));
 }
 
 TEST_F(TutorialTest, ExplainsDisabledButtons)
@@ -473,21 +472,19 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
         auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
         return note && ui::Item(&note->fader(), "words").isShown();
     };
-    EXPECT_TRUE(QTest::qWaitFor(isRefused));  // after a moment, since a tap right after a new advice is ignored
+    EXPECT_TRUE(waitFor(isRefused));  // after a moment, since a tap right after a new advice is ignored
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
     client.user.tutorial.quitTutorial();
-    EXPECT_TRUE(QTest::qWaitFor(
-        [&] {
-            frame();
-            return !cards.value("looksDisabled").toBool();
-        },
-        9'000));
+    EXPECT_TRUE(waitFor([&] {
+        frame();
+        return !cards.value("looksDisabled").toBool();
+    }));
 }
 
 TEST_F(TutorialTest, KeepsTheFocusOnEnabledControls)
 {
     const auto* panel = &guide()->fader();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !guide()->isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !guide()->isPanelOpening(); }));
     for (int i = 0; i < 5; ++i) {
         QTest::keyClick(&desk->view, Qt::Key_Tab);
         EXPECT_TRUE(panel->isAncestorOf(desk->view.activeFocusItem()));
@@ -504,7 +501,7 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
     ASSERT_TRUE(follow(pointsToTab)) << adviceText();
     const auto areaOf = [](const ui::Item& item) { return item.get()->mapRectToScene(item.get()->boundingRect()); };
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         frame();
         // including the arrow
         return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));
@@ -527,7 +524,7 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
         frame();
         if (lesson == Fight_Battle) { EXPECT_TRUE(guide()->advice().hasTarget()) << "the tutorial continues"; }
     }
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
+    ASSERT_TRUE(waitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();
     // The countdown falls to 0, then the battle's ticks rise.
     const auto progress = [&] { return battle.gameTick() - battle.preGameTick(); };
@@ -540,7 +537,7 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
 TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
 {
     start(TutorialSections::Build);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return guide() != nullptr; }));
+    ASSERT_TRUE(waitFor([&] { return guide() != nullptr; }));
     frame();
     tapSideButton("btnSkip");
     desk->canvas.SetCanvasGroupsToInteractable(false);
@@ -549,7 +546,7 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     EXPECT_TRUE(questionText().contains(ui::Text(Loc::FTUE::key_SkipTutorialPrizes())));
     EXPECT_TRUE(saysThatBarbariansLeave()) << "though the lesson is about building";
     answer(kYes);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
+    EXPECT_TRUE(waitFor([&] { return !guide(); }));
     frame();
     const Shard& shownCity = *client.shards.playingShard();
     EXPECT_FALSE(getGuidesBarbarians(shownCity, shownCity.findForumXYForUserID(client.user.userID)));
@@ -563,7 +560,7 @@ TEST_F(TutorialTest, CanBeLeftWhileTheConnectionIsInterrupted)
     tapSideButton("btnSkip");
     player.http.answerToCalls = HttpAnswer{.failure = "no connection"};
     answer(kYes);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
+    ASSERT_TRUE(waitFor([&] { return !guide(); }));
     for (int second = 0; second < 5; ++second) {
         frame();
         clock.now += 1'000;
@@ -589,7 +586,7 @@ TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
     corner.zoom = view.camera().nearest;
     view.moveCamera().jumpTo(corner);
     ASSERT_FALSE(isSeen());
-    EXPECT_TRUE(QTest::qWaitFor(isSeen, 9'000));
+    EXPECT_TRUE(waitFor(isSeen));
 }
 
 /// Other panels can be opened, used and closed during a lesson, which continues afterwards.
@@ -600,14 +597,14 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     const auto useAndClose = [&](const char* name) {
         auto* panel = desk->canvas.find(name);
         ASSERT_TRUE(panel) << name;
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
+        ASSERT_TRUE(waitFor([&] { return !panel->isPanelOpening(); }));
         for (int i = 0; i < 5; ++i) frame();
         ASSERT_EQ(desk->canvas.find(name), panel) << "it stays open";
         EXPECT_FALSE(guide()->advice().blocksOtherTaps());
         EXPECT_EQ(adviceText(), "");
         EXPECT_FALSE(ui::Item(&guide()->fader(), "FTUEAdvisor").isShown());
         desk->tap(ui::Item(&panel->fader(), "mainPanel/Content/btnExit"));
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find(name); }));
+        ASSERT_TRUE(waitFor([&] { return !desk->canvas.find(name); }));
         frame();
         EXPECT_TRUE(guide()->advice().control && pointsTo(kHouseCard)) << adviceText();
     };
@@ -652,11 +649,11 @@ TEST_F(TutorialTest, ShowsTheWayBackFromTheEmpireMap)
         frame();
         return client.scenes.IsInEmpireScene() && guide()->advice().control.isShown();
     };
-    ASSERT_TRUE(QTest::qWaitFor(isShownTheWay));
+    ASSERT_TRUE(waitFor(isShownTheWay));
     EXPECT_EQ(adviceText(), Loc::General::key_GoBackToCity());
     EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     followAdvice();
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         frame();
         return client.scenes.IsInShardScene();
     }));
@@ -667,9 +664,9 @@ TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
     tapSideButton("btnSettings");
     frame();
     auto* settings = desk->canvas.find("PnlSettings");
-    ASSERT_TRUE(settings && QTest::qWaitFor([&] { return !settings->isPanelOpening(); }));
+    ASSERT_TRUE(settings && waitFor([&] { return !settings->isPanelOpening(); }));
     desk->tap(ui::Item(&settings->fader(), "mainPanel/Content/btnExit"));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlSettings"); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlSettings"); }));
 }
 
 TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
@@ -702,7 +699,7 @@ TEST_F(TutorialTest, DoesntAskToPutAnotherBuildingOnItsMark)
         EXPECT_FALSE(guide()->advice().spot) << adviceText();
         return guide()->advice().control && pointsTo("IcnCancel");
     };
-    EXPECT_TRUE(QTest::qWaitFor(pointsToCancel)) << adviceText();
+    EXPECT_TRUE(waitFor(pointsToCancel)) << adviceText();
     EXPECT_TRUE(follow([&] { return state() != Build_Well; })) << adviceText();
 }
 
@@ -768,7 +765,7 @@ TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
     frame();
     EXPECT_TRUE(pointsTo("target")) << "a tap beside the enemy has no effect, " << adviceText();
     tapOn(camp);
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         frame();
         return client.scenes.IsInBattleScene();
     }));
@@ -780,7 +777,7 @@ TEST_F(TutorialTest, OffersEachPrizeOnce)
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnClaimReward"); })) << adviceText();
     ui::Button(guide()->advice().control).press();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("pnlReward"); }));
+    ASSERT_TRUE(waitFor([&] { return !desk->canvas.find("pnlReward"); }));
     player.http.holdsCalls = true;
     ASSERT_TRUE(client.user.tutorial.isAsking());
     constexpr int kAfterRetry = 4'500;  // milliseconds; the guide tries again after four seconds

@@ -127,7 +127,7 @@ TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
     escape();
     EXPECT_FALSE(desk->canvas.findOpen("pnlReward"));
     EXPECT_TRUE(list.isShown());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("pnlReward"); }));
+    ASSERT_TRUE(waitFor([&] { return !desk->canvas.find("pnlReward"); }));
     escape();
     EXPECT_FALSE(list.isShown());
 }
@@ -153,7 +153,7 @@ TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
     EXPECT_FALSE(claim.get()->isEnabled());
     ShardResources ownResources = *client.shards.playingShard()->getUserShardResources(client.user.userID);
     ownResources.set_SR4_YesterdaysFormerCollectionData(30);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return claim.get()->isEnabled(); }));
+    EXPECT_TRUE(waitFor([&] { return claim.get()->isEnabled(); }));
     EXPECT_EQ(page.value("cargoes").toInt(), 30);
 }
 
@@ -177,8 +177,8 @@ TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
          {std::pair(Quest_Stage_Name::Rank_Up_3, true), {Quest_Stage_Name::Rank_Up_4, false}}) {
         client.user.quests = {};
         client.user.quests.branchMisc = {{.stageName = quest}};
-        ASSERT_TRUE(QTest::qWaitFor(
-            [&] { return next.isShown() && next.value("quest").toMap()["id"].toInt() == toInt(quest); }));
+        ASSERT_TRUE(
+            waitFor([&] { return next.isShown() && next.value("quest").toMap()["id"].toInt() == toInt(quest); }));
         desk->tap(next);
         auto* question = desk->canvas.find("BehaviourQuestionPanel");
         EXPECT_EQ(question != nullptr, isAsked) << nameOf(quest);
@@ -194,7 +194,7 @@ TEST_F(HudDisplay, AsksAboutACardAfterTheLossOfGoods)
     store.setCommodity(Commodities::Water, GetCommodityStorageCap(city, client.user, Commodities::Water));
     client.user.quests = {};
     client.user.quests.branchCombat = {{.stageName = Quest_Stage_Name::Destroy_Barb_Huts_2, .data = 2}};
-    ASSERT_TRUE(QTest::qWaitFor([&] { return next.isShown() && next.value("quest").toMap()["isDone"].toBool(); }));
+    ASSERT_TRUE(waitFor([&] { return next.isShown() && next.value("quest").toMap()["isDone"].toBool(); }));
     desk->tap(next);
     pressAnswer(desk->canvas);
     EXPECT_TRUE(desk->canvas.find("BehaviourQuestionPanel")) << "the prize also plays a card";
@@ -210,8 +210,8 @@ TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
     client.notices.changed(Topic::Balances);
     client.update();
     EXPECT_EQ(shownAmount(), amountBefore);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("isCountingUp").toBool(); }, 4000));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shownAmount() == amountBefore + 25; }, 6000));
+    EXPECT_TRUE(waitFor([&] { return coins.value("isCountingUp").toBool(); }));
+    EXPECT_TRUE(waitFor([&] { return shownAmount() == amountBefore + 25; }));
 }
 
 TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
@@ -226,7 +226,7 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
     client.user.coinBase += 25;
     EXPECT_FALSE(isCounting()) << "it is counted when the popup closes";
     desk->canvas.find("pnlReward")->DestroyPanel();
-    EXPECT_TRUE(QTest::qWaitFor(isCounting));
+    EXPECT_TRUE(waitFor(isCounting));
 }
 
 TEST_F(HudDisplay, OpensTheReportOfALoss)
@@ -248,7 +248,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     const auto isReported = [&](const std::vector<ReportTypes>& losses) {
         const size_t numBefore = openedReports.size();
         announce();
-        EXPECT_TRUE(QTest::qWaitFor([&] {
+        EXPECT_TRUE(waitFor([&] {
             player.update();
             return openedReports.size() >= numBefore + losses.size();
         }));
@@ -285,7 +285,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     desk->canvas.find<PnlBuild>()->DestroyPanel();
     EXPECT_FALSE(QTest::qWaitFor(isNextOpened, kSomeUpdates)) << "the quests are open";
     desk->canvas.find<PnlQuests>()->TryToCloseAdvisorsPanel();
-    EXPECT_TRUE(QTest::qWaitFor(isNextOpened));
+    EXPECT_TRUE(waitFor(isNextOpened));
 
     Report cargo;  // collectors have brought 100 units of water, and none of them had room
     cargo.reportType = Tax_Collecter_Returned;
@@ -294,7 +294,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     world.reports.write(*world.citizens.find(client.user.userID), cargo, world.now());
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     EXPECT_TRUE(isReported({}));
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         player.update();
         return desk->canvas.find("BehaviourTooltipFloat");
     }));
@@ -324,7 +324,7 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
             fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(goods, amount)}));
     };
     ui::Text shown;
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         player.update();
         if (const auto* message = desk->canvas.find("BehaviourTooltipFloat"))
             shown += ui::Item(&message->fader(), "words").value("markup").toString();
@@ -340,10 +340,10 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
     ShardResources ownResources = *city.getUserShardResources(client.user.userID);
     ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);  // ten minutes
     const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
-    ASSERT_TRUE(QTest::qWaitFor(isWarned));
+    ASSERT_TRUE(waitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     ownResources.set_SR5_Under_Attack_Timeout(0);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
+    EXPECT_TRUE(waitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
 }
 
 TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
@@ -354,10 +354,10 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     places.at(village).ownerShardID = city;
     places.invasions.push_back({.DestShard = village, .State = InvasionStates::Waiting});
     const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
-    ASSERT_TRUE(QTest::qWaitFor(isWarned));
+    ASSERT_TRUE(waitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     places.invasions.clear();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
+    EXPECT_TRUE(waitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
 }
 
 TEST_F(HudDisplay, ReportsEachNewLetterOnce)
@@ -365,21 +365,17 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
     Citizen& citizen = *world.citizens.find(client.user.userID);
     citizen.hasNewMail = client.mail.newMailAvailable = true;
     const auto isReported = [&] {
-        return QTest::qWaitFor(
-            [&] {
-                player.update();
-                const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-                return message && message->isMessageShown();
-            },
-            2'500);
+        player.update();
+        const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
+        return message && message->isMessageShown();
     };
     for (const char* title : {"Salve", "Where are you?"}) {
         MailItem letter{.title = title};
         world.letters.add(citizen.userID, letter);
         clock.now += 30'000;  // longer than the client waits before it asks for new letters again
-        EXPECT_TRUE(isReported()) << title;
+        EXPECT_TRUE(waitFor(isReported)) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
-        EXPECT_FALSE(isReported()) << title;
+        EXPECT_FALSE(QTest::qWaitFor(isReported, 2'500)) << title;
     }
     EXPECT_TRUE(citizen.hasNewMail) << "the list hasn't been shown yet";
 }
@@ -395,7 +391,7 @@ TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
     clock.now += 30'000;  // longer than the client waits before it asks for new letters again
     client.shards.changeActiveShard(city);
     ASSERT_FALSE(client.shards.playingShard());
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(waitFor([&] {
         player.update();
         return !messageText(desk->canvas).empty();
     }));

@@ -57,10 +57,10 @@ TEST_F(SenateScreens, AClosingPanelDoesNotAffectTheNext)
     hall.ShowGodsPanel();  // begins to close it
     const QPointer closing = desk.canvas.find<SenateGodsPanel>();
     hall.ShowGodsPanel();  // opens the next one
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !closing; }));
+    ASSERT_TRUE(waitFor([&] { return !closing; }));
     ASSERT_TRUE(desk.canvas.find<SenateGodsPanel>());
     hall.ShowGodsPanel();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
+    EXPECT_TRUE(waitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
 }
 
 TEST_F(SenateScreens, TheGodsPanelIsClosedToPlayersOfAnEndedWorld)

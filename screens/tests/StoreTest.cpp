@@ -53,9 +53,9 @@ TEST(Store, rewardsWaitForEachOther)
         QStringList names;
         for (const QVariant& prize : root.value("prizes").toList()) names << prize.toMap()["name"].toString();
         EXPECT_EQ(names.join(", ").toStdString(), "Wood, Senatorial pack, Busy hands, Card points");
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !popup->isPanelOpening(); }));
+        ASSERT_TRUE(waitFor([&] { return !popup->isPanelOpening(); }));
         ui::Button(root, "mainPanel/Content/btnClaimReward").press();
-        ASSERT_TRUE(QTest::qWaitFor([&] { return happened.find(name) != std::string::npos; }));
+        ASSERT_TRUE(waitFor([&] { return happened.find(name) != std::string::npos; }));
     }
     EXPECT_EQ(happened, "first second ");
     EXPECT_FALSE(desk.canvas.find<pnlReward>());
@@ -74,10 +74,10 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     for (int numRead = 0; numRead < 2; ++numRead) {
         QTest::qWait(50);
         EXPECT_FALSE(desk.canvas.find("BehaviourQuestionPanel")) << numRead;
-        ASSERT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("pnlReward"); })) << numRead;
+        ASSERT_TRUE(waitFor([&] { return desk.canvas.find("pnlReward"); })) << numRead;
         desk.canvas.find("pnlReward")->DestroyPanel();
     }
-    EXPECT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
+    EXPECT_TRUE(waitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
 }
 
 // A player who opens two packs quickly gets the second answer while the first cards still lie face down.
@@ -152,7 +152,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     desk.client.user.setVavurod(1'000);
 
     auto& shop = desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !shop.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !shop.isPanelOpening(); }));
     desk.tap(shop.GetToggleButtonFromSide("CardPacks"));
     const ui::Item counter(ui::Item(&desk.canvas.find<SubPnlCardPacks>()->fader()), "LeftSide");
     const ui::Button buy(counter, "btnBuy");
@@ -338,7 +338,7 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     cards.cards.resize(20, 3);  // three cards of each of the first types
     client.cardCollection.takeOver(cards);
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     ui::Button(content, "subPnlViewCards/bottomButtons/btnSellMode").press();
     auto* trade = desk->canvas.find<BehaviourTradeCardPanel>();

@@ -93,7 +93,7 @@ TEST(TradeSlider, HoldingAButtonKeepsCounting)
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { maxSell: 1000; width: 800 }"));
     const auto more = Desk::middleOf(ui::Item(slider, "btnIncrease")).toPoint();
     QTest::mousePress(&desk.view, Qt::LeftButton, {}, more);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return slider.TradeValue() > 5; }));
+    EXPECT_TRUE(waitFor([&] { return slider.TradeValue() > 5; }));
     QTest::mouseRelease(&desk.view, Qt::LeftButton, {}, more);
     const int reached = slider.TradeValue();
     QTest::qWait(150);

@@ -73,11 +73,11 @@ TEST(Options, AResizedWindowClosesUnfoldedListsAndMenus)
     desk.tap(choice);
     ASSERT_TRUE(choice.value("unfolded").toBool());
     desk.view.resize(1280, 720);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !choice.value("unfolded").toBool(); }, 500));
+    EXPECT_TRUE(waitFor([&] { return !choice.value("unfolded").toBool(); }));
     menu.open(choice);
     ASSERT_TRUE(menu.isShown());
     desk.view.resize(1920, 1080);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !menu.isShown(); }, 500));
+    EXPECT_TRUE(waitFor([&] { return !menu.isShown(); }));
     EXPECT_EQ(desk.warnings, "");
 }
 
@@ -106,7 +106,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     search.onAsk([&](const QString& text) { asked << text; }, [&] { ++emptied; });
     search.onPick([&](int hit) { picked << QString::number(hit); });
     search.focus();
-    const auto isAsked = [&](const char* text) { return QTest::qWaitFor([&] { return asked.contains(text); }); };
+    const auto isAsked = [&](const char* text) { return waitFor([&] { return asked.contains(text); }); };
 
     desk.type("li");
     EXPECT_EQ(emptied, 2) << "once for each letter, since both texts are too short";
@@ -182,10 +182,10 @@ TEST(GuidesArrow, MakesItsTargetTappableOnceInADisabledPanel)
     const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
     const ui::Item march(row.get()->childItems().value(0));
     QTest::mouseMove(&desk.view, Desk::middleOf(march).toPoint());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return march.value("hovered").toBool(); }));
+    EXPECT_TRUE(waitFor([&] { return march.value("hovered").toBool(); }));
     question.fader().setInteractable(false);
     QTest::mouseMove(&desk.view, {5, 5});
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !march.value("hovered").toBool(); }, 500));
+    EXPECT_TRUE(waitFor([&] { return !march.value("hovered").toBool(); }));
     desk.tap(march);
     EXPECT_EQ(marched, 0);
 

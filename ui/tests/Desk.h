@@ -7,6 +7,7 @@
 #include "base/Settings.h"
 #include "client/ClientParts.h"
 #include "engine/AudioManager.h"
+#include "engine/tests/WaitFor.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQuickView>
@@ -36,7 +37,7 @@ struct Desk {
         });
         view.resize(size);
         view.show();
-        if (!QTest::qWaitForWindowExposed(&view)) qFatal("No window");
+        if (!waitFor([this] { return view.isExposed(); })) qFatal("No window");
     }
     ~Desk() { setLogSink({}); }
 

@@ -192,7 +192,7 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
         button.set("hint", "Costs 50 aurei");
         const QPoint middle = Desk::middleOf(button).toPoint();
         QTest::touchEvent(&view, finger).press(0, middle, &view);
-        ASSERT_TRUE(QTest::qWaitFor([&] { return hint() && button.get()->isAncestorOf(hint()); }, 2000));
+        ASSERT_TRUE(waitFor([&] { return hint() && button.get()->isAncestorOf(hint()); }));
         QTest::touchEvent(&view, finger).release(0, middle, &view);
         EXPECT_EQ(page.takePressed(), "");
         page.desk.touch(button);
@@ -201,7 +201,7 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
     QTest::qWait(510);  // otherwise this press would belong to a double tap
     const QPoint card = Desk::middleOf(page.button("card")).toPoint();
     QTest::touchEvent(&view, finger).press(0, card, &view);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return hint() != nullptr; }, 2000));
+    ASSERT_TRUE(waitFor([&] { return hint() != nullptr; }));
     QTest::touchEvent(&view, finger).move(0, card + QPoint(150, 0), &view);
     QTest::touchEvent(&view, finger).release(0, card + QPoint(150, 0), &view);
     EXPECT_EQ(page.takePressed(), "dropped ") << "a long press may begin a drag";

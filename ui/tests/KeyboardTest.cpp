@@ -31,7 +31,7 @@ struct OpenedPanel {
         path = folder.filePath("PnlTest").toStdString();
         PnlTest::kTemplate = path.c_str();
         panel = &desk.canvas.open<PnlTest>();
-        if (!QTest::qWaitFor([&] { return !panel->isPanelOpening(); })) qFatal("The panel does not open");
+        if (!waitFor([&] { return !panel->isPanelOpening(); })) qFatal("The panel does not open");
     }
     std::string pressed() const { return ui::Item(&panel->fader()).value("pressed").toString().toStdString(); }
     ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }
@@ -199,7 +199,7 @@ TEST(WorldsEnd, AllowsReadingAndClosing)
     int answered = 0;
     auto& question = ui::CreateQuestionPanel(
         desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !question.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !question.isPanelOpening(); }));
     const ui::Item answers(&question.fader(), "mainPanel/Content/BtnHolder");
     desk.tap(ui::Item(answers.get()->childItems().value(0)));
     EXPECT_EQ(answered, 1);

@@ -106,7 +106,7 @@ TEST(Panels, CanBeDestroyedByTheirOwnButton)
                       .answers = {{"Yes", [&] { ++numMarches; }},
                                   {.text = "Stay", .action = [&] { ++numRefusals; }, .staysOpen = true}}});
     const auto watch = question->lifetime.watch();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
     desk.tap(answer(*question, 1));
     EXPECT_EQ(numRefusals, 1);
     EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
@@ -128,7 +128,7 @@ TEST(Panels, CanOpenAgainWhileTheyFadeAway)
     QPointer<MapPanel> fading(&closing);
     closing.FadeAwayAndDestroyPanel();
     desk.canvas.openOnce<MapPanel>();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !fading; }));
+    EXPECT_TRUE(waitFor([&] { return !fading; }));
     EXPECT_TRUE(desk.canvas.find<MapPanel>());
 }
 
@@ -145,12 +145,12 @@ TEST(Panels, GainsForADeletedCounterAreIgnored)
     const auto hasLanded = [&] { return !desk.canvas.flights().isAnyFlyingToCounter(); };
     collect();
     EXPECT_FALSE(hasLanded());
-    EXPECT_TRUE(QTest::qWaitFor(hasLanded));
+    EXPECT_TRUE(waitFor(hasLanded));
     EXPECT_EQ(counted, kCoins);
     collect();
     EXPECT_FALSE(hasLanded());
     delete counter.get();
-    EXPECT_TRUE(QTest::qWaitFor(hasLanded));
+    EXPECT_TRUE(waitFor(hasLanded));
     EXPECT_EQ(counted, kCoins);
 }
 
@@ -175,14 +175,14 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
             desk.canvas, {.heading = "Well?", .answers = answers, .exitAction = answering("closed")}));
         QTest::keyClick(&desk.view, Qt::Key_Return);
         EXPECT_EQ(given, "") << "the panel is still opening";
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
+        ASSERT_TRUE(waitFor([&] { return !question->isPanelOpening(); }));
         QTest::keyClick(&desk.view, Qt::Key_Return);
         EXPECT_EQ(given, expected);
         if (question) question->DestroyPanel();
         QTest::qWait(510);  // a question that opens sooner would ignore the next Return
     }
     ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", answering("read"));
-    ASSERT_TRUE(QTest::qWaitFor([&] {
+    ASSERT_TRUE(waitFor([&] {
         QTest::keyClick(&desk.view, Qt::Key_Return);
         return given == "read";
     }));
@@ -199,7 +199,7 @@ TEST(Panels, HaveButtonsOnTheirEdge)
         panel.AddToggleButtonToSide(name, [&page, name](bool isOn) {
             if (isOn) page = name;
         });
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     desk.tap(panel.GetButtonFromSide("Mail"));
     desk.tap(panel.GetToggleButtonFromSide("Alliance"));
     desk.tap(panel.GetToggleButtonFromSide("City"));
@@ -234,7 +234,7 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
     QTest::mouseMove(&desk.view, {10, 10});
     QTest::mouseMove(&desk.view, Desk::middleOf(medal).toPoint());
     EXPECT_FALSE(isExplained());
-    EXPECT_TRUE(QTest::qWaitFor(isExplained, 1500));
+    EXPECT_TRUE(waitFor(isExplained));
     ui::ShowError(desk.canvas, "Too little stone");  // a message hides the hint
     EXPECT_FALSE(isExplained());
 }
@@ -248,7 +248,7 @@ TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
     QTest::mouseMove(&desk.view, {10, 10});
     QTest::mouseMove(&desk.view, Desk::middleOf(button).toPoint());
     const auto explained = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
-    ASSERT_TRUE(QTest::qWaitFor([&] { return explained() != nullptr; }, 1500));
+    ASSERT_TRUE(waitFor([&] { return explained() != nullptr; }));
     EXPECT_EQ(explained()->property("text").toString(), "You have no legion");
 }
 
@@ -349,10 +349,10 @@ TEST(Panels, TapsAreIgnoredWhileAPanelOpens)
     QPointer<ui::BehaviourQuestionPanel> panel(&question);
     desk.tap(QPointF(5, 5));  // while the panel is still opening
     desk.tap(ui::Item(&question.fader(), "mainPanel/Content/btnExit"));
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel || !panel->isPanelOpening(); }));
+    ASSERT_TRUE(waitFor([&] { return !panel || !panel->isPanelOpening(); }));
     ASSERT_TRUE(panel);
     desk.tap(QPointF(5, 5));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !panel; }));
+    EXPECT_TRUE(waitFor([&] { return !panel; }));
 }
 
 TEST(Panels, TweensAndWaitsEndWithTheirItem)
@@ -362,7 +362,7 @@ TEST(Panels, TweensAndWaitsEndWithTheirItem)
     const ui::Item item(desk.add("import QtQuick; Item {}"));
     item.tween("x", 10, 0.02, [&] { finished << "replaced"; });
     item.tween("x", 20, 0.02, [&] { finished << "kept"; });
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !finished.isEmpty(); }));
+    EXPECT_TRUE(waitFor([&] { return !finished.isEmpty(); }));
     EXPECT_EQ(finished, QStringList("kept"));
     item.tween("x", 0, 0.02, [&] { finished << "late"; });
     item.after(0.02, [&] { finished << "late"; });
@@ -378,7 +378,7 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     int changed = 0;
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 0);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return changed == 1; }));
+    EXPECT_TRUE(waitFor([&] { return changed == 1; }));
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 2) << "at once, as the screen is covered already";
     for (int i = 0; i < 2; ++i) desk.canvas.news.tell("The hut has fallen.");
@@ -416,7 +416,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
 
     ui::ShowNote(desk.canvas, "Too little stone", ui::NotePlace::MiddleOfScreen, .01);
     EXPECT_EQ(shown(), "Too little stone");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "The hut has fallen."; }));
+    EXPECT_TRUE(waitFor([&] { return shown() == "The hut has fallen."; }));
 
     cover.Show(true, {}, kInstantly);
     desk.client.scenes.switched(SceneKind::Login);
@@ -446,7 +446,7 @@ TEST(Panels, NewsWaitsForARefusal)
     const auto shown = [&] { return toast.value("markup").toString(); };
     desk.canvas.news.tell("A new hut.");
     EXPECT_EQ(shown(), "Enemies hold your legion.");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "A new hut."; }));
+    EXPECT_TRUE(waitFor([&] { return shown() == "A new hut."; }));
 }
 
 TEST(Panels, MessagesStayWithinTheWindow)

@@ -205,7 +205,7 @@ TEST(Rows, HandleKeysAndTaps)
     QTest::qWait(50);
     QTest::mouseMove(&desk.view, {300, 20});
     QTest::mouseMove(&desk.view, Desk::middleOf(rowWithId(list, 1)).toPoint());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return ui::Item(rowWithId(list, 1)).value("hovered").toBool(); }, 1000));
+    EXPECT_TRUE(waitFor([&] { return ui::Item(rowWithId(list, 1)).value("hovered").toBool(); }));
     desk.tap(rowWithId(list, 2));
     list.focus(Qt::TabFocusReason);
     for (const auto key : {Qt::Key_Down, Qt::Key_Return, Qt::Key_End, Qt::Key_Return, Qt::Key_Up, Qt::Key_Return,
@@ -264,7 +264,7 @@ TEST(Rows, IgnoreTapsJustAfterTheyHaveMoved)
     EXPECT_EQ(tapFirst(), "Row 1") << "nothing has moved";
     list.show(rowsOf({2, 3, 4}));
     EXPECT_EQ(tapFirst(), "");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return tapFirst() == "Row 2"; }));
+    EXPECT_TRUE(waitFor([&] { return tapFirst() == "Row 2"; }));
     list.showAnew(rowsOf({7, 8}));
     EXPECT_EQ(tapFirst(), "Row 7") << "it is another list";
 }

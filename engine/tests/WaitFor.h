@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QTest>
+
+/// Processes events until the condition is true. The limit only ends tests that fail: a busy machine may take long.
+template <class Condition> bool waitFor(Condition isTrue)
+{
+    constexpr int kMinute = 60'000;  // milliseconds
+    return QTest::qWaitFor(isTrue, kMinute);
+}
