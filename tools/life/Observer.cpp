@@ -144,17 +144,17 @@ void Observer::noteRankings()
         const auto place = size_t(std::ranges::find(players, m_player.userID) - players.begin());
         if (place == players.size()) continue;
         const bool isRank = type == LeaderboardTypes::Rank;
-        m_rankings.set(m_week, isRank ? "rank" : "barbarians", std::to_string(place + 1));
-        if (place > 0) m_rankings.set(m_week, isRank ? "before" : "before ", nameOfPlayer(players[place - 1]));
-        if (place + 1 < players.size())
-            m_rankings.set(m_week, isRank ? "behind" : "behind ", nameOfPlayer(players[place + 1]));
+        const std::string kind = isRank ? "by rank" : "by barbarians";
+        m_rankings.set(m_week, kind, std::to_string(place + 1));
+        if (place > 0) m_rankings.set(m_week, kind + ": before", nameOfPlayer(players[place - 1]));
+        if (place + 1 < players.size()) m_rankings.set(m_week, kind + ": behind", nameOfPlayer(players[place + 1]));
         if (!isRank) continue;
-        int overtakers = 0;
+        int changes = 0;
         for (size_t i = 0; i < players.size(); ++i)
             for (size_t j = i + 1; j < players.size(); ++j)
                 if (m_places.contains(players[i]) && m_places.contains(players[j]))
-                    overtakers += m_places[players[i]] > m_places[players[j]];
-        m_rankings.add(m_week, "have overtaken another", overtakers);
+                    changes += m_places[players[i]] > m_places[players[j]];
+        m_rankings.add(m_week, "pairs that changed places", changes);
         for (size_t i = 0; i < players.size(); ++i) m_places[players[i]] = int(i);
     }
 }
@@ -231,6 +231,7 @@ void Observer::noteHouses()
 void Observer::noteCouncil()
 {
     const Shard& city = m_player.city();
+    m_council.set(m_week, "level", std::to_string(getCityLevel(city)));
     std::vector<int64_t> residents;
     std::string deputies;
     for (const ShardResources& slot : city.getAllActiveShardResources()) {

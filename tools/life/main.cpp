@@ -17,6 +17,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
+#include "tools/economy/Commander.h"
 #include "tools/economy/Steward.h"
 #include "tools/life/Observer.h"
 #include "world/citizens/Population.h"
@@ -26,13 +27,12 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <thread>
 
 namespace {
-
-using Clock = std::chrono::steady_clock;
 
 // Not "Player", as the server turns an account of this name into a guest's.
 constexpr const char* kName = "Livia";
@@ -99,24 +99,39 @@ void repairForts(SimulatedPlayer& player)
         player.call(RepairBuildingDefenseSetupParams{.buildingID = fort.buildingID});
 }
 
-/// What the world costs the machine that runs it.
-struct Costs {
-    Clock::duration ticks{};
-    Clock::duration longestTick{};
-    int64_t numTicks = 0;
-    Clock::duration longestStart{};  // after an absence of the server
+/// What the world costs the machine that runs it, in processor time.
+class Costs {
+public:
+    /// Measures a part of the server's work.
+    void measure(const char* what, const std::function<void()>& work)
+    {
+        const std::clock_t start = std::clock();
+        work();
+        const double milliseconds = double(std::clock() - start) * 1000 / CLOCKS_PER_SEC;
+        Measured& measured = m_measured[what];
+        ++measured.times;
+        measured.sum += milliseconds;
+        measured.longest = std::max(measured.longest, milliseconds);
+    }
 
     void print() const
     {
-        const auto milliseconds = [](auto time) { return std::chrono::duration<double, std::milli>(time).count(); };
-        std::printf("\nA tick takes %.1f ms, at most %.0f ms; the longest start %.0f ms",
-                    milliseconds(ticks) / double(std::max<int64_t>(1, numTicks)), milliseconds(longestTick),
-                    milliseconds(longestStart));
+        std::printf("\nProcessor time\n");
+        for (const auto& [what, measured] : m_measured)
+            std::printf("  %-28s %.1f ms, at most %.0f ms\n", what.c_str(), measured.sum / measured.times,
+                        measured.longest);
         std::ifstream status("/proc/self/status");
         for (std::string line; std::getline(status, line);)
-            if (line.starts_with("VmHWM:")) std::printf("; memory %.0f MB", std::stod(line.substr(6)) / 1024);
-        std::printf("\n");
+            if (line.starts_with("VmHWM:")) std::printf("Memory: %.0f MB\n", std::stod(line.substr(6)) / 1024);
     }
+
+private:
+    struct Measured {
+        int times = 0;
+        double sum = 0;
+        double longest = 0;
+    };
+    std::map<std::string, Measured> m_measured;
 };
 
 /// Does the steps that a server does between two ticks, without publishing. Returns false when none is left.
@@ -140,13 +155,10 @@ void run(World& world, std::chrono::seconds time, Costs& costs)
     // what has changed in the cities.
     constexpr int64_t kCyclesBetweenNews = 30;
     for (const DateTime end = world.now() + time; world.now() < end;) {
-        const auto start = Clock::now();
-        world.tick();
-        while (doNextStep(world)) continue;
-        const auto length = Clock::now() - start;
-        costs.ticks += length;
-        costs.longestTick = std::max(costs.longestTick, length);
-        ++costs.numTicks;
+        costs.measure("a cycle", [&] {
+            world.tick();
+            while (doNextStep(world)) continue;
+        });
         if (world.updateID() % kCyclesBetweenNews == 0)
             world.worlds.write([&] {
                 publishEmpire(world);
@@ -155,8 +167,9 @@ void run(World& world, std::chrono::seconds time, Costs& costs)
     }
 }
 
-void playEvening(SimulatedPlayer& player, Steward& steward, Costs& costs)
+void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander, Costs& costs)
 {
+    if (player.homeID() > 0) commander.attackCamps();
     constexpr auto kPause = 20min;
     for (auto time = 0min; time < 60min; time += kPause) {
         if (player.homeID() > 0) {
@@ -203,6 +216,7 @@ int main(int argc, char** argv)
     player.onWait = [&world] { doNextStep(world); };
     Diary diary(/*printsEverything=*/false);
     Steward steward(player, diary);
+    Commander commander(player, diary);
     Observer observer(player);
     Costs costs;
     constexpr int kDaysAway = 30;
@@ -211,11 +225,12 @@ int main(int argc, char** argv)
         const DateTime evening = start + day * 24h;
         if (way == "always") run(world, (evening - world.now()) / 1s * 1s, costs);
         if (way == "month" && day >= firstDayAway && day < firstDayAway + kDaysAway) continue;
-        const auto startOfServer = Clock::now();
-        world.catchUp(evening);
-        while (doNextStep(world)) continue;
-        costs.longestStart = std::max(costs.longestStart, Clock::now() - startOfServer);
-        playEvening(player, steward, costs);
+        if (way != "always")
+            costs.measure("a start after an absence", [&] {
+                world.catchUp(evening);
+                while (doNextStep(world)) continue;
+            });
+        playEvening(player, steward, commander, costs);
         observer.observe();
     }
     observer.print();
