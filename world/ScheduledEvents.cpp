@@ -16,6 +16,7 @@
 #include "world/politics/Senate.h"
 #include "world/trade/Explorers.h"
 #include "world/trade/Ships.h"
+#include "world/trade/Supply.h"
 #include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Forts.h"
@@ -122,7 +123,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::GloryRound, finishGloryRound);
     clock.every(Recurring::GloryRound, releaseSmallAlliances);
     clock.every(Recurring::GloryRound, chooseNextInvaders);
-    clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
+    clock.every(Recurring::MarketStocks, [](World& world) { tradeWithCapitals(world, world.now() - 24h, world.now()); });
     clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, chargeSenators);
     clock.every(Recurring::SenatePower, endSenateDay);

@@ -23,6 +23,7 @@
 #include "world/players/Guide.h"
 #include "world/players/Progress.h"
 #include "world/politics/Membership.h"
+#include "world/trade/Supply.h"
 #include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
@@ -107,7 +108,9 @@ void addMissingParts(World& world)
 {
     world.alliances.createHouses();
     removeDeletedMembers(world);
+    const bool isNewWorld = world.markets.markets.empty();
     world.markets.createMarkets(world.map);
+    if (isNewWorld) stockMarkets(world);
     if (world.plan.isIsland()) return;
     endGuidesOfSettlers(world);
     planRaids(world);
