@@ -7,6 +7,7 @@
 #include "model/rules/GloryRules.h"
 #include "world/citizens/Turn.h"
 #include "world/homes/Evictions.h"
+#include "world/politics/GloryOfCities.h"
 #include "world/politics/Rankings.h"
 
 #include <algorithm>
@@ -89,12 +90,12 @@ void actInCity(Turn& turn)
         turn.call(CastCityVoteParams{
             .thisShardID = cityID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
     if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return;
-    if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
+    const std::vector<SenateGods> houses = getHousesPresent(city->shard, turn.world.alliances);
+    if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now()) && !houses.empty()) {
+        const SenateGods house = chooseHouseForGlory(turn.world, houses);
         DonateGloryToHouseParams delivery{
-            .shardID = cityID,
-            .percent = kPercentOfADelivery,
-            .houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances))};
-        turn.call(delivery);  // refused while another is on its way, or without a house in the city
+            .shardID = cityID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};
+        turn.call(delivery);  // refused while another is on its way
     }
     for (const ShardResources& other : slots) {
         if (other.ID == ownSlot->ID) continue;

@@ -3,6 +3,7 @@
 #include "model/actions/NewHome.h"
 #include "model/actions/RankUp.h"
 #include "model/city/CityValues.h"
+#include "model/city/Glory.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
@@ -99,6 +100,24 @@ void addResident(World& world, int64_t cityShardID, int plot)
     registerHome(world, citizen, cityShardID, plot, /*homeIndex=*/0);
 }
 
+/// What all cities have in common before anyone donates.
+struct NewCity {
+    int level = 0;
+    int gloryCap = 0;
+};
+
+const NewCity& newCity()
+{
+    static const NewCity kNewCity = [] {
+        Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                     ShardIdentifier::SYSTEM_TYPE_LIVE),
+                   1);
+        makeCity(city);
+        return NewCity{.level = getCityLevel(city), .gloryCap = getGloryCap(city)};
+    }();
+    return kNewCity;
+}
+
 }
 
 int wealthOf(const Citizen& citizen)
@@ -109,18 +128,8 @@ int wealthOf(const Citizen& citizen)
     return citizen.rank < kLowestRankOfWealth3 ? 2 : 3;
 }
 
-int levelOfNewCity()
-{
-    static const int kLevel = [] {
-        // All new cities have the same level.
-        Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                     ShardIdentifier::SYSTEM_TYPE_LIVE),
-                   1);
-        makeCity(city);
-        return getCityLevel(city);
-    }();
-    return kLevel;
-}
+int levelOfNewCity() { return newCity().level; }
+int gloryCapOfNewCity() { return newCity().gloryCap; }
 
 void extendSuburb(const Citizen& citizen, Shard& city)
 {

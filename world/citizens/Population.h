@@ -22,8 +22,9 @@ void buildSuburbs(World& world, City& city);
 /// Extends a new settler's suburb to what suits the citizen's rank.
 void extendSuburb(const Citizen& citizen, Shard& city);
 
-/// Returns the level of a city without donations.
+/// Return the level of a city without donations, and how much glory it can hold.
 int levelOfNewCity();
+int gloryCapOfNewCity();
 
 /// Adds simulated citizens with new suburbs to a city that a player has founded: three, but only one in the region
 /// Rome, whose cities have few plots.

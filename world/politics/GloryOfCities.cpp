@@ -8,6 +8,7 @@
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/citizens/Council.h"
+#include "world/citizens/Population.h"
 
 #include <algorithm>
 
@@ -23,18 +24,19 @@ int gloryPerDay(const World& world, int64_t shardID)
         state == strongholdState::none ? strongholdState::lawless : state);  // a lawless stronghold has no stored state
 }
 
-/// Gives a part of a city's glory to its residents' houses at once. Used for cities that aren't founded yet: they have
-/// no image, where a delivery would be stored.
-void shareWithoutDelivery(World& world, Place& city)
+/// Gives a part of a city's glory to a house at once. Used for cities that aren't founded yet: they have no image, where
+/// a delivery would be stored.
+void sendWithoutDelivery(World& world, Place& city)
 {
     std::vector<SenateGods> houses;
     for (const ShardOccupancyData& resident : city.residents) {
         const SenateGods house = world.alliances.houseOfPlayer(resident.userID);
         if (house != SenateGods::none && std::ranges::find(houses, house) == houses.end()) houses.push_back(house);
     }
-    const int share = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, int(houses.size()));
-    for (const SenateGods house : houses) addGlory(world.alliances, house, share);
-    city.glory -= share * int(houses.size());
+    if (houses.empty()) return;
+    const int amount = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, /*numHouses=*/1);
+    addGlory(world.alliances, chooseHouseForGlory(world, houses), amount);
+    city.glory -= amount;
 }
 
 void deliver(World& world, Place& place, Shard& city)
@@ -53,6 +55,11 @@ void deliver(World& world, Place& place, Shard& city)
 
 }
 
+SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& housesPresent)
+{
+    return housesPresent[nextGenerator(world.chance)() % housesPresent.size()];
+}
+
 void giveGloryOfDay(World& world)
 {
     for (Place& city : world.places.places) {
@@ -62,9 +69,9 @@ void giveGloryOfDay(World& world)
         const bool hasImage = world.cities.isFounded(city.shardID);
         if (hasImage && city.gloryCap == 0)  // earlier versions didn't store it
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
-        const int cap = city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(/*columnRank=*/0);
+        const int cap = city.gloryCap > 0 ? city.gloryCap : gloryCapOfNewCity();  // 0 = not founded yet
         city.glory = std::max(city.glory, std::min(glory, cap));  // glory won in battles can exceed the cap, and stays
-        if (!hasImage && isDayOfDeliveries(world.now())) shareWithoutDelivery(world, city);
+        if (!hasImage && isDayOfDeliveries(world.now())) sendWithoutDelivery(world, city);
     }
 }
 

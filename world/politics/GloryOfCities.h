@@ -1,8 +1,10 @@
 #pragma once
 
 #include "base/DateTime.h"
+#include "model/rules/SenateEnums.h"
 
 #include <cstdint>
+#include <vector>
 
 class World;
 struct DonateGloryToHouse_ReturnData;
@@ -12,6 +14,10 @@ struct DonateGloryToHouse_ReturnData;
 /// Gives each city the day's glory for itself and its places, up to what its column can hold. Called at midnight,
 /// before endSenateDay() ends the houses' day.
 void giveGloryOfDay(World& world);
+
+/// Returns the house to which a simulated leader sends the city's glory. Chance decides, so that the houses' points differ
+/// from week to week.
+SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& housesPresent);
 
 /// Notes when the glory that a city has sent to a house will arrive.
 void scheduleGloryDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery);
