@@ -14,14 +14,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-/// The points that a claim has to exceed.
-int pointsToExceed(const Place& place)
-{
-    if (place.ownerShardID > 0) return place.captureIPs;
-    const int lowestClaim = getUnknownTownCaptureCost(place.shardID);
-    return lowestClaim - 1;
-}
-
 /// Returns nullptr if the city has no claim.
 auto* findClaim(auto& place, int64_t cityShardID)
 {
@@ -49,6 +41,13 @@ int countPointsInClaims(const Places& places, int64_t cityShardID)
     for (const ShardClaim& claim : places.listClaims())
         if (claim.claimerShardID == cityShardID) numPoints += claim.numIPs;
     return numPoints;
+}
+
+int pointsToExceed(const Place& place)
+{
+    if (place.ownerShardID > 0) return place.captureIPs;
+    const int lowestClaim = getUnknownTownCaptureCost(place.shardID);
+    return lowestClaim - 1;
 }
 
 ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player, const Moment& moment,

@@ -10,6 +10,8 @@
 std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID);
 /// Returns the imperial points in a city's open claims. They stay with the city when a player leaves it.
 int countPointsInClaims(const Places& places, int64_t cityShardID);
+/// Returns the points that a claim to the place has to exceed.
+int pointsToExceed(const Place& place);
 
 /// Spends imperial points of a player on a place: for a claim of the player's city, or to strengthen a place that it
 /// holds.

@@ -40,6 +40,7 @@ public:
     /// Returns false for players who are new or haven't played within a day. In a peaceful turn it returns false for
     /// all players.
     bool mayHarm(int64_t userID) const;
+    bool isPeaceful() const { return m_isPeaceful; }
 
 private:
     CallTable& m_calls;

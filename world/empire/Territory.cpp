@@ -21,14 +21,20 @@ namespace {
 
 constexpr int kFirstPlacesOfACity = 2;
 
+/// Returns the places next to the city and its places.
+std::vector<int64_t> listBorderingPlaces(const World& world, int64_t cityShardID)
+{
+    std::vector<int64_t> area = world.places.ownedBy(cityShardID);
+    area.push_back(cityShardID);
+    return world.map.zoneLinkMap.getNeighbouringShards(area, /*depth=*/1);
+}
+
 }
 
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
 {
     const auto& links = world.map.zoneLinkMap;
-    std::vector<int64_t> area = world.places.ownedBy(cityShardID);
-    area.push_back(cityShardID);
-    std::vector<int64_t> freePlaces = links.getNeighbouringShards(area, /*depth=*/1);
+    std::vector<int64_t> freePlaces = listBorderingPlaces(world, cityShardID);
     std::erase_if(freePlaces, [&](int64_t place) {
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
@@ -50,6 +56,16 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     // Claimed places come last, wherever they are.
     std::ranges::stable_partition(freePlaces, std::not_fn(isClaimedByOthers));
     return freePlaces;
+}
+
+std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShardID)
+{
+    std::vector<int64_t> places = listBorderingPlaces(world, cityShardID);
+    std::erase_if(places, [&](int64_t place) {
+        const int64_t owner = world.places.ownerOf(place);
+        return !isClaimableShard(place) || owner < 1 || owner == cityShardID;
+    });
+    return places;
 }
 
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)

@@ -12,6 +12,8 @@ struct Legion;
 /// Returns free villages and towns next to the city and its places. Those far from all other cities come first. Those
 /// that another city has begun to claim come last.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
+/// Returns the places of other cities next to the city and its places.
+std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Report news of a city's place to one resident, or to all. Only players get reports.
 void reportToResident(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,

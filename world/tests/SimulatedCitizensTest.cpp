@@ -9,13 +9,17 @@
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Standing.h"
+#include "model/rules/Reports.h"
+#include "world/citizens/Council.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/EmpirePublisher.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
+#include "world/politics/GloryOfCities.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
+#include "world/war/Legions.h"
 
 #include <set>
 
@@ -204,14 +208,10 @@ TEST_F(SimulatedCitizensTest, claimPlacesWithTheCallsOfPlayers)
     };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // without raids
     const auto placesAtFirst = countOwnedPlaces();
-    world.catchUp(kStart + 12h);  // the legions set out
-    world.catchUp(kStart + 24h);  // the legions arrive
-    const auto placesAfterADay = countOwnedPlaces();
-    EXPECT_GT(placesAfterADay, placesAtFirst + 18) << "of 24 cities";
-    world.catchUp(kStart + 7 * 24h);
-    EXPECT_EQ(countOwnedPlaces(), placesAfterADay) << "no more than once a week";
-    for (const int halfDays : {15, 16, 17, 18}) world.catchUp(kStart + halfDays * 12h);
-    EXPECT_GT(countOwnedPlaces(), placesAfterADay + 12);
+    for (int halfDay = 1; halfDay <= 20; ++halfDay) world.catchUp(kStart + halfDay * 12h);
+    const auto claimed = countOwnedPlaces() - placesAtFirst;
+    EXPECT_GT(claimed, 15) << "of 24 cities";
+    EXPECT_LT(claimed, 60) << "most still have to wait for imperial points";
 }
 
 /// Somebody is the first to rise, and somebody else the next: neighbours overtake each other, up to what the province
@@ -310,42 +310,107 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
             if (claimersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
                 continue;
             for (const int64_t freePlace : listFreePlaces(world, claimersCity))
-                if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
+                if (!isLockedByStronghold(world.places, world.map, freePlace) &&
+                    provinceOf(freePlace) == provinceOf(claimersCity))
+                    place = freePlace;
             claimerID = userID;
             if (place) break;
         }
         ASSERT_TRUE(place);
+        Citizen& anna = *world.citizens.find(annaID);
+        anna.rank = 30;
+        anna.lastSeen = world.now();
     }
+    int provinceOf(int64_t shardID) const { return world.map.getProvinceID(int32_t(shardID)); }
     Legion& claimersLegion() { return world.citizens.find(claimerID)->legions.front(); }
-    /// Lets the citizen decide what the legion does next.
-    void actBeforePlace(bool isHostile)
+    /// Gives Anna's city the place, and others until it has `numPlaces`.
+    void giveToAnnasCity(size_t numPlaces)
+    {
+        world.places.at(place) = {.shardID = place, .ownerShardID = annasCity, .captureIPs = 1};
+        for (Place& other : world.places.places)
+            if (other.ownerShardID == annasCity && other.shardID != place) other.ownerShardID = -1;
+        for (const SettlementDefinition& village : world.map.settlementLocations)
+            if (world.places.ownedBy(annasCity).size() < numPlaces)
+                world.places.at(village.shardID).ownerShardID = annasCity;
+    }
+    /// Lets the citizen decide what the legion does next, after it has stood before the place for some time.
+    void actBeforePlace(bool isHostile, std::chrono::hours time = 0h, bool isPeaceful = false)
     {
         Citizen& citizen = *world.citizens.find(claimerID);
         citizen.imperialPointsOverflow = 10'000;
         Legion& legion = claimersLegion();
         legion.currentShard = legion.currentShardEntityID = -1;  // on no city's map
         legion.startShard = legion.destShard = place;
-        legion.arrivalTime = world.now();
+        legion.arrivalTime = world.now() - time;
         legion.hostile = isHostile;
-        Turn turn(world, calls, citizen, /*isPeaceful=*/false);
+        Turn turn(world, calls, citizen, isPeaceful);
         claimPlaces(turn);
     }
 };
 
-TEST_F(ClaimingCitizensTest, spareThePlacesAndClaimsOfNewPlayers)
+TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
 {
-    for (const bool isOwner : {true, false})  // otherwise Anna's city has only begun to claim the place
-        for (const bool isNew : {true, false}) {
-            Citizen& anna = *world.citizens.find(annaID);
-            anna.rank = isNew ? 5 : 30;
-            anna.lastSeen = world.now();
-            Place& contested = world.places.at(place);
-            contested = {.shardID = place, .ownerShardID = isOwner ? annasCity : -1, .captureIPs = isOwner ? 1 : 0};
-            if (!isOwner) contested.claims = {{.claimerShardID = annasCity, .targetShardID = place, .numIPs = 5}};
-            const int64_t ownerBefore = contested.ownerShardID;
-            actBeforePlace(/*isHostile=*/true);
-            EXPECT_EQ(world.places.ownerOf(place), isNew ? ownerBefore : claimersCity) << isOwner;
-        }
+    Citizen& anna = *world.citizens.find(annaID);
+    const struct {
+        const char* reason;
+        std::chrono::hours siege = 13h;
+        int annasRank = 30;
+        std::chrono::hours annasAbsence = 0h;
+        size_t numPlaces = 4;
+        bool hasGuard = false;
+        bool isPeaceful = false;
+        bool isTaken = false;
+        bool goesHome = false;
+    } cases[] = {
+        {.reason = "nobody has answered", .isTaken = true},
+        {.reason = "the siege has just begun", .siege = 1h},
+        {.reason = "Anna is new", .annasRank = 5, .goesHome = true},
+        {.reason = "Anna is away", .annasAbsence = 30h, .goesHome = true},
+        {.reason = "the city has hardly more", .numPlaces = 3, .goesHome = true},
+        {.reason = "Anna's legion guards it", .hasGuard = true},
+        {.reason = "the guard has held out", .siege = 6 * 24h, .hasGuard = true, .goesHome = true},
+        {.reason = "the server wasn't running", .isPeaceful = true},
+    };
+    for (const auto& siege : cases) {
+        giveToAnnasCity(siege.numPlaces);
+        anna.rank = siege.annasRank;
+        anna.lastSeen = world.now() - siege.annasAbsence;
+        Legion& guard = anna.legions.empty() ? enlist(anna, annasCity) : anna.legions.front();
+        guard.currentShard = siege.hasGuard ? -1 : annasCity;
+        guard.startShard = guard.destShard = place;
+        guard.hostile = false;
+        guard.fortHealthPercent = 100;
+        actBeforePlace(/*isHostile=*/true, siege.siege, siege.isPeaceful);
+        EXPECT_EQ(world.places.ownerOf(place), siege.isTaken ? claimersCity : annasCity) << siege.reason;
+        EXPECT_EQ(claimersLegion().destShard == claimersCity, siege.isTaken || siege.goesHome) << siege.reason;
+    }
+    EXPECT_GT(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 0);
+}
+
+TEST_F(ClaimingCitizensTest, leaveAloneWhatANewPlayersCityHasBegunToClaim)
+{
+    for (const int rank : {5, 30}) {
+        world.citizens.find(annaID)->rank = rank;
+        world.places.at(place) = {.shardID = place,
+                                  .claims = {{.claimerShardID = annasCity, .targetShardID = place, .numIPs = 5}}};
+        actBeforePlace(/*isHostile=*/true);
+        EXPECT_EQ(world.places.ownerOf(place), rank == 5 ? -1 : claimersCity);
+    }
+}
+
+TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
+{
+    giveToAnnasCity(/*numPlaces=*/5);
+    Citizen& citizen = *world.citizens.find(claimerID);
+    citizen.imperialPointsOverflow = 10'000;
+    const Legion& legion = claimersLegion();
+    for (int day = 0; day < 100 && legion.currentShard > 0; ++day) {
+        citizen.fulfilledWishes = {{{}, "watch", world.now()}};  // a new day, on which the legion guards nothing
+        Turn turn(world, calls, citizen, /*isPeaceful=*/false);
+        claimPlaces(turn);
+    }
+    EXPECT_EQ(world.places.ownerOf(legion.destShard), annasCity);
+    EXPECT_TRUE(legion.hostile);
 }
 
 TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
@@ -357,6 +422,21 @@ TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
     world.places.at(place).captureIPs = 1;
     actBeforePlace(/*isHostile=*/false);
     EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
+}
+
+TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheirCity)
+{
+    const int64_t city = findForeignCity(world);
+    const auto gloryOfManyDays = [&] {
+        world.places.at(city).glory = 0;
+        for (int day = 0; day < 100; ++day) giveGloryOfDay(world);
+        return world.places.at(city).glory;
+    };
+    while (isDayOfDeliveries(world.now())) world.catchUp(world.now() + 24h);
+    const int gloryOfUnseenCity = gloryOfManyDays();
+    ASSERT_TRUE(world.visit(city));
+    publishEmpire(world);
+    EXPECT_EQ(gloryOfManyDays(), gloryOfUnseenCity);
 }
 
 TEST_F(SimulatedCitizensTest, dontRaidANewSuburbForAWeek)
