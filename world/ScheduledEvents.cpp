@@ -123,7 +123,8 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::GloryRound, finishGloryRound);
     clock.every(Recurring::GloryRound, releaseSmallAlliances);
     clock.every(Recurring::GloryRound, chooseNextInvaders);
-    clock.every(Recurring::MarketStocks, [](World& world) { tradeWithCapitals(world, world.now() - 24h, world.now()); });
+    clock.every(Recurring::MarketStocks,
+                [](World& world) { tradeWithCapitals(world, world.now() - 24h, world.now()); });
     clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, chargeSenators);
     clock.every(Recurring::SenatePower, endSenateDay);

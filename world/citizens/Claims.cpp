@@ -81,7 +81,8 @@ bool mayTake(const Turn& turn, int64_t cityID, int64_t placeID)
     };
     const Place* place = world.places.find(placeID);
     if (!place) return true;
-    const bool isLeftAlone = place->ownerShardID > 0 && world.places.ownedBy(place->ownerShardID).size() <= kFewestPlaces;
+    const bool isLeftAlone =
+        place->ownerShardID > 0 && world.places.ownedBy(place->ownerShardID).size() <= kFewestPlaces;
     return !isLeftAlone && mayHarmCity(place->ownerShardID) &&
            std::ranges::all_of(place->claims, mayHarmCity, &ShardClaim::claimerShardID);
 }

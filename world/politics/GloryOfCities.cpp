@@ -24,8 +24,8 @@ int gloryPerDay(const World& world, int64_t shardID)
         state == strongholdState::none ? strongholdState::lawless : state);  // a lawless stronghold has no stored state
 }
 
-/// Gives a part of a city's glory to a house at once. Used for cities that aren't founded yet: they have no image, where
-/// a delivery would be stored.
+/// Gives a part of a city's glory to a house at once. Used for cities that aren't founded yet: they have no image,
+/// where a delivery would be stored.
 void sendWithoutDelivery(World& world, Place& city)
 {
     std::vector<SenateGods> houses;

@@ -15,8 +15,8 @@ struct DonateGloryToHouse_ReturnData;
 /// before endSenateDay() ends the houses' day.
 void giveGloryOfDay(World& world);
 
-/// Returns the house to which a simulated leader sends the city's glory. Chance decides, so that the houses' points differ
-/// from week to week.
+/// Returns the house to which a simulated leader sends the city's glory. Chance decides, so that the houses' points
+/// differ from week to week.
 SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& housesPresent);
 
 /// Notes when the glory that a city has sent to a house will arrive.

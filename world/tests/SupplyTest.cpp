@@ -18,7 +18,8 @@ struct SupplyTest : testing::Test {
         std::vector<int> prices;
         for (size_t number = 1; number < market.commodityLevels.size(); ++number) {
             const auto commodity = Commodities(int(number));
-            prices.push_back(int(std::lround(100 * getTradeCapitalLevelAdjuster(commodity, market.stockOf(commodity)))));
+            prices.push_back(
+                int(std::lround(100 * getTradeCapitalLevelAdjuster(commodity, market.stockOf(commodity)))));
         }
         return prices;
     }
