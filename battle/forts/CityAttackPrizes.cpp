@@ -91,10 +91,12 @@ Commodities commodityOf(CityAttackPrizeTypes prize)
                                                  : Commodities::nothing;
 }
 
-static bool isGuarded(const Places& places, int64_t city, DateTime now)
+/// Returns whether a legion of somebody else guards the city.
+static bool isGuarded(const Player& attacker, const Places& places, int64_t city, DateTime now)
 {
-    return std::ranges::any_of(places.legionsAt(city, now),
-                               [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; });
+    return std::ranges::any_of(places.legionsAt(city, now), [&](const Legion* legion) {
+        return !legion->hostile && legion->fortHealthPercent > 0 && legion->UserID != attacker.userID;
+    });
 }
 
 static ErrorCodes checkSiege(const Player& player, const Places& places, const Legion& legion, DateTime now)
@@ -114,7 +116,7 @@ ErrorCodes canAttackCity(const Player& player, const Places& places, const Legio
 {
     const ErrorCodes refusal = checkSiege(player, places, legion, now);
     // Guarded cities are refused with the same code as defended towns.
-    return refusal == kAccepted && isGuarded(places, legion.destShard, now)
+    return refusal == kAccepted && isGuarded(player, places, legion.destShard, now)
                ? ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED
                : refusal;
 }

@@ -87,6 +87,13 @@ bool isUnderAttack(const Shard& city, int64_t userID)
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
 }
 
+bool isAttackingFrom(const Player& player, int64_t cityShardID)
+{
+    return std::ranges::any_of(player.legions, [=](const Legion& legion) {
+        return legion.homeShard == cityShardID && legion.cityPlayerTarget > 0;
+    });
+}
+
 bool isInFight(const Shard& city, const Player& player, DateTime now)
 {
     const auto isLocalAndFighting = [&](const Legion& legion) {

@@ -23,6 +23,9 @@ void makeMissingFort(Legion& legion);
 bool isLocked(const Building& building);
 /// Returns whether an enemy is in the player's suburb. Forts can still be repaired then, but not changed.
 bool isUnderAttack(const Shard& city, int64_t userID);
+/// Returns whether a legion from this city is attacking another one. If the player moved now, the attack would end,
+/// although it has been paid for.
+bool isAttackingFrom(const Player& player, int64_t cityShardID);
 /// Returns whether a battle for the player's suburb, or against a legion that lives there, prevents the player from
 /// moving away.
 bool isInFight(const Shard& city, const Player& player, DateTime now);

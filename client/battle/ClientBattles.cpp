@@ -546,7 +546,7 @@ std::string ClientBattles::explainError(int errorCode, CircleKind attackedCircle
     // A legion that attacks nothing for some minutes has no valid targets left in the city, but can be attacked itself.
     const Shard* city = m_client.shards.playingShard();
     if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
-        isTimeToAttackOver(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
+        isTimeToAttackOver(currentSetupLegion(), *city, m_client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
     // The result of an earlier battle was requested, and the player has fought another one on another machine since.
     if (errorCode == toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED) && !m_client.scenes.IsInBattleScene())

@@ -33,7 +33,7 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
     const logicType type = shard.tile(tile.x, tile.y).type();
     if (type == logicType::Road1)
-        return shard.getOwnerDataXY(tile.x, tile.y) == viewer.player &&
+        return viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player &&
                isRoadTileDeletable(tile.x, tile.y,
                                    ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME);
     return type == logicType::RuinAnchor || type == logicType::Scrub;

@@ -27,21 +27,27 @@ namespace {
 /// Returns 0 for a tick that isn't set.
 int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; }
 
+/// Returns the slot of the resident whom the legion attacks.
+std::optional<const ShardResources> findTarget(const Shard& shard, const Legion& legion)
+{
+    if (legion.cityPlayerTarget < 1) return {};
+    return shard.getShardResourcePtr(shard.findForum(PlayerID(legion.cityPlayerTarget)));
+}
+
 /// Returns the slot of the resident who has to defend against attackers: the player in a city of the player's own,
 /// elsewhere the resident whom the player's legion attacks.
 std::optional<const ShardResources> findDefender(const Shard& shard, const ClientUserData& user)
 {
     if (const auto ownResources = GetMyUserShardResources(user, shard)) return ownResources;
-    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    if (!legion || legion->cityPlayerTarget < 1) return {};
-    return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
+    const Legion* legion = findAttackingLegion(user, shard);
+    return legion ? findTarget(shard, *legion) : std::nullopt;
 }
 
 /// Whether the player's legion has entered the city to attack, but the city's data doesn't show it yet.
 bool isEntering(const Shard& shard, const ClientUserData& user)
 {
-    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    return legion && legion->cityPlayerTarget > 0 && !findMarker(shard, *legion);
+    const Legion* legion = findAttackingLegion(user, shard);
+    return legion && !findMarker(shard, *legion);
 }
 
 /// Whether the player's legion in a sacred space has defeated all enemies in its lane.
@@ -121,16 +127,28 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     return isHome && lines.empty() ? listAttackedNeighbours(shard, user, gameTick) : lines;
 }
 
-int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick)
+const Legion* findAttackingLegion(const ClientUserData& user, const Shard& shard)
 {
-    int64_t leastSeconds = -1;
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        const auto attacked = shard.getShardResourcePtr(slot);
-        if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) continue;
-        const int64_t seconds = std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
-        leastSeconds = leastSeconds < 0 ? seconds : std::min(leastSeconds, seconds);
+    const Legion* latest = nullptr;
+    int64_t latestEnd = 0;
+    for (const Legion& legion : user.Player::legions) {
+        if (legion.currentShard != shard.ShardID || legion.cityPlayerTarget < 1) continue;
+        const auto target = findTarget(shard, legion);
+        const int64_t end = target ? target->SR5_Under_Attack_Attackable_Timeout() : 0;
+        if (latest && end <= latestEnd) continue;
+        latest = &legion;
+        latestEnd = end;
     }
-    return std::max<int64_t>(0, leastSeconds);
+    return latest;
+}
+
+int64_t secondsOfInvulnerability(const Shard& shard, IPoint tile, int64_t gameTick)
+{
+    // Attackers can't leave the suburb that they attack.
+    const PlayerID attackedPlayer = shard.getPlayerOfZone(getLimitedZone(shard, tile));
+    const auto attacked = shard.getShardResourcePtr(shard.findForum(attackedPlayer));
+    if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) return 0;
+    return std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
 }
 
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
@@ -143,27 +161,30 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
                    : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
     const auto defender = findDefender(shard, user);
     if (!defender || defender->SR5_Under_Attack_Timeout() < 1) return {};
-    return isTimeToAttackOver(user, shard, gameTick)
+    return isTimeToAttackOver(*findAttackingLegion(user, shard), shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()
                : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(defender->SR80_Username())});
 }
 
-bool isTimeToAttackOver(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+static bool isBeingAttacked(const Legion& legion, const Shard& shard)
 {
-    if (GetMyUserShardResources(user, shard)) return false;
-    const auto defender = findDefender(shard, user);
-    return defender && defender->SR5_Under_Attack_Timeout() > 0 &&
-           defender->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
+    const auto marker = findMarker(shard, legion);
+    return marker && marker->E1_BattleLockedClock() > 0;
 }
 
-std::string describeTimeToAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+bool isTimeToAttackOver(const Legion& legion, const Shard& shard, int64_t gameTick)
 {
-    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    const auto marker = legion && legion->cityPlayerTarget > 0 ? findMarker(shard, *legion) : std::nullopt;
-    if (!marker || marker->E1_BattleLockedClock() > 0) return {};  // locked: the legion is being attacked itself
-    if (isTimeToAttackOver(user, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
-    const auto defender = findDefender(shard, user);
-    const int64_t seconds = defender ? (defender->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000 : 0;
+    const auto target = legion.currentShard == shard.ShardID ? findTarget(shard, legion) : std::nullopt;
+    return target && target->SR5_Under_Attack_Timeout() > 0 &&
+           target->SR5_Under_Attack_Attackable_Timeout() <= gameTick && !isBeingAttacked(legion, shard);
+}
+
+std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64_t gameTick)
+{
+    if (!findMarker(shard, legion) || isBeingAttacked(legion, shard)) return {};
+    if (isTimeToAttackOver(legion, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
+    const auto target = findTarget(shard, legion);
+    const int64_t seconds = target ? (target->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000 : 0;
     if (seconds <= 0) return {};
     const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
     return Loc::General::key_AttackableTimeout() + " " + FormatTimeFromSeconds(seconds, clock);
@@ -191,10 +212,10 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
 {
     const auto forum = getMyForum(user, shard);
     if (!forum) {
-        const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-        if (!legion || legion->cityPlayerTarget < 1) return {};
+        const Legion* legion = findAttackingLegion(user, shard);
+        if (!legion) return {};
         const auto marker = findMarker(shard, *legion);
-        if (marker && isTimeToAttackOver(user, shard, gameTick)) return tileOf(*marker);
+        if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
         const auto attackedForum = shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
         return attackedForum && attackedForum->exists() ? IPoint(attackedForum->X(), attackedForum->Y()) : IPoint();
     }

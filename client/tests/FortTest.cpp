@@ -336,7 +336,8 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
     bruno.update();
     const auto note = [&] {
         const Client& client = bruno.client;
-        return describeTimeToAttack(client.user, *client.shards.playingShard(), client.gameTick.getCurrentGameTick());
+        return describeTimeToAttack(*findAttackingLegion(client.user, *client.shards.playingShard()),
+                                    *client.shards.playingShard(), client.gameTick.getCurrentGameTick());
     };
     EXPECT_THAT(note(), testing::StartsWith(Loc::General::key_AttackableTimeout() + " 0"));
 

@@ -6,6 +6,7 @@
 #include "client/hud/BattleTimer.h"
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
+#include "client/player/PlayerInCity.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
@@ -186,8 +187,10 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
               (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
                                         "Attack ends in 01h : 02m : 05s"}));
-    EXPECT_EQ(secondsOfInvulnerability(*shard, now), 65);
-    EXPECT_EQ(secondsOfInvulnerability(*shard, now + 65'000), 0);
+    const Building forum = *getMyForum(user(), *shard);
+    const IPoint tileOfAttacker(forum.X(), forum.Y());
+    EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now), 65);
+    EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now + 65'000), 0);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 64'500),
               (std::vector<std::string>{"Your suburb is under attack", "Attack ends in 01h : 01m : 00s"}))
         << "the attacker can't be struck before the last second is over";

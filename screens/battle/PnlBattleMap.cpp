@@ -392,7 +392,8 @@ std::string PnlBattleMap::timeToAttack() const
     const Shard* city = client.shards.playingShard();
     const bool isInCity = city && m_battles.currentSetupLegion().currentShard == city->ShardID;
     if (m_state != PreSetupScout || !isInCity || !isAgainstPlayer()) return {};
-    const std::string time = describeTimeToAttack(client.user, *city, client.gameTick.getCurrentGameTick());
+    const std::string time =
+        describeTimeToAttack(m_battles.currentSetupLegion(), *city, client.gameTick.getCurrentGameTick());
     return wouldLeavingEndAttack(client) ? time + (time.empty() ? "" : "\n") + Loc::Battles::key_OneDefeatEndsAttack()
                                          : time;
 }

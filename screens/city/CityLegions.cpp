@@ -7,6 +7,7 @@
 #include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
+#include "client/hud/BattleTimer.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
@@ -139,7 +140,8 @@ void CityLegions::refresh()
     const auto entity = shard->getEPtr(m_selected);
     if (!entity || !entity->exists() || tileOf(*entity) != m_selectedTile) return RemoveCharacterControls();
     m_targets = targetsOf(m_selected);
-    if (m_marksBlockedGround) markBlockedGround(*entity);
+    // While a target is chosen, the ground shows the targets.
+    if (m_marksBlockedGround && !m_canvas.modes.as<ChooseTargetMode>()) markBlockedGround(*entity);
     if (auto* mode = m_canvas.modes.as<SendLegionMode>()) mode->refresh();
     if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
 }
@@ -331,7 +333,7 @@ void CityLegions::watchMarch()
     if (const auto army = shard()->getEPtr(arrived))
         m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
     const AttackableItems targets = targetsOf(arrived);
-    const bool isPlayerBusy = m_selected || m_canvas.modes.current();
+    const bool isPlayerBusy = m_selected || m_canvas.modes.current() || m_canvas.findOpen("PnlBuild");
     if (!isPlayerBusy && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
         OpenLegionMarkerSelectOptions(arrived);
 }
@@ -398,15 +400,18 @@ void CityLegions::updateBadges()
 /// Marks the forum that the player's legion has come to attack.
 void CityLegions::showGoal(const Shard& shard)
 {
-    const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    const auto forum = legion && legion->cityPlayerTarget > 0
-                           ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
-                           : std::nullopt;
+    const Legion* selected = selectedLegion();
+    const Legion* legion =
+        selected && selected->cityPlayerTarget > 0 ? selected : findAttackingLegion(m_client.user, shard);
+    const auto forum =
+        legion ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget))) : std::nullopt;
     const auto suburb = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
     const bool canBeAttacked =
         suburb && suburb->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
     if (!forum || !forum->exists() || !canBeAttacked) return removeGoal();
+    if (m_goal.pin && m_goalForumID != forum->buildingID) removeGoal();  // another legion attacks elsewhere in the city
     if (!m_goal.pin) {
+        m_goalForumID = forum->buildingID;
         const double halfSize = getBuildingSize(forum->Type()) / 2.;
         const QPointF aboveRoof(0, 88 * halfSize);
         m_goal = {m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + aboveRoof), {}};

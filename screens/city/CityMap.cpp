@@ -11,6 +11,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerLegions.h"
 #include "client/scenes/SceneUpdater.h"
@@ -212,8 +213,8 @@ void CityMap::refresh()
         reportHuts(getBarbHuts(*shard));
     }
     const bool isFounded = setIfDifferent(m_hasForum, hasForum) && hasForum;  // the player has just got a forum here
-    const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
-    const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
+    const Legion* legion = findAttackingLegion(client.user, *shard);
+    const int attacker = legion ? legion->currentShardEntityID : 0;
     const bool hasMarchedIn = setIfDifferent(m_attacker, attacker) && attacker > 0;
     // Returning from another map to the same city keeps the camera where it was.
     const bool isEntered = setIfDifferent(m_shownShard, shard->ShardID);
@@ -373,7 +374,8 @@ bool CityMap::CenterCamera()
         view().CenterCameraToBuilding(*forum);
         return true;
     }
-    const Legion* legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
+    const Legion* legion = findAttackingLegion(m_canvas.client.user, *shard);
+    if (!legion) legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     if (const auto marker = legion ? findMarker(*shard, *legion) : std::nullopt) {
         view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
         return true;

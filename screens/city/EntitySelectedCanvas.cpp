@@ -16,6 +16,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
@@ -215,7 +216,9 @@ void EntitySelectedCanvas::SetupOwnEntity()
     const bool isAtHutOfOthers = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
                                  hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
     std::string refusal;
-    if (isTimeToAttackOver(client.user, shard, client.gameTick.getCurrentGameTick()))
+    const Legion& ownLegion = *m_legions->selectedLegion();
+    if (getTroopTotal(ownLegion) < 1) refusal = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    else if (isTimeToAttackOver(ownLegion, shard, client.gameTick.getCurrentGameTick()))
         refusal = Loc::Battles::key_CityStrikesBack();
     else if (isAtHutOfOthers) refusal = Loc::Error::key_HutOfOthers();
     AddRadialButton(
@@ -267,7 +270,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
          isLegion = entity->E1_Type() == entityType::LegionMarker] {
             const Shard* city = client.shards.playingShard();
             const int64_t secondsInvulnerable =
-                isLegion && city ? secondsOfInvulnerability(*city, client.gameTick.getCurrentGameTick()) : 0;
+                isLegion && city ? secondsOfInvulnerability(*city, tile, client.gameTick.getCurrentGameTick()) : 0;
             if (secondsInvulnerable > 0)
                 return ui::ShowError(
                     canvas, fill(key_AttackerCooldown(), {FormatTimeFromSeconds(secondsInvulnerable, kInSentence)}));

@@ -17,6 +17,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/Towns.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/BuildingOrders.h"
@@ -169,7 +170,8 @@ void PnlBuildingRadialUI::update()
         ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
     std::string state = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
-    const UpgradePage page = readUpgradePage(*building, *shard(), client.user);
+    const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
+    const UpgradePage page = readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr);
     m_hasAllForUpgrade = page.state != UpgradePage::GoodsMissing && page.state != UpgradePage::ResearchRequired;
     m_numMissingForUpgrade = page.numMissing();
     state += std::to_string(m_numMissingForUpgrade);

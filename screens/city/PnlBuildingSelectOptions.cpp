@@ -480,7 +480,10 @@ ui::Action PnlBuildingSelectOptions::reopener() const
         return [&city, type = toInt(building->Type()), level = building->buildingUpgradeRank()] {
             city.OpenBuildingTypeInfo(type, level);
         };
-    return [&city, x = building->X(), y = building->Y()] { city.OpenPanelForBuilding(x, y); };
+    return [&city, &client = client, id = m_buildingID] {  // the building may have moved since
+        if (const auto sameBuilding = client.shards.building(id); sameBuilding && sameBuilding->exists())
+            city.OpenPanelForBuilding(sameBuilding->X(), sameBuilding->Y());
+    };
 }
 
 /// Returns the legion of these barracks; nullptr for other buildings and other players.

@@ -99,7 +99,8 @@ void register_city(ui::UICanvasManager& canvas)
         // Last, as selecting the army also moves the camera.
         map->view().CenterCameraToMapXY(army->E2_X(), army->E2_Y());
     };
-    ways.OpenBuildMenu = [&canvas] {
+    ways.OpenBuildMenu = [&canvas, map] {
+        map->legions().RemoveCharacterControls();
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
         // The reports lie where the menu opens.
         if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();

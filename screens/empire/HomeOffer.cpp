@@ -91,8 +91,9 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
         return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(secondsLeft, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
-    if (offer.isMove() && home && home->ShardID == offer.currentShardID &&
-        battle::isInFight(*home, client.user, client.serverClock.getCurrentSystemTime()))
+    const bool isInFight = home && home->ShardID == offer.currentShardID &&
+                           battle::isInFight(*home, client.user, client.serverClock.getCurrentSystemTime());
+    if (offer.isMove() && (isInFight || battle::isAttackingFrom(client.user, offer.currentShardID)))
         return explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
     return offer.isMove() ? client.explain<MoveShards>(movingRequest(offer, cityShardID, chosenPlot))
                           : client.explain<AddUserToShard>(foundingRequest(offer, cityShardID, chosenPlot));

@@ -13,6 +13,7 @@ struct HomeOffer {
     bool hasBeenLost = false;     // the player has lost this home, and gets its buildings back
 
     bool isMove() const { return currentShardID > 0; }
+    bool operator==(const HomeOffer&) const = default;
 };
 
 /// Returns the offer for one of the player's homes. There is none while the player lives on the newcomers' island, or

@@ -28,11 +28,18 @@ struct SceneEmpire : RScene {
         map.open();
         canvas.openOnce<BehaviourInvasionMarker>();
         chooseFirstHome(canvas, map);
+        continueChoice(canvas, map, std::exchange(interruptedChoice, {}));
     }
-    void OnUnload() override { map.close(); }
+    void OnUnload() override
+    {
+        // The player may only have a look at a city.
+        if (const auto* choice = canvas.modes.as<ChooseHomeMode>()) interruptedChoice = choice->offer;
+        map.close();
+    }
     void UpdateFunction() override { map.update(); }
     EmpireMap& map;
     ui::UICanvasManager& canvas;
+    HomeOffer interruptedChoice;
 };
 
 /// Several armies on one side of a place.

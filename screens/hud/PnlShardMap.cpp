@@ -568,7 +568,9 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
 void PnlShardMap::OpenResources()
 {
     if (isStoreOpen() || !shard()) return;
-    if (BehaviourPanel* ring = canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
+    const bool isPlacing = canvas.modes.current() && canvas.modes.current()->hidesDisplays();
+    BehaviourPanel* ring = canvas.find("PnlBuildingRadialUI");
+    if (ring && !isPlacing) ring->OnCustomClose();  // of a placement it would be given up
     ShouldShowInfoBox(false);
     if (!m_resCont.open(client.user, shard(), [this](Commodities goods) { OpenInfo(InfoType::none, goods); })) return;
     root.set("isStoreOpen", true);

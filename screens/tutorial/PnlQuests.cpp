@@ -21,6 +21,7 @@
 #include <QQuickWindow>
 
 #include <array>
+#include <utility>
 
 using namespace Loc::General;
 using enum ui::AdvisorMenuButtonType;
@@ -59,8 +60,11 @@ void PnlQuests::Init()
            [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isDestroyed()) return;
-        root.set("isCovered",
-                 std::ranges::any_of(kPanelsAtSamePlace, [this](const char* name) { return canvas.findOpen(name); }));
+        const bool isCovered =
+            std::ranges::any_of(kPanelsAtSamePlace, [this](const char* name) { return canvas.findOpen(name); });
+        const bool wasCovered = std::exchange(m_isCovered, isCovered);
+        if (isCovered && !wasCovered) TryToCloseAdvisorsPanel();  // another panel has opened over the list
+        root.set("isCovered", isCovered);
         showNextQuest();
     });
     every(2, [this] { refresh(); });

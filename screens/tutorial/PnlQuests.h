@@ -45,5 +45,6 @@ private:
     WomanAdvisorPanel m_priestess{*this, Item(m_list, "WomanAdvisorPanel")};
 
     const QuestItem* m_nextQuest = nullptr;  // the quest beside the closed column
+    bool m_isCovered = false;                // another panel lies at the same place
     ui::AdvisorMenuButtonType m_chosen = ui::AdvisorMenuButtonType::none;
 };

@@ -28,15 +28,6 @@ template <class Reply> void addHomeToReply(World& world, const Citizen& citizen,
     }
 }
 
-/// Returns whether one of the player's legions from this city is attacking another city. If the player moved now, the
-/// attack would end, although it has been paid for.
-bool isAttackingFrom(const Citizen& citizen, int64_t cityShardID)
-{
-    return std::ranges::any_of(citizen.legions, [=](const Legion& legion) {
-        return legion.homeShard == cityShardID && legion.cityPlayerTarget > 0;
-    });
-}
-
 /// Carries out a deed of two calls: the first reserves a plot (`preAllocate`), the second settles on it.
 /// `homeIndex` is the index of the home in `cityData`; the deed refuses one past the end.
 template <class Deed>
@@ -72,7 +63,7 @@ void addHomeCalls(CallTable& calls, World& world)
         if (!home && world.places.livesIn(citizen.userID, request.oldShardID))  // the buildings couldn't come along
             return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                             "Your city in this world can't be read. Nothing of it has been changed.");
-        const bool isFighting = hasTimedBattle(citizen) || isAttackingFrom(citizen, request.oldShardID);
+        const bool isFighting = hasTimedBattle(citizen) || battle::isAttackingFrom(citizen, request.oldShardID);
         if (home && (isFighting || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
         const auto entry = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);

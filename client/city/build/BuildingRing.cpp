@@ -1,5 +1,6 @@
 #include "client/city/build/BuildingRing.h"
 
+#include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/city/PlacementSearch.h"
 #include "client/player/ClientUserData.h"
@@ -52,6 +53,16 @@ std::string explainLock(const Building& building)
                 {FormatTimeFromSeconds(building.B1_BattleLockedClock() * kSecondsPerLockStep, kInSentence)});
 }
 
+/// Explains why the fort's plan can't be opened. While an enemy is in the suburb, a fort can be repaired, but not
+/// changed.
+std::string refusalToPlan(const Building& building, const Shard& shard, const ClientUserData& user)
+{
+    const bool isOnlyForRepair = battle::isUnderAttack(shard, user.userID);
+    return isOnlyForRepair && !building.isFortForumDamaged(shard.gameTick())
+               ? Loc::General::key_FortIsUnderAttackHeading()
+               : explainLock(building);
+}
+
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
@@ -63,7 +74,7 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
 /// Adds the actions of the player's own forum, except for the upgrade.
 void addForumActions(BuildingRing& ring, const Building& forum, const Shard& shard, const ClientUserData& user)
 {
-    ring.actions.push_back({fort, "IcnFort", explainLock(forum)});
+    ring.actions.push_back({fort, "IcnFort", refusalToPlan(forum, shard, user)});
     ring.actions.push_back({resourceSelect, "IcnResourceSelect"});
     const auto resources = shard.getUserShardResources(user.userID);
     if (!resources) return;
@@ -220,7 +231,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     } else if (type == Barracks || type == Fort) {
         if (isOwn) {
             addUpgrade();
-            add(fort, "IcnFort", explainLock(building));
+            add(fort, "IcnFort", refusalToPlan(building, shard, user));
         }
         if (isOwn && type == Barracks) add(barracks, "IcnBarracks");
     } else if (type == ExplorersCamp) {

@@ -265,7 +265,7 @@ void PageReader::readProducer()
                    {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
                     statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
     }
-    const std::vector<Cards> cards = getCardsInPlay(m_shard, m_player.userID);
+    const std::vector<Cards> cards = getCardsInPlay(m_shard, m_building.Player());  // the owner's
     const auto valuesOf = [&](int ranksAbove) {
         if (isColony) return getColonyValues(m_shard, m_building, ranksAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, ranksAbove, cards, m_player.currentEpoch);

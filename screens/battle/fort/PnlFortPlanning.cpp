@@ -539,7 +539,7 @@ void PnlFortPlanning::Repair()
 
 void PnlFortPlanning::DeleteAll()
 {
-    EndPlacement();
+    putAsidePlacement();
     const auto deleteItems = [this] {
         m_plans.DeleteAllPlanItems();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteAllFortItems);

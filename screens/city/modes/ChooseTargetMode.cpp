@@ -44,7 +44,8 @@ bool warnIfTooLate(CityLegions& legions)
 {
     const Client& client = legions.client();
     const Shard* shard = legions.shard();
-    if (!shard || !isTimeToAttackOver(client.user, *shard, client.gameTick.getCurrentGameTick())) return false;
+    const Legion* legion = legions.selectedLegion();
+    if (!shard || !legion || !isTimeToAttackOver(*legion, *shard, client.gameTick.getCurrentGameTick())) return false;
     ui::ShowError(legions.canvas(), Loc::Battles::key_YouHesitatedTooLong());
     return true;
 }
@@ -204,7 +205,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const bool isInvader =
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
     const int64_t secondsInvulnerable =
-        isInvader ? secondsOfInvulnerability(*shard, client.gameTick.getCurrentGameTick()) : 0;
+        isInvader ? secondsOfInvulnerability(*shard, tileOf(army), client.gameTick.getCurrentGameTick()) : 0;
     const int64_t lockedSeconds =
         strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kSecondsPerLockStep, secondsInvulnerable);
     const bool isRefused =

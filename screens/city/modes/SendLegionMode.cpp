@@ -54,7 +54,7 @@ bool SendLegionMode::begin()
 /// drag the price or a warning may have gone unnoticed.
 void SendLegionMode::drop()
 {
-    if (!m_legions.ghost().isActive()) return;
+    if (!m_legions.ghost().isActive() || m_legions.ghost().IsAtOriginalPos()) return;
     const IPoint tile = m_legions.ghost().GetMapPosition();
     const IPoint reachable = nearestReachable(tile);  // also sets the refusal and the price for this goal
     const bool costsPoints = m_refusal == kAccepted && m_commandPoints > 0;

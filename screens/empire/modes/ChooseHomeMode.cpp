@@ -12,6 +12,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
+#include "screens/empire/PnlJoinCity.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
@@ -55,6 +56,8 @@ ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, cons
 bool ChooseHomeMode::begin()
 {
     if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
+    // Of an earlier choice; it may only be hidden.
+    if (auto* formerChoice = m_canvas.find<PnlJoinCity>()) formerChoice->DestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
         PlaceChoiceTexts{.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
@@ -86,6 +89,13 @@ void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& of
                                      .message = describeAllowedCities(canvas.client, offer),
                                      .answers = {{Loc::General::key_Ok()}},
                                      .advisor = AdvType::sntr});
+}
+
+void continueChoice(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& interrupted)
+{
+    const bool isStillWanted = interrupted.cityID >= 0 && !canvas.modes.as<ChooseHomeMode>() &&
+                               offerFor(canvas.client, interrupted.cityID) == interrupted;
+    if (isStillWanted) canvas.modes.begin<ChooseHomeMode>(canvas, map, interrupted);
 }
 
 void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)

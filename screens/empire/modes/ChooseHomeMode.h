@@ -27,6 +27,8 @@ private:
 
 /// Starts the search on the empire map. Does nothing if there is no offer to found or move a home.
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
+/// Continues a search during which the player has looked at a city, unless it has succeeded.
+void continueChoice(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& interrupted);
 /// Tells a player without a city what to do, and shows a city that has room.
 void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map);
 
