@@ -43,29 +43,30 @@ void endCards(World& world, Citizen& citizen)
     updatePointLimits(citizen);
 }
 
-void delayCards(World& world, int64_t seconds)
+/// Cards were bought by the hour, so that the whole absence counts.
+void delayCards(World& world, const Absence& absence)
 {
     for (Citizen* citizen :
          world.citizens.findAll([](const Citizen& candidate) { return !candidate.accountCards.empty(); })) {
         for (InPlayAccountCard& card : citizen->accountCards)
-            if (!card.expired) card.endTime += seconds * 1s;
+            if (!card.expired) card.endTime += absence.length();
         citizen->haveCardsChanged = true;  // otherwise a client that has stayed open ends them too early
     }
 }
 
-/// Postpones the deletion of accounts. Nights don't count: a server that only runs for some hours a day keeps the
-/// promised time.
-void delayErasures(World& world, int64_t seconds)
+void delayErasures(World& world, const Absence& absence)
 {
     const bool isTimeOfAccounts = &world == world.worlds.all().front();  // see Worlds::now()
-    if (isTimeOfAccounts && seconds * 1s > 24h) world.worlds.erasures.delay(seconds);
+    if (isTimeOfAccounts) world.worlds.erasures.delay(absence);
 }
 
-/// Postpones the attacks of barbarians who have arrived at a place. Those on their way march on.
-void delayInvaders(World& world, int64_t seconds)
+/// Postpones the attacks of barbarians who have arrived at a person's place. Those on their way march on.
+void delayInvaders(World& world, const Absence& absence)
 {
     for (ClientInvasionData& invasion : world.places.invasions)
-        if (invasion.State == InvasionStates::Waiting) invasion.EndDate += seconds * 1s;
+        if (invasion.State == InvasionStates::Waiting &&
+            !listPersonsIn(world, world.places.ownerOf(invasion.DestShard)).empty())
+            invasion.EndDate = absence.postpone(invasion.EndDate);
 }
 
 }
@@ -137,6 +138,7 @@ void addScheduledEvents(WorldClock& clock)
         const bool isRoundEnding = world.clock.calendar.roundEnds <= world.now();
         if (!isRoundEnding) releaseSmallAlliances(world);
     });
+    clock.every(Recurring::SmallAlliances, replaceAbsentLeaders);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {
         constexpr auto kDay = 24h;

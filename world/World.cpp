@@ -90,6 +90,7 @@ void connectCities(World& world)
             if (const Citizen* resident = world.citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
                 showInCity(world, city, *resident);
                 recordActivityInWokenCity(world, city, *resident);
+                showEviction(world, city, *resident);
             }
         showLegionsIn(world, city);
         renewBattleLocksIn(world, city.ShardID);
@@ -295,7 +296,8 @@ void World::updatePresent()
     cities.present = {.updateID = m_updateID,
                       .now = m_now,
                       .currentEpoch = settings().currentEpoch,
-                      .absence = clock.totalAbsence(),
+                      .totalAbsence = clock.totalAbsence(),
+                      .absences = clock.calendar.absences,
                       .downtimeStart = start,
                       .downtimeEnd = end};
 }
@@ -338,16 +340,16 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
     const bool isWritten = write([&] {
         // Events that were missed in an earlier absence. A server that works in steps carries them out between calls.
         while (!worlds.worksInSteps && clock.isBehind() && !database().isTransactionLost()) clock.runNextMissed();
-        if (wasAbsent) clock.addAbsence(cycles * kCycle / 1s);
+        // The time is a multiple of a cycle, so that what begins at midnight also ends together with a cycle. Otherwise
+        // clients would see the end some seconds before the server carries it out.
+        const DateTime until = (m_now + cycles * kCycle).startOf(kCycle);
+        if (wasAbsent) clock.addAbsence({{{}, until - cycles * kCycle, until}});
         // Threads simulate the missed time. They only take resting cities, so all awake ones are put to rest.
         // Their changes are saved already.
         if (wasAbsent && worlds.worksInSteps) cities.dropCache();
-        // The time is a multiple of a cycle, so that what begins at midnight also ends together with a cycle. Otherwise
-        // clients would see the end some seconds before the server carries it out.
-        m_now = (m_now + cycles * kCycle).startOf(kCycle);
+        m_now = until;
         m_machineNow = machineNow;
         m_updateID += cycles;
-        if (wasAbsent) clock.calendar.runsSince = m_now;
         updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
@@ -549,15 +551,16 @@ int64_t World::openSession(int64_t userID)
 
 void World::updateLastSeen(Citizen& citizen) const
 {
+    constexpr auto kSomeDays = 3 * 24h;
+    const bool isFirstCall = citizen.lastSeen == DateTime();
+    if (!isFirstCall && m_now - citizen.lastSeen > kSomeDays) citizen.returnedAt = m_now;
     citizen.lastSeen = m_now;
-    citizen.restedWhenSeen = clock.totalAbsence();
     if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdlenessOfGuests;
 }
 
-int64_t World::secondsAway(const Citizen& citizen) const
+bool World::isAway(const Citizen& citizen, DateTime::Duration longest) const
 {
-    const int64_t absenceOfServer = clock.totalAbsence() - citizen.restedWhenSeen;
-    return (m_now - citizen.lastSeen) / 1s - absenceOfServer;
+    return clock.endOf(citizen.lastSeen, longest) <= m_now;
 }
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const

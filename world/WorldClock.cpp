@@ -198,10 +198,14 @@ std::vector<int64_t> WorldClock::listNextOwners(int maxOwners) const
     return owners;
 }
 
-void WorldClock::addAbsence(int64_t seconds)
+void WorldClock::addAbsence(const Absence& absence)
 {
-    calendar.rested += seconds;
-    for (const Postpone postpone : m_postponements) postpone(m_world, seconds);
+    constexpr size_t kMaxAbsences = 20;  // a deadline is over after a few of them
+    calendar.rested += absence.length() / 1s;
+    calendar.runsSince = absence.until;
+    calendar.absences.push_back(absence);
+    if (calendar.absences.size() > kMaxAbsences) calendar.absences.erase(calendar.absences.begin());
+    for (const Postpone postpone : m_postponements) postpone(m_world, absence);
 }
 
 void WorldClock::runRecurring(Recurring event, DateTime from, DateTime until)

@@ -2,6 +2,7 @@
 
 #include "base/Record.h"
 #include "model/records/Glory.h"
+#include "world/Absence.h"
 
 #include <functional>
 #include <map>
@@ -24,6 +25,7 @@ RECORD(Calendar, Record,
     (std::vector<int32_t>, lastPlaces),  // the houses in the order of the previous epoch's result, the winner first
     (DateTime, runsSince),               // the end of the last absence
     (int64_t, rested),                   // the server's total downtime, in seconds
+    (std::vector<Absence>, absences),    // the last ones
 
     // Only set while the server makes up for the events of an absence:
     (DateTime, missedSince),    // the start of the absence
@@ -69,11 +71,18 @@ public:
 
     void every(Recurring event, Happen happen) { m_recurring.emplace(event, happen); }
 
-    /// Registers a deadline. `postpone` extends it by the time in which the server didn't run.
-    using Postpone = void (*)(World& world, int64_t seconds);
+    /// Registers deadlines that an absence of the server postpones. `postpone` is called when the server runs again,
+    /// before the time is set to the end of the absence. Deadlines of persons follow Absence::postpone(). What only
+    /// concerns simulated citizens isn't postponed.
+    using Postpone = void (*)(World& world, const Absence& absence);
     void afterAbsence(Postpone postpone) { m_postponements.push_back(postpone); }
-    /// Postpones all deadlines by an absence of this length.
-    void addAbsence(int64_t seconds);
+    /// Postpones all deadlines by an absence.
+    void addAbsence(const Absence& absence);
+    /// Returns when a span ends that a person has been given at `start`, with all absences since then.
+    DateTime endOf(DateTime start, DateTime::Duration span) const
+    {
+        return postpone(start + span, calendar.absences, start);
+    }
     /// Returns the seconds in which the server didn't run since the world began.
     int64_t totalAbsence() const { return calendar.rested; }
 

@@ -72,12 +72,15 @@ void makeLeader(Shard& shard, ShardResources citizen)
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
-bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick)
+int getDaysUntilInactive(int rank)
 {
     using namespace GameSettings;
-    const int days =
-        citizen.SR2_Rank() >= CITY_INACTIVITY_LOW_RANK_CUTOFF ? CITY_INACTIVITY_DAYS : CITY_INACTIVITY_DAYS_LOW_RANK;
-    return (gameTick - citizen.SR5_LastActivityTime()) / kDay >= days;
+    return rank >= CITY_INACTIVITY_LOW_RANK_CUTOFF ? CITY_INACTIVITY_DAYS : CITY_INACTIVITY_DAYS_LOW_RANK;
+}
+
+bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick)
+{
+    return (gameTick - citizen.SR5_LastActivityTime()) / kDay >= getDaysUntilInactive(citizen.SR2_Rank());
 }
 
 EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target)

@@ -19,7 +19,8 @@ void removeFromOffice(Shard& shard, ShardResources citizen);
 /// Makes a citizen the leader. The previous leader loses the office.
 void makeLeader(Shard& shard, ShardResources citizen);
 
-/// Returns whether the citizen has been absent for ten days, or for fourteen from rank 100 on.
+/// Returns after how many days of absence a citizen counts as inactive: ten, or fourteen from rank 100 on.
+int getDaysUntilInactive(int rank);
 bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick);
 
 /// The user IDs of the councillors who vote for an eviction; 0 = no vote. Votes of former councillors are left out.

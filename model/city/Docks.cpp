@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int kSlotsPerDock = ShardVariables::VAR_Dock_ExportSlot_Count;
+constexpr int64_t kTimeToFetch = 24h / 1ms;  // players may fetch an import before others do
 
 /// A dock target is the number of a dock.
 bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
@@ -95,17 +96,16 @@ void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time)
 }
 bool hasFreshImport(const Shard& shard, Commodities commodity)
 {
-    constexpr int64_t kTimeToFetch = 24h / 1ms;
     return std::ranges::any_of(getWharfBuildings(shard, commodity), [&](const Building& wharf) {
         const int64_t lastImport = wharf.B5_Wharf_LastImport();
         return lastImport > 0 && shard.gameTick() - lastImport < kTimeToFetch;
     });
 }
-void postponeImports(Shard& shard, int64_t milliseconds, int64_t now)
+void postponeImports(Shard& shard, const std::function<int64_t(int64_t)>& postpone)
 {
     for (Building wharf : findAllWharfBuildings(shard, EmptyWharves::Skip))
         if (const int64_t lastImport = wharf.B5_Wharf_LastImport(); lastImport > 0)
-            wharf.set_B5_Wharf_LastImport(std::min(lastImport + milliseconds, now));
+            wharf.set_B5_Wharf_LastImport(postpone(lastImport + kTimeToFetch) - kTimeToFetch);
 }
 int64_t getDockExportNextTime(const Shard& shard, int dockTarget)
 {

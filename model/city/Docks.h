@@ -2,6 +2,7 @@
 
 #include "model/shard/Shard.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -29,8 +30,8 @@ void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time);
 /// Returns whether an import of this commodity arrived within a day. Such goods are left to the players: neither
 /// merchants nor simulated citizens carry them off.
 bool hasFreshImport(const Shard& shard, Commodities commodity);
-/// Adds an absence of the server to the times of past imports, but sets none later than `now`, a game time.
-void postponeImports(Shard& shard, int64_t milliseconds, int64_t now);
+/// Changes the game times until which imports are left to the players.
+void postponeImports(Shard& shard, const std::function<int64_t(int64_t)>& postpone);
 
 struct WaitingGoods {
     Commodities commodity = Commodities::nothing;

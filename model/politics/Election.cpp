@@ -45,12 +45,17 @@ void Election::leave(int64_t id)
 
 const Elector* Election::findBestCandidateExcept(int64_t id) const
 {
+    return findBestCandidate([id](int64_t candidate) { return candidate != id; });
+}
+
+const Elector* Election::findBestCandidate(const std::function<bool(int64_t id)>& mayLead) const
+{
     const Elector* best = nullptr;
     const auto precedence = [this](const Elector& elector) {
         return std::tuple(countVotes(elector.id), elector.position == m_deputyPosition, elector.rank, -elector.id);
     };
     for (const Elector& elector : m_electors)
-        if (elector.id != id && (!best || precedence(elector) > precedence(*best))) best = &elector;
+        if (mayLead(elector.id) && (!best || precedence(elector) > precedence(*best))) best = &elector;
     return best;
 }
 
@@ -72,6 +77,17 @@ void Election::removeFromOffice(int64_t id)
     }
     if (!wasLeader) return;
     if (const Elector* successor = findBestCandidateExcept(id)) makeLeader(successor->id);
+}
+
+void Election::replaceAbsentLeader(const std::function<bool(int64_t id)>& isPresent)
+{
+    const int64_t formerLeader = leader();
+    const Elector* successor = findBestCandidate(isPresent);
+    if (formerLeader < 0 || isPresent(formerLeader) || !successor) return;
+    m_outvotedLeader = formerLeader;
+    makeLeader(successor->id);
+    for (Elector& elector : m_electors)
+        if (!isPresent(elector.vote)) elector.vote = -1;
 }
 
 Election princepsElection(const Alliance& alliance)

@@ -3,6 +3,7 @@
 #include "model/records/Alliances.h"
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <utility>
 #include <vector>
@@ -37,20 +38,24 @@ public:
     /// Removes an elector who leaves. If the leader then has fewer votes than another candidate, this candidate takes
     /// over. A leader who leaves is succeeded as in removeFromOffice().
     void leave(int64_t id);
-    /// Returns the former leader whom a candidate with more votes has replaced; -1 = nobody.
+    /// Returns the former leader whom another candidate has replaced; -1 = nobody.
     int64_t outvotedLeader() const { return m_outvotedLeader; }
     /// Makes a leader or deputy a plain member, and deletes all votes for this elector: otherwise the next vote would
     /// restore the office. A leader is succeeded by the candidate with the most votes; a tie goes to a deputy, then to
     /// the higher rank, then to the lower ID.
     void removeFromOffice(int64_t id);
+    /// Replaces an absent leader by the best of the candidates who are present, if there are any. Votes for electors
+    /// who are absent are deleted. The members who have stopped playing would otherwise count for the leader forever.
+    void replaceAbsentLeader(const std::function<bool(int64_t id)>& isPresent);
 
     /// Electors without a preference count for the leader.
     int countVotes(int64_t id) const;
 
 private:
     void makeLeader(int64_t id);
-    /// Returns the candidate, other than `id`, with the most votes; nullptr if there is none. removeFromOffice() says
-    /// who wins a tie.
+    /// Returns the candidate with the most votes among those for whom `mayLead` returns true; nullptr if there is none.
+    /// removeFromOffice() says who wins a tie.
+    const Elector* findBestCandidate(const std::function<bool(int64_t id)>& mayLead) const;
     const Elector* findBestCandidateExcept(int64_t id) const;
     void replaceOutvotedLeader();
 

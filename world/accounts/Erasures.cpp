@@ -90,10 +90,16 @@ bool Erasures::confirm(std::string_view key)
     return true;
 }
 
-void Erasures::delay(int64_t seconds)
+void Erasures::delay(const Absence& absence)
 {
-    m_database.run("UPDATE erasures SET executionAt = executionAt + ? WHERE executionAt < ?",
-                   DateTime::Duration(seconds * 1s).count(), kUnconfirmed);
+    std::vector<std::pair<int64_t, DateTime>> confirmed;
+    for (Database::Rows rows = m_database.rows("SELECT accountID, executionAt FROM erasures WHERE executionAt < ?",
+                                               kUnconfirmed);
+         rows.next();)
+        confirmed.emplace_back(rows.number(0), DateTime{rows.number(1)});
+    for (const auto& [accountID, execution] : confirmed)
+        m_database.run("UPDATE erasures SET executionAt = ? WHERE accountID = ?", absence.postpone(execution).ticks,
+                       accountID);
 }
 
 bool Erasures::areDue()

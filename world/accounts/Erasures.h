@@ -9,6 +9,7 @@
 
 class World;
 class Worlds;
+struct Absence;
 struct Account;
 
 /// Removes a player and all traces from one world.
@@ -39,7 +40,7 @@ public:
     bool confirm(std::string_view key);
 
     /// Postpones the deletions, so that the owners can still cancel them.
-    void delay(int64_t seconds);
+    void delay(const Absence& absence);
     /// Returns whether an account is due for deletion.
     bool areDue();
     void carryOut();

@@ -50,16 +50,9 @@ void rebuildEmptyRome(Shard& shard)
     if (!shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
-/// Postpones the deadlines of a city or town by an absence of the server: the ends of cards, evictions and attacks, the
-/// waking of stone circles, and the time in which imports are left to the players. Residents don't count as absent for
-/// that time. `now` is the game time of the present, which the shard may not have reached yet.
-void postponeDeadlines(Shard& shard, int64_t seconds, int64_t now)
+/// Postpones the ends of all cards: they were bought by the hour.
+void postponeCards(Shard& shard, int64_t milliseconds)
 {
-    if (seconds == 0) return;
-    const int64_t milliseconds = seconds * 1'000;
-    postponeImports(shard, milliseconds, now);
-    if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
-        shard.variables().set_VAR5_GreaterStoneCircleActivationTime(waking + milliseconds);
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
     for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
         if (auto card = getCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue)) {
@@ -70,16 +63,23 @@ void postponeDeadlines(Shard& shard, int64_t seconds, int64_t now)
         ShardResources resident = *shard.getShardResourcePtr(slot);
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))
             resident.card(card.slot)->set_SR5_CardStart(card.startTick + milliseconds);
-        if (const int64_t last = resident.SR5_LastActivityTime(); last > 0)
-            resident.set_SR5_LastActivityTime(last + milliseconds);
-        const bool isAbsentForGood =
-            resident.SR5_LastActivityTime() == 0 && resident.SR1_EvictionReason() == CityLeaderActions::KickInactive;
-        if (const int64_t end = resident.SR5_EvictionTimer(); end > 0 && !isAbsentForGood)
-            resident.set_SR5_EvictionTimer(end + milliseconds);
+    }
+}
+
+/// Postpones the other deadlines of a city or town: the ends of attacks, the waking of stone circles, and the time in
+/// which imports are left to the players. `postpone` takes and returns a game time. The ends of evictions and the
+/// residents' activity follow their records, see Cities::onWake.
+void postponeDeadlines(Shard& shard, const std::function<int64_t(int64_t)>& postpone)
+{
+    postponeImports(shard, postpone);
+    if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
+        shard.variables().set_VAR5_GreaterStoneCircleActivationTime(postpone(waking));
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
+        ShardResources resident = *shard.getShardResourcePtr(slot);
         if (const int64_t end = resident.SR5_Under_Attack_Timeout(); end > 0)
-            resident.set_SR5_Under_Attack_Timeout(end + milliseconds);
+            resident.set_SR5_Under_Attack_Timeout(postpone(end));
         if (const int64_t end = resident.SR5_Under_Attack_Attackable_Timeout(); end > 0)
-            resident.set_SR5_Under_Attack_Attackable_Timeout(end + milliseconds);
+            resident.set_SR5_Under_Attack_Attackable_Timeout(postpone(end));
     }
 }
 
@@ -244,7 +244,7 @@ City& Cities::found(int64_t shardID, Maker make, const std::function<void(City&)
     auto land = m_lands.extract(shardID);
     Entry& entry = m_awake[shardID];
     entry = {land.empty() ? makeLand(createCity(shardID), make) : land.mapped().city.get(), present.updateID};
-    entry.city->publisher.countedAbsence = present.absence;
+    entry.city->publisher.countedAbsence = present.totalAbsence;
     m_touched.insert(shardID);
     m_mayHaveIdle = true;
     City& city = *entry.city;
@@ -256,12 +256,34 @@ City& Cities::found(int64_t shardID, Maker make, const std::function<void(City&)
 
 DateTime Cities::Present::timeOf(int64_t ofUpdate) const
 {
-    return now + (ofUpdate - updateID) * GameSettings::fullSimCyclePeriod * 1ms;
+    return timeOfTick(ofUpdate * GameSettings::fullSimCyclePeriod);
+}
+
+DateTime Cities::Present::timeOfTick(int64_t tick) const
+{
+    return now + (tick - updateID * GameSettings::fullSimCyclePeriod) * 1ms;
+}
+
+int64_t Cities::Present::tickOf(DateTime time) const
+{
+    return updateID * GameSettings::fullSimCyclePeriod + (time - now) / 1ms;
 }
 
 int64_t Cities::Present::dayOf(int64_t ofUpdate) const
 {
     return (timeOf(ofUpdate) - DateTime::fromUnixSeconds(0)) / 24h;
+}
+
+/// Postpones a city's deadlines by the absences of the server since a time up to which the city was simulated.
+void Cities::countAbsences(City& city, const Present& present, DateTime since)
+{
+    const int64_t seconds = present.totalAbsence - city.publisher.countedAbsence;
+    if (seconds == 0) return;
+    city.publisher.countedAbsence = present.totalAbsence;
+    postponeCards(city.shard, seconds * 1'000);
+    postponeDeadlines(city.shard, [&](int64_t deadline) {
+        return present.tickOf(postpone(present.timeOfTick(deadline), present.absences, since));
+    });
 }
 
 void Cities::endCards(Shard& shard, const Present& present, Effects& effects)
@@ -300,9 +322,7 @@ void Cities::advance(City& city, const Present& present, LayerData& searchMemory
     Shard& shard = city.shard;
     shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
     shard.variables().set_VAR8_DowntimeEnd(present.downtimeEnd);
-    postponeDeadlines(shard, present.absence - city.publisher.countedAbsence,
-                      present.updateID * GameSettings::fullSimCyclePeriod);
-    city.publisher.countedAbsence = present.absence;
+    countAbsences(city, present, present.timeOf(shard.updateID));
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard, present, effects);
@@ -323,12 +343,14 @@ void Cities::advance(City& city)
 void Cities::simulateMissed(City& city, const Present& present, LayerData& searchMemory, Effects& effects)
 {
     Shard& shard = city.shard;
+    const DateTime simulatedUntil = present.timeOf(shard.updateID);
     const int64_t endOfSkipped = std::max(shard.updateID, present.updateID - kMaxSimulatedInARow);
     // However many midnights were missed, only one new day begins. If a midnight is simulated, advance() begins it.
     const bool isMidnightSkipped = present.dayOf(shard.updateID) < present.dayOf(endOfSkipped);
     const bool isMidnightSimulated = present.dayOf(endOfSkipped) < present.dayOf(present.updateID);
     if (isMidnightSkipped && !isMidnightSimulated) beginDay(shard);
     if (endOfSkipped > shard.updateID) skipCycles(shard, endOfSkipped - shard.updateID, present.currentEpoch);
+    countAbsences(city, present, simulatedUntil);
     while (shard.updateID < present.updateID) advance(city, present, searchMemory, effects);
 }
 
@@ -345,8 +367,10 @@ void Cities::catchUp(City& city)
     }
     Effects effects;
     writeOwner(shard);
+    const bool wasAbsent = city.publisher.countedAbsence != present.totalAbsence;
     simulateMissed(city, present, *m_searchMemory, effects);
     for (const auto& effect : effects) effect(*this);
+    if (wasAbsent && m_awake.contains(shard.ShardID)) onWake(shard);
     city.publisher.publishWhole(shard, present.now);
 }
 

@@ -2,6 +2,7 @@
 
 #include "model/city/Docks.h"
 #include "model/empire/MapDefinition.h"
+#include "world/Absence.h"
 #include "world/WorldPlan.h"
 #include "world/cities/City.h"
 
@@ -26,13 +27,17 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
-        int64_t absence = 0;     // total seconds in which the server didn't run
-        DateTime downtimeStart;  // planned, for clients that can't read the empire's file
+        int64_t totalAbsence = 0;       // seconds in which the server didn't run
+        std::vector<Absence> absences;  // the last ones
+        DateTime downtimeStart;         // planned, for clients that can't read the empire's file
         DateTime downtimeEnd;
 
         /// Returns the time of an update.
         DateTime timeOf(int64_t updateID) const;
         int64_t dayOf(int64_t updateID) const;
+        /// Convert between the world's time and the game time that cities use, in milliseconds.
+        DateTime timeOfTick(int64_t tick) const;
+        int64_t tickOf(DateTime time) const;
     } present;
     /// Returns the city that owns a town or village; -1 = none.
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
@@ -45,7 +50,7 @@ public:
                                                                                                    Cards, DateTime) {};
     /// Called before a resting city is woken, or a new one founded, because something needs it.
     std::function<void(int64_t shardID)> onNeeded = [](int64_t) {};
-    /// Called for each city that awakes, before it is returned.
+    /// Called for each city that awakes or has made up for an absence of the server, before it is returned.
     std::function<void(Shard&)> onWake = [](Shard&) {};
 
     /// Returns nullptr for a place without a city, or whose city can't be read. The caller may change the city;
@@ -127,6 +132,7 @@ private:
     static std::unique_ptr<City> makeLand(std::unique_ptr<City> city, Maker make);
     void dropUnusedLand();
     void writeOwner(Shard& shard) const;
+    static void countAbsences(City& city, const Present& present, DateTime since);
     static void endCards(Shard& shard, const Present& present, Effects& effects);
     static void advance(City& city, const Present& present, LayerData& searchMemory, Effects& effects);  // by one cycle
     static void simulateMissed(City& city, const Present& present, LayerData& searchMemory, Effects& effects);

@@ -36,16 +36,10 @@ SenateGods houseOf(int index)
     return index < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
-bool isPersonPresent(const Turn& turn, int64_t userID, std::chrono::seconds longestAbsence = 10 * 24h)
-{
-    const Citizen* citizen = turn.world.citizens.read(userID);
-    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < longestAbsence;
-}
-
 /// Returns whether a player can be elected: not one who is absent or has resigned from an office within a week.
 bool canLead(const Turn& turn, const Citizen& person)
 {
-    return isPersonPresent(turn, person.userID) && person.lastResignation + kWeek <= turn.world.now();
+    return isPersonPresent(turn.world, person.userID) && person.lastResignation + kWeek <= turn.world.now();
 }
 
 /// Returns whether the member counts as the alliance's founder: a player who has belonged to it for the longest time,
@@ -64,7 +58,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
     for (const AllianceMember& member : membersOf(alliance)) {
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
         if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
-        if (isPerson(*citizen) && !canLead(turn, *citizen)) continue;
+        if (hasLeft(*citizen) || (isPerson(*citizen) && !canLead(turn, *citizen))) continue;
         if (isFounder(alliance, member, *citizen)) return member.UserID;
         if (!best || member.rank > best->rank) best = &member;
     }
@@ -79,10 +73,11 @@ bool isLedByPerson(const Turn& turn, const Alliance& alliance)
 }
 
 /// Returns whether the princeps is a player who has been away for less than `longestAbsence`.
-bool isLedByPresentPerson(const Turn& turn, const Alliance& alliance, std::chrono::seconds longestAbsence = 10 * 24h)
+bool isLedByPresentPerson(const Turn& turn, const Alliance& alliance,
+                          DateTime::Duration longestAbsence = kLongestAbsence)
 {
     const AllianceMember* princeps = GetPrincep(alliance);
-    return princeps && isPersonPresent(turn, princeps->UserID, longestAbsence);
+    return princeps && isPersonPresent(turn.world, princeps->UserID, longestAbsence);
 }
 
 /// Returns whether players other than the princeps belong to the alliance, or want to. They need a leader who is
@@ -102,7 +97,7 @@ bool hasGoodLeader(const Turn& turn, const Alliance& alliance, int64_t bestCandi
 {
     const AllianceMember* princeps = GetPrincep(alliance);
     if (!princeps) return false;
-    if (princeps->UserID == bestCandidate || isPersonPresent(turn, princeps->UserID)) return true;
+    if (princeps->UserID == bestCandidate || isPersonPresent(turn.world, princeps->UserID)) return true;
     const bool isAbsentPlayer = isLedByPerson(turn, alliance);
     return isAbsentPlayer && !isLeaderNeeded(turn, alliance, *princeps);
 }
@@ -112,7 +107,7 @@ bool isDeserted(const Turn& turn, const Alliance& alliance)
 {
     const bool isFoundedByPlayer = alliance.AllianceID > int(std::size(kNames));
     return isFoundedByPlayer && std::ranges::none_of(membersOf(alliance), [&](const AllianceMember& member) {
-               return isPersonPresent(turn, member.UserID, /*longestAbsence=*/30 * 24h);
+               return isPersonPresent(turn.world, member.UserID, /*longestAbsence=*/30 * 24h);
            });
 }
 

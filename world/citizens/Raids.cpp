@@ -195,16 +195,16 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
 
 }
 
-void extendPeaceFromRaiders(World& world, int64_t seconds)
+void extendPeaceFromRaiders(World& world, const Absence& absence)
 {
     const DateTime now = world.now();
     const auto hasPeace = [=](const Citizen& citizen) {
         return isPerson(citizen) && (citizen.movedIn + kPeace > now || wasRaidedRecently(citizen, now));
     };
     for (Citizen* person : world.citizens.findAll(hasPeace)) {
-        person->movedIn += seconds * 1s;
+        person->movedIn = absence.postponeStart(person->movedIn, kPeace);
         for (FulfilledWish& wish : person->fulfilledWishes)
-            if (wish.name == kWasRaided) wish.time += seconds * 1s;
+            if (wish.name == kWasRaided) wish.time = absence.postponeStart(wish.time, kTimeBetweenRaids);
     }
 }
 

@@ -177,11 +177,11 @@ void wearDownBesiegedPlaces(World& world)
     }
 }
 
-void extendPlacesProtection(World& world, int64_t seconds)
+void extendPlacesProtection(World& world, const Absence& absence)
 {
     for (Place& place : world.places.places)
         if (place.captureProtectionExpiry > world.now() && !listPersonsIn(world, place.ownerShardID).empty())
-            place.captureProtectionExpiry += seconds * 1s;
+            place.captureProtectionExpiry = absence.postpone(place.captureProtectionExpiry);
 }
 
 void giveFirstPlaces(World& world, int64_t cityShardID)

@@ -6,6 +6,7 @@
 #include <vector>
 
 class World;
+struct Absence;
 struct Citizen;
 struct Legion;
 
@@ -38,7 +39,7 @@ void leaveLostPlace(World& world, Legion& legion);
 /// Takes points from besieged towns, strongholds and capitals, but never the last one.
 void wearDownBesiegedPlaces(World& world);
 /// Extends the protection of places that players have taken recently by the time in which the server didn't run.
-void extendPlacesProtection(World& world, int64_t seconds);
+void extendPlacesProtection(World& world, const Absence& absence);
 
 /// Gives a new city two places nearby.
 void giveFirstPlaces(World& world, int64_t cityShardID);

@@ -137,25 +137,35 @@ void carryOutEvictions(World& world, Citizen& citizen)
     }
 }
 
-void delayEvictions(World& world, int64_t seconds)
+void delayEvictions(World& world, const Absence& absence)
 {
-    const auto hasAnyNotice = [](const Citizen& citizen) { return std::ranges::any_of(citizen.cityData, hasNotice); };
-    for (Citizen* citizen : world.citizens.findAll(hasAnyNotice))
-        for (PlayerCityData& entry : citizen->cityData) {
-            // Simulated citizens who are absent for good don't return. The city does the same with its own deadlines.
-            const bool mayReturn = isPerson(*citizen) || entry.evictionNoticeReason != EvictionReasons::Inactivity;
-            if (hasNotice(entry) && mayReturn) entry.evictionNoticeTime += seconds * 1s;
-        }
+    const auto isPersonWithNotice = [](const Citizen& citizen) {
+        return isPerson(citizen) && std::ranges::any_of(citizen.cityData, hasNotice);
+    };
+    for (Citizen* citizen : world.citizens.findAll(isPersonWithNotice))
+        for (PlayerCityData& entry : citizen->cityData)
+            if (hasNotice(entry)) entry.evictionNoticeTime = absence.postpone(entry.evictionNoticeTime);
+}
+
+void showEviction(const World& world, Shard& city, const Citizen& resident)
+{
+    const auto* entry = findIn(resident.cityData, city.ShardID, &PlayerCityData::thisShardID);
+    auto slot = city.getUserShardResources(resident.userID);
+    if (entry && hasNotice(*entry) && slot)
+        slot->set_SR5_EvictionTimer(world.cities.present.tickOf(entry->evictionNoticeTime));
 }
 
 void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
-    if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = a simulated citizen who is absent for good
-    // The other simulated citizens count as present.
-    const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
-    const int64_t lastActivity = city.gameTick() - away;
-    if (lastActivity - slot->SR5_LastActivityTime() >= kHour) slot->set_SR5_LastActivityTime(lastActivity);
+    if (!slot || hasLeft(resident) || slot->SR5_LastActivityTime() == 0) return;  // 0: see formCouncil()
+    int64_t lastActivity = city.gameTick();  // the other simulated citizens count as present
+    if (isPerson(resident)) {
+        const auto longest = getDaysUntilInactive(resident.rank) * 24h;
+        const DateTime inactiveFrom = world.clock.endOf(resident.lastSeen, longest);
+        lastActivity = std::min(lastActivity, world.cities.present.tickOf(inactiveFrom - longest));
+    }
+    slot->set_SR5_LastActivityTime(std::max(lastActivity, slot->SR5_LastActivityTime()));
 }
 
 void recordActivity(World& world, Citizen& citizen)
@@ -178,7 +188,7 @@ void clearAbsentNewcomers(World& island)
     for (const int64_t userID : island.citizens.ids()) {
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
-        if (!livesHere || island.secondsAway(*newcomer) < kLongestIdleness / 1s) continue;
+        if (!livesHere || !island.isAway(*newcomer, kLongestIdleness)) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = newcomer->cityData.front().thisShardID;
         if (newcomer->tutorialState == TutorialStates::Completed)
@@ -199,8 +209,9 @@ void removeIdleGuest(World& world, Citizen& citizen)
     else leaveWorld(world, citizen.accountID);
 }
 
-void delayIdleGuests(World& world, int64_t seconds)
+void delayIdleGuests(World& world, const Absence& absence)
 {
     const auto hasDeadline = [](const Citizen& citizen) { return citizen.plotKeptUntil != DateTime::maximum(); };
-    for (Citizen* citizen : world.citizens.findAll(hasDeadline)) citizen->plotKeptUntil += seconds * 1s;
+    for (Citizen* citizen : world.citizens.findAll(hasDeadline))
+        citizen->plotKeptUntil = absence.postpone(citizen->plotKeptUntil);
 }

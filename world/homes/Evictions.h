@@ -4,6 +4,7 @@
 #include "model/records/PoliticsCalls.h"
 
 class Shard;
+struct Absence;
 class World;
 struct Citizen;
 struct PlayerCityData;
@@ -21,8 +22,10 @@ void clearEvictionNotice(PlayerCityData& entry);
 DateTime nextEviction(const Citizen& citizen);
 void carryOutEvictions(World& world, Citizen& citizen);
 
-/// Postpones evictions by the time in which the server didn't run.
-void delayEvictions(World& world, int64_t seconds);
+/// Postpones the evictions of persons by an absence of the server.
+void delayEvictions(World& world, const Absence& absence);
+/// Writes the time of the resident's eviction into a city that awakes.
+void showEviction(const World& world, Shard& city, const Citizen& resident);
 
 /// Writes the time of the resident's last activity into a city that awakes.
 void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& resident);
@@ -42,4 +45,4 @@ void clearAbsentNewcomers(World& island);
 DateTime idleGuestDeadline(const Citizen& citizen);
 /// Removes the guest, unless there are enough free plots. A guest who returns begins as on the first day.
 void removeIdleGuest(World& world, Citizen& citizen);
-void delayIdleGuests(World& world, int64_t seconds);
+void delayIdleGuests(World& world, const Absence& absence);

@@ -67,7 +67,8 @@ RECORD(Citizen, Player,
     (int64_t, accountID),       // 0 = none, as for simulated citizens
     (Bytes, session),           // the hash of the session's number; empty = none
     (DateTime, lastSeen),       // the time of the last call
-    (int64_t, restedWhenSeen),  // the server's total downtime at `lastSeen`, in seconds
+    (DateTime, returnedAt),     // from the last absence of some days
+    (DateTime, leftAt),         // when a simulated citizen stopped playing; unset for all others
     (DateTime, pointsSince),    // points have been added up to this time
     (int64_t, lastShardVisited, -1),
     // When the player last got a forum. The city's next update is the first to show it.
@@ -95,6 +96,7 @@ RECORD(Citizen, Player,
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),
     (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(5)),  // until their upgrades are complete
     (std::vector<KeptCard>, keptCards),
+    (DateTime, owesSenateSince),                 // the first bill that couldn't be paid; unset = owes nothing
     (std::vector<MessageEvent>, messageEvents),  // for the next login
     (int32_t, numToldEvents),                    // how many of them the last login's reply contained
     (bool, isWelcomed),                          // by the first city's residents
@@ -110,3 +112,6 @@ RECORD(Citizen, Player,
 /// Returns whether the citizen is played by a person. The others are simulated. Players in tests may have only a
 /// session, and no account.
 inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || !citizen.session.empty(); }
+
+/// Returns whether a simulated citizen has stopped playing, as some players do.
+inline bool hasLeft(const Citizen& citizen) { return citizen.leftAt != DateTime(); }

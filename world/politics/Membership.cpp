@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/HouseMembership.h"
+#include "model/politics/Election.h"
 #include "model/politics/Refusals.h"
 #include "model/rules/Reports.h"
 #include "world/ScheduledEvents.h"
@@ -176,10 +177,53 @@ void acceptUnansweredApplications(World& world)
     spreadAllianceNews(world);
 }
 
-void delayHouseAnswers(World& world, int64_t seconds)
+void delayHouseAnswers(World& world, const Absence& absence)
 {
-    for (Alliance& alliance : world.alliances.alliances)
-        if (alliance.houseAppliedToID >= 0) alliance.houseApplicationDate += seconds * 1s;
+    // Simulated citizens answer in time.
+    const auto isAnsweredByPerson = [&world](int32_t houseID) {
+        return std::ranges::any_of(world.alliances.alliances, [&](const Alliance& alliance) {
+            const AllianceMember* princeps = GetPrincep(alliance);
+            const Citizen* citizen = princeps ? world.citizens.read(princeps->UserID) : nullptr;
+            return alliance.HouseID == houseID && isDuxOrDeputy(alliance) && citizen && isPerson(*citizen);
+        });
+    };
+    for (Alliance& applicant : world.alliances.alliances)
+        if (applicant.houseAppliedToID >= 0 && isAnsweredByPerson(applicant.houseAppliedToID))
+            applicant.houseApplicationDate =
+                absence.postponeStart(applicant.houseApplicationDate, kTimeToAnswerApplication);
+}
+
+bool isPersonPresent(World& world, int64_t userID, DateTime::Duration longestAbsence)
+{
+    const Citizen* citizen = world.citizens.read(userID);
+    return citizen && isPerson(*citizen) && !world.isAway(*citizen, longestAbsence);
+}
+
+void replaceAbsentLeaders(World& world)
+{
+    Alliances& alliances = world.alliances;
+    const auto isAbsentPerson = [&world](int64_t userID) {
+        const Citizen* citizen = world.citizens.read(userID);
+        return citizen && isPerson(*citizen) && !isPersonPresent(world, userID);
+    };
+    const auto princepsOf = [](const Alliance* alliance) {
+        const AllianceMember* princeps = alliance ? GetPrincep(*alliance) : nullptr;
+        return princeps ? princeps->UserID : -1;
+    };
+    for (const Alliance& alliance : alliances.alliances) {
+        if (!isAbsentPerson(princepsOf(&alliance))) continue;
+        Election election = princepsElection(alliance);
+        election.replaceAbsentLeader([&](int64_t userID) { return isPersonPresent(world, userID); });
+        alliances.applyElection(alliance.AllianceID, election);
+    }
+    for (const House& house : alliances.houses) {
+        Election election = duxElection(alliances.allInHouse(HouseIDForClient(house.HouseID)));
+        const auto princepsOfElector = [&](int64_t id) { return princepsOf(alliances.find(int32_t(id))); };
+        if (!isAbsentPerson(princepsOfElector(election.leader()))) continue;
+        election.replaceAbsentLeader([&](int64_t id) { return isPersonPresent(world, princepsOfElector(id)); });
+        alliances.applyElection(election);
+    }
+    spreadAllianceNews(world);
 }
 
 void releaseSmallAlliances(World& world)

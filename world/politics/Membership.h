@@ -3,6 +3,7 @@
 #include "model/records/Alliances.h"
 
 class World;
+struct Absence;
 struct Citizen;
 
 /// Moves a player into an alliance; -1 = into none. The player's open applications end, and cities, legions and the
@@ -27,9 +28,17 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 DateTime nextHouseAnswer(const World& world);
 void acceptUnansweredApplications(World& world);
 /// Postpones these answers by the time in which the server didn't run.
-void delayHouseAnswers(World& world, int64_t seconds);
+void delayHouseAnswers(World& world, const Absence& absence);
 /// Makes alliances leave their house when they have become too small.
 void releaseSmallAlliances(World& world);
+
+/// After this time without a call a player counts as absent for all offices.
+constexpr auto kLongestAbsence = 10 * 24h;
+/// Returns false for simulated citizens.
+bool isPersonPresent(World& world, int64_t userID, DateTime::Duration longestAbsence = kLongestAbsence);
+/// Takes absent princepes, and the duces among them, out of office if other persons are present, whom they would hold
+/// up. Simulated citizens elect their leaders themselves.
+void replaceAbsentLeaders(World& world);
 
 /// Updates a city's leader, and the leader's alliance, on the empire map. Called after each change of either. The
 /// former and the new leader get a report, except `actorID`, the player who made the change.

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
+constexpr auto kLongestWait = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;  // of persons
 
 DateTime nextMultipleOf(DateTime now, DateTime::Duration span) { return now.startOf(span) + span; }
 
@@ -110,23 +111,28 @@ void spreadSenateNews(World& world)
 
 void chargeSenators(World& world)
 {
-    constexpr auto kLongestWait = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
     // Loops over a copy, as removeFromSenate() changes the list.
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
             citizen && isPerson(*citizen) && waiting.entryDate + kLongestWait <= world.now())
             removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
-    // After an absence of the server, players can first collect senate points from their houses.
-    const bool isGracePeriod = world.now() < world.clock.calendar.runsSince + 1h;
     for (Citizen* citizen : listPayingSenators(world)) {
         constexpr int kHoursPerDay = 24;
         const double price =
             GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / kHoursPerDay;
         const bool canPay = citizen->senatePointLevel >= price;
         citizen->senatePointLevel = canPay ? citizen->senatePointLevel - price : 0;
-        if (!canPay && !isGracePeriod)
-            removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_Cost, int32_t(price));
+        if (canPay) {
+            citizen->owesSenateSince = {};
+            continue;
+        }
+        if (citizen->owesSenateSince == DateTime()) citizen->owesSenateSince = world.now();
+        // After an absence of the server, players can first collect senate points from their houses.
+        const DateTime end = postpone(citizen->owesSenateSince, world.clock.calendar.absences);
+        if (end > world.now()) continue;
+        citizen->owesSenateSince = {};
+        removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_Cost, int32_t(price));
     }
 }
 
@@ -157,7 +163,8 @@ void endSenateDay(World& world)
     }
 }
 
-void extendAntechamberTime(World& world, int64_t seconds)
+void extendAntechamberTime(World& world, const Absence& absence)
 {
-    for (SenateAntechamberData& waiting : world.senate.antechamber) waiting.entryDate += seconds * 1s;
+    for (SenateAntechamberData& waiting : world.senate.antechamber)
+        waiting.entryDate = absence.postponeStart(waiting.entryDate, kLongestWait);
 }

@@ -4,6 +4,7 @@
 #include "world/players/Citizen.h"
 
 class World;
+struct Absence;
 
 // The senate's scheduled events, and its part in replies.
 
@@ -32,4 +33,4 @@ void chargeSenators(World& world);
 void endSenateDay(World& world);
 
 /// Extends the time in the antechamber by an absence of the server.
-void extendAntechamberTime(World& world, int64_t seconds);
+void extendAntechamberTime(World& world, const Absence& absence);

@@ -56,7 +56,7 @@ struct BarbarianLandTest : TwoPlayers {
     }
     void passHours(int hours)
     {
-        for (; hours > 0; --hours) passWithDeadlines(world, 1h);
+        for (; hours > 0; --hours) world.pass(1h);
     }
 };
 

@@ -99,8 +99,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     world.worlds.catchUp(world.now() + 30 * 24h);
     letDueAccountsEnd();
     EXPECT_EQ(erasedName, "") << "while the server doesn't run, nobody can change their mind";
-    // Only absences of more than a day postpone the deletion.
-    for (int night = 0; night < 8; ++night) world.worlds.catchUp(world.now() + 23h);
+    world.pass(kFairTime);
     letDueAccountsEnd();
     EXPECT_EQ(erasedName, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));

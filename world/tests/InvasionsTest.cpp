@@ -32,13 +32,7 @@ struct InvasionsTest : testing::Test {
         army.EndDate = world.now() + 1h;
         return army;
     }
-    /// Lets hours pass with a running server. An army arrives or attacks only in the last 30 seconds, because
-    /// barbarian armies take the time of passWithDeadlines() for an absence of the server.
-    void passHours(int hours)
-    {
-        passWithDeadlines(world, hours * 1h - 30s);
-        tick(world, 3);
-    }
+    void passHours(int hours) { world.pass(hours * 1h); }
     /// Puts Anna's legion before the city's place.
     Legion& standBefore(bool hostile)
     {

@@ -366,7 +366,6 @@ TEST_F(LossTest, aRestingCityTakesLittleRoom)
 
 TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
 {
-    world->senate.antechamber.emplace_back().entryDate = kStart;
     world->tick();
     const int64_t before = world->updateID();
     world->database().run("CREATE TEMP TRIGGER full BEFORE INSERT ON worlds"
@@ -376,9 +375,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
     world->database().run("DROP TRIGGER full");
     world->keepUp(kStart + 1h + 20s);
     EXPECT_EQ(world->updateID(), before + GameSettings::kCyclesPerHour + 1);
-    ASSERT_EQ(world->senate.antechamber.size(), 1u);
-    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 1h + 10s)
-        << "the server's absence doesn't count as waiting, so the date of entry moves on with it";
+    EXPECT_EQ(world->clock.totalAbsence(), (1h + 10s) / 1s) << "counted once";
 }
 
 TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)

@@ -211,23 +211,19 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
-    // Passes the midnight after day number `day`. Learned and Pupil were last seen `daysAway` days before it.
-    const auto passMidnight = [&](int day, int daysAway) {
-        island.catchUp(kStart + day * 24h - 10s);
-        for (const char* name : {"Learned", "Pupil"}) {
-            find(name)->lastSeen = island.now() - daysAway * 24h;
-            find(name)->restedWhenSeen = island.clock.totalAbsence();
-        }
-        tick(island, 2);
+    // Passes the next midnight. Learned and Pupil were last seen `daysAway` days before it.
+    const auto passMidnight = [&](int daysAway) {
+        for (const char* name : {"Learned", "Pupil"}) find(name)->lastSeen = island.now() + 24h - daysAway * 24h;
+        island.pass(24h);
     };
-    passMidnight(1, 31);
+    passMidnight(31);
     EXPECT_TRUE(hasHome("Learned") && hasHome("Pupil")) << "there are other free plots";
 
     fillCities(island, listPlaces(island, ShardIdentifier::isPlayerShard), /*numResidents=*/1);
-    passMidnight(2, 29);
-    island.catchUp(kStart + 40 * 24h);
+    passMidnight(29);
+    island.catchUp(island.now() + 40 * 24h);
     EXPECT_TRUE(hasHome("Learned") && hasHome("Pupil")) << "an absence of the server doesn't count";
-    passMidnight(42, 31);
+    passMidnight(31);
     EXPECT_TRUE(hasHome("Present"));
     EXPECT_FALSE(hasHome("Learned") || hasHome("Pupil"));
 

@@ -210,7 +210,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
     ASSERT_TRUE(shown) << "the houses of a new suburb bring hardly any prestige";
     EXPECT_DOUBLE_EQ(citizen(clara).prestigeLevel, shown->after * GameSettings::prestigeMultiplier);
-    passWithDeadlines(world, 24h);
+    world.pass(24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
 }
@@ -260,7 +260,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             ASSERT_TRUE(answer.Success) << nameOf(card) << ' ' << answer.ErrorCode;
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
-            passWithDeadlines(world, getCardDefinition(card)->durationSecs * 1s);
+            world.pass(getCardDefinition(card)->durationSecs * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
             clara.call(GetUserCurrenciesParams());

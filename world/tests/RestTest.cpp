@@ -11,10 +11,11 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/empire/Territory.h"
+#include "world/homes/Newcomers.h"
 #include "world/players/Progress.h"
 #include "world/tests/Empire.h"
 
-// Days without a running server don't count for any deadline.
+// What holds after days without a running server.
 
 namespace {
 
@@ -66,10 +67,8 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     pauseServer();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
-    // Days with a running server do count: after ten of them the members elect another princeps, but only if other
-    // players need one.
-    constexpr int kCountedDays = 11;
-    world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + kCountedDays) * kDay;
+    // After ten days with a running server the members elect another princeps, but only if other players need one.
+    world.pass(11 * kDay);
     tick(world, 200);
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
     world.alliances.setRank(anna.userID, 60);  // the highest of all members
@@ -85,54 +84,75 @@ TEST_P(RestTest, anEvictionIsPostponed)
     home.evictionNoticeTime = world.now() + 3 * kDay;
     annasResources().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
     pauseServer();
-    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now() + 3 * kDay);
-    EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + 3 * kDay / 1ms);
+    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now() + kFairTime);
+    EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + kFairTime / 1ms);
+}
+
+TEST_P(RestTest, whoMovesOneSuburbDoesntProtectTheOthers)
+{
+    Citizen& citizen = *world.citizens.find(anna.userID);
+    citizen.safeUntil = {};
+    citizen.cityData[0].LastMove = world.now() - 20 * kDay;
+    citizen.cityData[1].LastMove = world.now();
+    pauseServer();
+    EXPECT_EQ(citizen.safeUntil, DateTime()) << "it belongs to all suburbs";
+    EXPECT_EQ(citizen.cityData[0].LastMove, world.now() - (GetParam() + 20) * kDay);
+    EXPECT_EQ(citizen.cityData[1].LastMove, world.now() + kFairTime - kPeaceAfterMove);
 }
 
 /// A house has five days to answer an application, otherwise the alliance joins.
-TEST_P(RestTest, aHouseKeepsItsTimeToAnswer)
+TEST_P(RestTest, onlyAHouseOfPersonsGetsMoreTimeToAnswer)
 {
-    Alliance& applicant = *std::ranges::find(world.alliances.alliances, -1, &Alliance::HouseID);
-    applicant.houseAppliedToID = toInt(SenateGods::Mars);
-    applicant.houseApplicationDate = world.now() - 4 * kDay;
+    const auto isOfMars = [](const Alliance& alliance) { return HouseIDForClient(alliance) == SenateGods::Mars; };
+    const auto applicant = std::ranges::find(world.alliances.alliances, -1, &Alliance::HouseID);
+    applicant->houseAppliedToID = toInt(SenateGods::Mars);
+    applicant->houseApplicationDate = world.now() - 4 * kDay;
+    Alliance& leading = *std::ranges::find_if(world.alliances.alliances, isOfMars);
+    const int64_t formerPrinceps = std::exchange(leading.members->front().UserID, anna.userID);
     pauseServer();
-    EXPECT_EQ(applicant.houseAppliedToID, toInt(SenateGods::Mars));
-    EXPECT_EQ(applicant.houseApplicationDate, world.now() - 4 * kDay);
+    EXPECT_EQ(applicant->houseAppliedToID, toInt(SenateGods::Mars)) << "Anna has to answer it";
+    leading.members->front().UserID = formerPrinceps;
+    pauseServer();
+    EXPECT_EQ(applicant->houseAppliedToID, -1);
 }
 
+/// A person keeps what was left of a deadline, but at most kFairTime. Cards were bought by the hour.
 TEST_P(RestTest, cardsAndProtectionArePostponed)
 {
-    Citizen& citizen = *world.citizens.find(anna.userID);
-    const int64_t town = world.places.ownedBy(world.cityID()).front();
-    for (DateTime* end :
-         {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
-          &citizen.accountCards.emplace_back().endTime, &citizen.beatenCamps.emplace_back().comesBack,
-          &world.places.at(town).captureProtectionExpiry, &world.places.at(town).circlesWake})
-        *end = world.now() + 1h;
-    ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
-                                           .duration = 1h / 1ms,
-                                           .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
-    ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
-    city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 1h / 1ms);  // shown to players
-    const auto remainingSeconds = [&] {
-        const Citizen& citizen = *world.citizens.read(anna.userID);
-        std::vector<int64_t> seconds;
-        for (const DateTime end :
-             {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil, citizen.sacredSpaceExpiryDate,
-              citizen.accountCards.back().endTime, citizen.beatenCamps.back().comesBack,
-              world.places.at(town).captureProtectionExpiry, world.places.at(town).circlesWake})
-            seconds.push_back((end - world.now()) / 1s);
-        for (const ShardInPlayCard& card : getShardInPlayCards(annasResources()))
-            seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
-        for (const CityInPlayCard& card : getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital))
-            seconds.push_back((card.endTick - city().gameTick()) / 1'000);
-        seconds.push_back((city().variables().VAR5_GreaterStoneCircleActivationTime() - city().gameTick()) / 1'000);
-        return seconds;
-    };
-    const std::vector<int64_t> before = remainingSeconds();
-    ASSERT_EQ(before.size(), 11u);
-    pauseServer();
-    EXPECT_EQ(remainingSeconds(), before);
+    for (const std::chrono::hours left : {1h, 4 * kDay}) {
+        Citizen& citizen = *world.citizens.find(anna.userID);
+        const int64_t town = world.places.ownedBy(world.cityID()).front();
+        for (DateTime* end :
+             {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
+              &citizen.beatenCamps.emplace_back().comesBack, &citizen.accountCards.emplace_back().endTime,
+              &world.places.at(town).captureProtectionExpiry, &world.places.at(town).circlesWake})
+            *end = world.now() + left;
+        ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
+                                               .duration = left / 1ms,
+                                               .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
+        ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
+        const int64_t endOfHospital =
+            getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital).front().endTick - city().gameTick();
+        city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + left / 1ms);
+        annasResources().set_SR5_Under_Attack_Timeout(city().gameTick() + left / 1ms);
+        pauseServer();
+
+        const Citizen& after = *world.citizens.read(anna.userID);
+        const auto fair = std::min<std::chrono::minutes>(left, kFairTime);
+        for (const DateTime end : {after.safeUntil, after.raidedUntil, after.capturedUntil, after.sacredSpaceExpiryDate,
+                                   after.beatenCamps.back().comesBack, world.places.at(town).captureProtectionExpiry,
+                                   world.places.at(town).circlesWake})
+            EXPECT_EQ((end - world.now()) / 1min, fair / 1min);
+        for (const int64_t end :
+             {city().variables().VAR5_GreaterStoneCircleActivationTime(), annasResources().SR5_Under_Attack_Timeout()})
+            EXPECT_EQ(end - city().gameTick(), fair / 1ms);
+        EXPECT_EQ(after.accountCards.back().endTime, world.now() + left);
+        const ShardInPlayCard card = getShardInPlayCards(annasResources()).front();
+        EXPECT_EQ(card.startTick + card.duration - city().gameTick(), left / 1ms);
+        const CityInPlayCard hospital = getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital).front();
+        EXPECT_EQ(hospital.endTick - city().gameTick(), endOfHospital);
+        removeExpiredCards(annasResources(), std::numeric_limits<int64_t>::max());
+    }
 }
 
 /// Players attack simulated citizens, too, and would have to wait for the end of their protection.

@@ -16,13 +16,11 @@ template <class IsReached> int tickUntil(World& world, IsReached isReached, int 
     return cycles;
 }
 
-/// Lets time pass with all deadlines running on. catchUp() takes the time for an absence of the server and postpones
-/// them by it, so they are first moved to an earlier time. Barbarian armies still spare players' places, as in any
-/// absence.
-inline void passWithDeadlines(World& world, std::chrono::seconds time)
+/// Lets a night pass without a server, and the first minute of the next evening.
+inline void skipNight(World& world, std::chrono::seconds length = 23h)
 {
-    world.clock.addAbsence(-time / 1s);
-    world.catchUp(world.now() + time);
+    world.catchUp(world.now() + length);
+    tick(world, 6);
 }
 
 /// Finishes the work that waits when Worlds::worksInSteps is set. doNextStep() returns -1 when nothing is left.

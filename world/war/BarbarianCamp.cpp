@@ -270,11 +270,11 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     });
 }
 
-void delayBarbariansReturn(World& world, int64_t seconds)
+void delayBarbariansReturn(World& world, const Absence& absence)
 {
     for (Citizen* citizen :
          world.citizens.findAll([](const Citizen& candidate) { return !candidate.beatenCamps.empty(); }))
-        for (BeatenCamp& camp : citizen->beatenCamps) camp.comesBack += seconds * 1s;
+        for (BeatenCamp& camp : citizen->beatenCamps) camp.comesBack = absence.postpone(camp.comesBack);
 }
 
 void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID)

@@ -594,14 +594,13 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
 
 static std::vector<Citizen*> listPlayersInTimedBattles(World& world) { return world.citizens.findAll(hasTimedBattle); }
 
-void delayBattles(World& world, int64_t seconds)
+void delayBattles(World& world, const Absence& absence)
 {
-    for (Citizen* citizen : listPlayersInTimedBattles(world)) {
-        citizen->battleLock->ends += seconds * 1s;
-        citizen->battleLock->heldUntil += seconds * 1s;
-    }
+    for (Citizen* citizen : listPlayersInTimedBattles(world))
+        for (DateTime* end : {&citizen->battleLock->ends, &citizen->battleLock->heldUntil})
+            *end = absence.postpone(*end);
     for (ClientInvasionData& invasion : world.places.invasions)  // otherwise armies would go home during a battle
-        if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
+        invasion.battleLock = absence.postpone(invasion.battleLock);
 }
 
 /// Locks both sides of the player's battle again, until its time limit.

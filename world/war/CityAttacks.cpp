@@ -533,33 +533,27 @@ void endOverdueCityAttacks(World& world, Citizen& citizen)
     }
 }
 
-void delayCityAttacks(World& world, int64_t seconds)
+void delayCityAttacks(World& world, const Absence& absence)
 {
     for (Citizen* attacker :
          world.citizens.findAll([](const Citizen& citizen) { return !citizen.cityAttacks.empty(); }))
         for (CityAttackUnderWay& attack : attacker->cityAttacks)
-            attack.ends += seconds * 1s;  // the attacked city postpones its own deadlines
+            attack.ends = absence.postpone(attack.ends);  // the attacked city postpones its own deadlines
 }
 
-void extendPlayersProtection(World& world, int64_t seconds)
+void extendPlayersProtection(World& world, const Absence& absence)
 {
-    const DateTime now = world.now();
-    const auto endOfProtection = [](const Citizen& citizen) {
-        DateTime end = citizen.safeUntil;
-        for (const PlayerCityData& city : citizen.cityData)
-            end = std::max(end, protectedUntil(citizen, city.thisShardID));
-        return end;
-    };
-    // Simulated citizens recover meanwhile. Otherwise a player whose world only runs for an hour a day would wait for
-    // them for weeks.
     const auto isProtected = [&](const Citizen& citizen) {
         return isPerson(citizen) &&
-               std::max({endOfProtection(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
+               (std::max({citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil}) > absence.from ||
+                std::ranges::any_of(citizen.cityData, [&](const PlayerCityData& city) {
+                    return city.LastMove + kPeaceAfterMove > absence.from;
+                }));
     };
     for (Citizen* citizen : world.citizens.findAll(isProtected)) {
-        // Protection after a move is counted from `LastMove`. It is copied to `safeUntil`, where it can be extended.
-        citizen->safeUntil = endOfProtection(*citizen);
         for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
-            if (*end > now) *end += seconds * 1s;
+            *end = absence.postpone(*end);
+        for (PlayerCityData& city : citizen->cityData)  // each suburb has a protection of its own
+            city.LastMove = absence.postponeStart(city.LastMove, kPeaceAfterMove);
     }
 }

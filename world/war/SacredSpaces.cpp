@@ -85,10 +85,11 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
     citizen.sacredSpaceExpiryDate = isBattleUnfinished ? world.now() + kTimeToFinish : DateTime();
 }
 
-void delaySacredSpaceVisits(World& world, int64_t seconds)
+void delaySacredSpaceVisits(World& world, const Absence& absence)
 {
     const auto isInside = [](const Citizen& citizen) { return nextSacredSpaceEnd(citizen) != DateTime::maximum(); };
-    for (Citizen* citizen : world.citizens.findAll(isInside)) citizen->sacredSpaceExpiryDate += seconds * 1s;
+    for (Citizen* citizen : world.citizens.findAll(isInside))
+        citizen->sacredSpaceExpiryDate = absence.postpone(citizen->sacredSpaceExpiryDate);
 }
 
 DateTime nextSacredSpaceOpening(const World& world)

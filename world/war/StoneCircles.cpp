@@ -55,10 +55,9 @@ void wakeCircles(World& world)
     }
 }
 
-void delayCircles(World& world, int64_t seconds)
+void delayCircles(World& world, const Absence& absence)
 {
-    for (Place& place : world.places.places)
-        if (place.circlesWake != DateTime::maximum()) place.circlesWake += seconds * 1s;
+    for (Place& place : world.places.places) place.circlesWake = absence.postpone(place.circlesWake);
 }
 
 bool isGreaterCircleSilent(World& world, int64_t shardID)

@@ -4,6 +4,7 @@
 
 struct DateTime;
 class World;
+struct Absence;
 
 // The stone circles of strongholds and towns, which attract barbarians until they are silenced.
 
@@ -13,7 +14,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID);
 DateTime nextCircleWaking(const World& world);
 void wakeCircles(World& world);
 /// Postpones the waking of all circles by an absence of the server. Cities.cpp postpones the time that the maps show.
-void delayCircles(World& world, int64_t seconds);
+void delayCircles(World& world, const Absence& absence);
 
 /// Returns whether the greater circle is silent, so that beaten barbarians don't return.
 bool isGreaterCircleSilent(World& world, int64_t shardID);

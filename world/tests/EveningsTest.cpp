@@ -1,0 +1,112 @@
+#include "model/city/Council.h"
+#include "model/records/PoliticsCalls.h"
+#include "world/tests/Empire.h"
+
+#include <functional>
+
+namespace {
+
+using enum CityLeaderActions;
+
+constexpr auto kDay = 24h;
+
+/// A world that runs for an hour each evening. Anna leads the city.
+struct EveningsTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
+    Visitor anna{world};
+
+    void SetUp() override
+    {
+        anna.signUp("Anna");
+        citizen().rank = 41;
+        makeLeader(city(), *city().getUserShardResources(anna.userID));
+        city().getUserShardResources(anna.userID)->set_SR2_CurrentVotes(1'000);
+    }
+    Citizen& citizen() { return *world.citizens.find(anna.userID); }
+    Shard& city() { return world.city(world.cityID())->shard; }
+    void passEvening() { world.pass(1h); }
+    void passNight() { world.catchUp(world.now() + 23h); }
+};
+
+TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMost)
+{
+    PlayerCityData& home = citizen().cityData[0];
+    home.evictionNoticeReason = EvictionReasons::Inactivity;
+    const auto isOfMars = [](const Alliance& alliance) { return HouseIDForClient(alliance) == SenateGods::Mars; };
+    std::ranges::find_if(world.alliances.alliances, isOfMars)->members->front().UserID = anna.userID;
+    Alliance& applicant = *std::ranges::find(world.alliances.alliances, -1, &Alliance::HouseID);
+    applicant.houseAppliedToID = toInt(SenateGods::Mars);
+    const int32_t applicantID = applicant.AllianceID;
+    const auto due = 5 * kDay + 30min;  // in an evening; the others are due at night
+    home.evictionNoticeTime = world.now() + due;
+    applicant.houseApplicationDate = world.now() + 7h;  // to be answered within five days
+    citizen().raidedUntil = world.now() + 5 * kDay + 12h;
+
+    struct Deadline {
+        const char* name;
+        std::function<bool()> isOver;
+        int lastedDays = 0;
+    };
+    Deadline deadlines[] = {
+        {"eviction", [this] { return citizen().cityData[0].thisShardID <= 0; }},
+        {"application", [&] { return world.alliances.find(applicantID)->houseAppliedToID < 0; }},
+        {"protection", [this] { return citizen().raidedUntil <= world.now(); }},
+    };
+    for (int day = 0; day < 10; ++day) {
+        passEvening();
+        for (Deadline& deadline : deadlines)
+            if (!deadline.isOver()) deadline.lastedDays = day + 1;
+        passNight();
+        for (const Deadline& deadline : deadlines)
+            EXPECT_EQ(deadline.isOver(), deadline.lastedDays <= day) << deadline.name << " in night " << day;
+    }
+    for (const Deadline& deadline : deadlines) {
+        EXPECT_GE(deadline.lastedDays, 5) << deadline.name;
+        EXPECT_LE(deadline.lastedDays, 7) << deadline.name;
+    }
+}
+
+TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
+{
+    const auto decide = [&](CityLeaderActions action, const ShardResources& target) {
+        return anna.call(CityLeaderActionParams{
+            .thisShardID = world.cityID(), .slotID = target.ID, .targetUserID = target.SR8_UserID()});
+    };
+    std::vector<ShardResources> neighbours = city().getAllActiveShardResources();
+    std::erase_if(neighbours, [this](const ShardResources& slot) { return slot.SR8_UserID() == anna.userID; });
+    for (const ShardResources& neighbour : neighbours)
+        if (!neighbour.SR1_Status_IsDeputy()) decide(AppointDeputy, neighbour);
+    const int64_t target = neighbours.back().SR8_UserID();
+    ASSERT_TRUE(decide(StartKickUnwanted, neighbours.back()).Success);
+    const auto noticeTime = [&] { return world.citizens.read(target)->cityData[0].evictionNoticeTime; };
+    tickUntil(
+        world, [&] { return noticeTime() > world.now(); }, GameSettings::kCyclesPerHour);
+    const DateTime decision = world.now();
+    ASSERT_EQ(noticeTime(), decision + 7 * kDay);
+    for (int day = 0; day < 7; ++day) {
+        ASSERT_TRUE(city().getUserShardResources(target)) << "after " << day << " days";
+        passNight();
+        passEvening();
+    }
+    EXPECT_FALSE(city().getUserShardResources(target));
+}
+
+/// A resting city is simulated later than the world's other records, which have the same deadlines.
+TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
+{
+    const int64_t town = world.places.ownedBy(world.cityID()).front();
+    world.places.at(town).circlesWake = world.now() + 2 * kDay;
+    city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 2 * kDay / 1ms);
+    world.worlds.write([] { return true; });
+    world.worlds.worksInSteps = true;  // cities rest at night, and are simulated in later steps
+    for (int evening = 0; evening < 4; ++evening) {
+        passNight();
+        tick(world, 6);
+    }
+    finishSteps(world.worlds);
+    EXPECT_GT(world.places.at(town).circlesWake, world.now());
+    EXPECT_EQ((world.places.at(town).circlesWake - world.now()) / 1ms,
+              city().variables().VAR5_GreaterStoneCircleActivationTime() - city().gameTick());
+}
+
+}
