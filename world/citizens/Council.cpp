@@ -17,14 +17,19 @@ namespace {
 constexpr auto kWeek = 7 * 24h;
 constexpr int kVotesOfALeader = 300;  // the votes of three citizens who vote every day
 
-/// Returns whether no simulated citizen has a lower rank. Players don't count, as they begin below all others.
-bool isLowest(Citizens& citizens, const std::vector<ShardResources>& slots, const ShardResources& candidate)
+/// Returns whether the citizen stops playing, so that players have somebody to evict: the simulated resident of the
+/// lowest rank, unless another has stopped already or few would be left.
+bool stopsPlaying(World& world, const std::vector<ShardResources>& slots, const Citizen& citizen)
 {
-    return std::ranges::none_of(slots, [&](const ShardResources& other) {
-        if (other.SR2_Rank() >= candidate.SR2_Rank()) return false;
-        const Citizen* citizen = citizens.read(other.SR8_UserID());
-        return citizen && !isPerson(*citizen);
-    });
+    constexpr size_t kFewNeighbours = 3;
+    std::vector<const Citizen*> neighbours;  // including the citizen
+    for (const ShardResources& slot : slots)
+        if (const Citizen* other = world.citizens.read(slot.SR8_UserID()); other && !isPerson(*other))
+            neighbours.push_back(other);
+    const auto precedence = [](const Citizen* other) { return std::pair(other->rank, other->userID); };
+    return neighbours.size() > kFewNeighbours &&
+           std::ranges::none_of(neighbours, [](const Citizen* other) { return hasLeft(*other); }) &&
+           *std::ranges::min_element(neighbours, {}, precedence) == &citizen;
 }
 
 /// Returns whether a player has given up the lead of this city within a week.
@@ -58,8 +63,11 @@ void formCouncil(Shard& city)
     makeLeader(city, slots.front());
     slots.front().set_SR2_CurrentVotes(kVotesOfALeader);
     constexpr size_t kNumCouncillors = 4;  // the leader and three deputies
+    if (slots.size() > 1) {
+        slots.back().set_SR5_LastActivityTime(0);  // has stopped playing long ago, see actInCity()
+        slots.pop_back();
+    }
     for (size_t i = 1; i < std::min(slots.size(), kNumCouncillors); ++i) slots[i].set_SR1_Status_IsDeputy(true);
-    if (slots.size() > 1) slots.back().set_SR5_LastActivityTime(0);  // see actInCity()
 }
 
 /// Returns how many barbarians the citizen beats in a day. Citizens of equal rank differ, too.
@@ -70,8 +78,7 @@ static int64_t countBeatenPerDay(const Citizen& citizen)
 }
 
 /// Beats barbarians, votes for the city's leader, and supports evictions as long as a player wants them. A leader also
-/// sends glory to the houses and appoints deputies. The simulated citizen of the lowest rank never counts as active,
-/// so that players have somebody to evict.
+/// sends glory to the houses and appoints deputies.
 void actInCity(Turn& turn)
 {
     turn.everyDays(1, "barbarians", [&] {
@@ -83,7 +90,12 @@ void actInCity(Turn& turn)
     const auto ownSlot = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
     if (!ownSlot) return;
     const std::vector<ShardResources> slots = city->shard.getAllActiveShardResources();
-    if (!isLowest(turn.world.citizens, slots, *ownSlot)) recordActivity(turn.world, turn.citizen);
+    const bool hadLeftBefore = ownSlot->SR5_LastActivityTime() == 0;  // see formCouncil()
+    if (hadLeftBefore || stopsPlaying(turn.world, slots, turn.citizen)) {
+        turn.citizen.leftAt = hadLeftBefore ? turn.world.clock.calendar.startDate : turn.world.now();
+        return;  // the last turn, see takeTurn()
+    }
+    recordActivity(turn.world, turn.citizen);
 
     const ShardResources* candidate = chooseLeader(turn.world, city->shard, slots);
     if (candidate && ownSlot->SR2_VotesToCast() > 0)
@@ -113,9 +125,12 @@ void actInCity(Turn& turn)
                                              : CityLeaderActions::CancelKickUnwanted;
             turn.call(action);
         }
-        if (ownSlot->SR1_Status_IsLeader() && !other.SR1_Status_IsDeputy()) {
-            action.action = CityLeaderActions::AppointDeputy;
-            turn.call(action);  // refused when there are enough
-        }
+        if (!ownSlot->SR1_Status_IsLeader()) continue;
+        const bool isInactive = isCityUserInactive(other, city->shard.gameTick());
+        const bool isDeputy = other.SR1_Status_IsDeputy();
+        if (isDeputy && isInactive && isTargetSimulated) action.action = CityLeaderActions::RemoveDeputy;
+        else if (!isDeputy && !isInactive) action.action = CityLeaderActions::AppointDeputy;
+        else continue;
+        turn.call(action);  // an appointment is refused when there are enough deputies
     }
 }

@@ -15,46 +15,88 @@
 namespace {
 
 constexpr size_t kNumWaiting = 8;  // in the antechamber
-constexpr size_t kNumInUpperChamber = 6;
-constexpr int kNumRowsForNewcomers = 2;  // the last ones
-constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
 
-/// Each citizen worships one god, so that every god has followers.
-SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::NUM_GODS)); }
-
-void learnOfGod(Citizen& citizen)
+/// Returns the simulated senators, the lowest rank first.
+std::vector<int64_t> listByRank(World& world)
 {
-    const SenateGods god = godOf(citizen.userID);
-    grantResearch(citizen, Researches::Senate_Politics, toInt(god) + 1);  // each level adds the next god
-    for (const auto type : {SenateResearchType::Worship, SenateResearchType::Devotion}) {
-        const Researches research = getGodResearch(god, type);
-        grantResearch(citizen, research, getResearchRankAtRank(research, citizen.rank));
+    std::vector<int64_t> senators = listSenators(world);
+    std::ranges::stable_sort(senators, {}, [&](int64_t userID) { return world.citizens.read(userID)->rank; });
+    return senators;
+}
+
+/// Returns the gods that the citizen worships: as many as the rank allows, up to three. The first one differs, so that
+/// every god has followers. Nobody has power on every day, so players can choose the day to pass a strong senator.
+std::vector<SenateGods> godsOf(const Citizen& citizen)
+{
+    constexpr int kNumGods = toInt(SenateGods::NUM_GODS);
+    constexpr int kMaxGods = 3;
+    const int count = std::clamp(getResearchRankAtRank(Researches::Senate_Politics, citizen.rank), 1, kMaxGods);
+    std::vector<SenateGods> gods;
+    for (int i = 0; i < count; ++i) gods.push_back(SenateGods((citizen.userID + i) % kNumGods));
+    return gods;
+}
+
+/// Completes the researches for the citizen's gods that the rank allows.
+void learnOfGods(Citizen& citizen)
+{
+    for (const SenateGods god : godsOf(citizen)) {
+        grantResearch(citizen, Researches::Senate_Politics, toInt(god) + 1);  // each level adds the next god
+        for (const auto type : {SenateResearchType::Worship, SenateResearchType::Devotion}) {
+            const Researches research = getGodResearch(god, type);
+            grantResearch(citizen, research, getResearchRankAtRank(research, citizen.rank));
+        }
     }
-    setGodActive(citizen, god, /*isActive=*/true);
-    setGodPower(citizen, god, getPowerCap(citizen, god, /*house=*/SenateGods::none, /*rulingGod=*/SenateGods::none));
 }
 
-/// Returns whether a simulated senator may take the seat. Half of each row is left to players, and so is the
-/// circle unless `mayEnterCircle`.
-bool mayTakeSeat(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
+int countSeats(int row) { return int(std::ranges::count(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)); }
+
+/// The lower chamber ends in rows of few seats, where every player has to pass.
+bool isNarrow(int row) { return row >= SenateStructure::kFirstRowOfLowerChamber && countSeats(row) <= 4; }
+
+/// Returns the rows that simulated senators strive for, the strongest first: two seats in each row of the upper
+/// chamber, all in the narrow rows, and one in the others. The circle and the last rows are left to players.
+const std::vector<int>& listAims()
 {
-    if ((node.isInCircle() && !mayEnterCircle) || senate.find(node.nodeID)) return false;
+    static const std::vector<int> kAims = [] {
+        constexpr int kNumRowsForNewcomers = 2;
+        std::vector<int> rows;
+        for (int row = SenateStructure::kFirstRowOfUpperChamber;
+             row < SenateStructure::SENATE_MAX_HEIGHT - kNumRowsForNewcomers; ++row) {
+            const int numSeats = row < SenateStructure::kFirstRowOfLowerChamber ? 2
+                                 : isNarrow(row)                                ? countSeats(row)
+                                                                                : 1;
+            rows.insert(rows.end(), size_t(numSeats), row);
+        }
+        return rows;
+    }();
+    return kAims;
+}
+
+/// Returns the row that the citizen strives for; -1 = none, as the weakest always wait in the antechamber.
+int aimOf(const std::vector<int64_t>& senators, int64_t userID)
+{
+    const auto position = size_t(senators.end() - std::ranges::find(senators, userID)) - 1;  // 0 = the strongest
+    const bool waits = position + kNumWaiting >= senators.size();
+    return waits ? -1 : listAims()[std::min(position, listAims().size() - 1)];
+}
+
+/// Returns whether a simulated senator may take a free seat. Half of each row is left to players, except where it is
+/// narrow.
+bool mayTakeFreeSeat(const Senate& senate, const SenateNode& node)
+{
+    if (senate.find(node.nodeID)) return false;
     const auto isInRow = [&](int seat) { return SenateStructure::rowOfNodeID(seat) == node.y; };
-    const auto seats = std::ranges::count_if(SenateStructure::getAllUseableNodes(), isInRow, &SenateNode::nodeID);
-    return 2 * (std::ranges::count_if(senate.seats, isInRow, &SenateEmpireData::nodeID) + 1) <= seats;
+    return isNarrow(node.y) ||
+           2 * (std::ranges::count_if(senate.seats, isInRow, &SenateEmpireData::nodeID) + 1) <= countSeats(node.y);
 }
 
-/// Returns `count` seats of a chamber, spread over its rows from above.
-std::vector<int> chooseSeats(SenateSection chamber, size_t count)
+/// Returns a free seat in the row. Seats of neighbouring rows are in different columns.
+int chooseSeat(const Senate& senate, int row)
 {
-    std::vector<const SenateNode*> seats;
+    std::vector<int> free;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes())
-        if (node.sectionInSenate == chamber && node.y <= kEntryRow - kNumRowsForNewcomers) seats.push_back(&node);
-    // By rows, and within each in a mixed order that is always the same.
-    std::ranges::stable_sort(seats, {}, [](const SenateNode* node) { return std::pair(node->y, node->x * 7 % 24); });
-    std::vector<int> chosen;
-    for (size_t i = 0; i < count; ++i) chosen.push_back(seats[i * seats.size() / count]->nodeID);
-    return chosen;
+        if (node.y == row && !senate.find(node.nodeID)) free.push_back(node.nodeID);
+    return free.empty() ? Senate::kInAntechamber : free[size_t(row) * 7 % free.size()];
 }
 
 SenateActionParams senateAction(SenateActions kind, int seat = -1, int data = 0)
@@ -79,33 +121,90 @@ bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
     return persons == 1 && isOneAtTop && std::find(strongest, senators.end(), turn.citizen.userID) != senators.end();
 }
 
-bool takeFreeSeat(Turn& turn, const std::vector<const SenateNode*>& reachable, bool mayEnterCircle)
+/// The entry in a player's `fulfilledWishes` that holds the time of the last attack or displacement.
+constexpr const char* kWasChallenged = "was challenged in the senate";
+
+/// Returns whether the citizen may attack or displace another senator. Players meet one such rival a day.
+bool mayChallenge(const Turn& turn, int64_t otherID)
 {
-    return std::ranges::any_of(reachable, [&](const SenateNode* node) {
-        return mayTakeSeat(turn.world.senate, *node, mayEnterCircle) &&
-               turn.call(senateAction(SenateActions::Move, node->nodeID)).Success;
-    });
+    constexpr auto kTimeBetweenChallenges = 20h;
+    const Citizen* other = turn.world.citizens.read(otherID);
+    if (!other || !turn.mayHarm(otherID)) return false;
+    const auto last = std::ranges::find(other->fulfilledWishes, kWasChallenged, &FulfilledWish::name);
+    return last == other->fulfilledWishes.end() || last->time + kTimeBetweenChallenges <= turn.world.now();
 }
 
-/// Donates half of the citizen's power to a neighbour of the same house, or attacks another neighbour with it.
-bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachable)
+/// Attacks or displaces another senator. Returns false when this is refused.
+bool challenge(Turn& turn, SenateActions kind, int seat)
 {
-    const int power = getActivePower(turn.citizen, turn.world.senate.activeGod);
+    const int64_t otherID = turn.world.senate.holderOf(seat);
+    if (!turn.call(senateAction(kind, seat)).Success) return false;
+    if (Citizen& other = *turn.world.citizens.find(otherID); isPerson(other)) {
+        std::erase_if(other.fulfilledWishes, [](const FulfilledWish& wish) { return wish.name == kWasChallenged; });
+        other.fulfilledWishes.push_back({{}, kWasChallenged, turn.world.now()});
+    }
+    return true;
+}
+
+bool isFriendOf(const Turn& turn, int64_t otherID)
+{
     const SenateGods house = turn.world.alliances.houseOfPlayer(turn.citizen.userID);
-    return std::ranges::any_of(reachable, [&](const SenateNode* node) {
-        const int64_t neighbourID = turn.world.senate.holderOf(node->nodeID);
-        if (neighbourID <= 0) return false;
-        const bool isFriend = house != SenateGods::none && turn.world.alliances.houseOfPlayer(neighbourID) == house;
-        if (!isFriend && !turn.mayHarm(neighbourID)) return false;
-        return turn
-            .call(senateAction(isFriend ? SenateActions::Donate : SenateActions::Attack, node->nodeID,
-                               std::max(1, power / 2)))
-            .Success;
+    return house != SenateGods::none && turn.world.alliances.houseOfPlayer(otherID) == house;
+}
+
+/// Moves one row towards the emperor: to a free seat, or to that of a weaker senator. Above the row that the citizen
+/// strives for, only the seats of players are taken.
+bool moveUp(Turn& turn, const SenateNode* seat, int aim)
+{
+    const Senate& senate = turn.world.senate;
+    auto above = SenateStructure::getAllMoveableNodes(seat, /*includeAllDirections=*/false);
+    std::erase_if(above, [&](const SenateNode* node) { return seat && node->y >= seat->y; });
+    const bool hasAimBefore = !seat || seat->y > aim;
+    const auto powerOf = [&](const SenateNode* node) {
+        const SenateEmpireData* holder = senate.find(node->nodeID);
+        return holder ? holder->power : -1;  // free seats first
+    };
+    // Equal ones in a different order for each citizen.
+    if (!above.empty()) std::ranges::rotate(above, above.begin() + turn.citizen.userID % std::ssize(above));
+    std::ranges::stable_sort(above, {}, powerOf);
+    return std::ranges::any_of(above, [&](const SenateNode* node) {
+        const int64_t holderID = senate.holderOf(node->nodeID);
+        if (holderID < 0)
+            return hasAimBefore && mayTakeFreeSeat(senate, *node) &&
+                   turn.call(senateAction(SenateActions::Move, node->nodeID)).Success;
+        const Citizen* holder = turn.world.citizens.read(holderID);
+        const bool isRival = hasAimBefore || (holder && isPerson(*holder));
+        // A citizen without a seat to give in exchange would put the other out of the senate.
+        return seat && isRival && !isFriendOf(turn, holderID) && mayChallenge(turn, holderID) &&
+               challenge(turn, SenateActions::Move, node->nodeID);
     });
 }
 
-/// Lets about eight senators vote for the hall's next goods, and five take tribute. The tribute is only counted, as
-/// senators have no city to bring it to.
+/// Attacks a player on a neighbouring seat, or donates half of the citizen's power to one of the same house. Below the
+/// row that the citizen strives for, also attacks those who sit in the way.
+void dealWithNeighbour(Turn& turn, const SenateNode* seat, int aim)
+{
+    const Senate& senate = turn.world.senate;
+    std::vector<std::pair<bool, int>> neighbours;  // players first
+    for (const SenateNode* node : SenateStructure::getAllMoveableNodes(seat)) {
+        const Citizen* holder = turn.world.citizens.read(senate.holderOf(node->nodeID));
+        const bool isInWay = seat->y > aim && node->y < seat->y;
+        if (holder && (isPerson(*holder) || isInWay)) neighbours.emplace_back(!isPerson(*holder), node->nodeID);
+    }
+    std::ranges::stable_sort(neighbours, {}, &std::pair<bool, int>::first);
+    for (const auto& [isSimulated, node] : neighbours) {
+        const int64_t neighbourID = senate.holderOf(node);
+        const int half = std::max(1, getActivePower(turn.citizen, senate.activeGod) / 2);
+        const bool hasActed = isFriendOf(turn, neighbourID)
+                                  ? turn.call(senateAction(SenateActions::Donate, node, half)).Success
+                                  : mayChallenge(turn, neighbourID) && challenge(turn, SenateActions::Attack, node);
+        if (hasActed) return;
+    }
+}
+
+/// Lets about eight senators vote for the hall's next goods, and five take tribute. There are three goods to choose
+/// from, others each day, so that a player's vote often decides. The tribute is only counted, as senators have no city
+/// to bring it to.
 void useTributeHall(Turn& turn)
 {
     const int seat = turn.world.senate.seatOf(turn.citizen.userID);
@@ -113,13 +212,16 @@ void useTributeHall(Turn& turn)
     const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);
     const int senatorsPerVoter = isInUpperChamber ? 3 : 8;
     const bool isVoter = number % senatorsPerVoter == 0;
-    const auto choice = size_t(number / 8 % 3 * 7);  // 0, 7 or 14, so that the votes are spread over three goods
     // Senators choose the goods of slot 3, and those in the upper chamber also of slot 4.
     const int lastSlot = isInUpperChamber ? 4 : 3;
-    if (isVoter)
+    if (isVoter && turn.citizen.tribute.voteType3 == Commodities::nothing)
         for (int slot = 3; slot <= lastSlot; ++slot) {
-            TributeHall_CastVoteParams vote{.slot = slot, .commodity = getTributeHallVoteCommodities(slot)[choice]};
-            turn.call(vote);  // refused after the citizen's first vote
+            constexpr unsigned kNumChoices = 3;
+            const auto today = size_t(turn.world.now().sinceYearOne() / 24h);
+            const size_t choice = nextGenerator(turn.world.chance)() % kNumChoices;
+            const auto goods = getTributeHallVoteCommodities(slot);
+            turn.call(
+                TributeHall_CastVoteParams{.slot = slot, .commodity = goods[(today * 5 + choice * 7) % goods.size()]});
         }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
@@ -144,52 +246,49 @@ void openSenate(World& world)
 {
     if (world.senate.activeGod != SenateGods::none) return;
     world.senate.activeGod = rulingGodOn(world.now());
-    const std::vector<int64_t> senators = listSenators(world);
-    if (senators.size() <= kNumWaiting + kNumInUpperChamber) return;
-    std::vector<int> seats = chooseSeats(SenateSection::upperChamber, kNumInUpperChamber);
-    std::ranges::copy(chooseSeats(SenateSection::lowerChamber, senators.size() - kNumWaiting - kNumInUpperChamber),
-                      std::back_inserter(seats));
+    const std::vector<int64_t> senators = listByRank(world);
     for (size_t i = 0; i < senators.size(); ++i) {
         Citizen& citizen = *world.citizens.find(senators[i]);
         citizen.movedFromProtected = true;  // the senate requires it
         citizen.senatePointLevel = 1e9;     // more than enough, as simulated senators pay no bills
-        learnOfGod(citizen);
-        if (i < kNumWaiting) world.senate.enterAntechamber(citizen.userID, world.now());
-        else world.senate.takeSeat(citizen.userID, seats[senators.size() - 1 - i]);
+        learnOfGods(citizen);
+        for (const SenateGods god : godsOf(citizen)) {
+            setGodActive(citizen, god, /*isActive=*/true);
+            setGodPower(citizen, god,
+                        getPowerCap(citizen, god, /*house=*/SenateGods::none, /*rulingGod=*/SenateGods::none));
+        }
+        const int aim = aimOf(senators, citizen.userID);
+        const int seat = aim < 0 ? Senate::kInAntechamber : chooseSeat(world.senate, aim);
+        if (seat == Senate::kInAntechamber) world.senate.enterAntechamber(citizen.userID, world.now());
+        else world.senate.takeSeat(citizen.userID, seat);
         copyToSenate(world.senate, citizen, world.alliances);
         copyFromSenate(world.senate, citizen, world.settings().currentEpoch);
     }
 }
 
-/// Uses the tribute hall. On the day of the citizen's god the citizen takes a better seat, or donates to or attacks a
-/// neighbour. Senators who were put out apply again.
+/// Uses the tribute hall. Once a day, if the ruling god is one of the citizen's, the citizen takes a better seat, or
+/// donates to or attacks a neighbour. Senators who were put out apply again.
 void actInSenate(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const Senate& senate = turn.world.senate;
     if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
     const int seat = senate.seatOf(citizen.userID);
-    if (seat == Senate::kNotInSenate) {
-        SenateActionParams choiceOfGod = senateAction(SenateActions::ActivateGod);
-        choiceOfGod.senateGod = godOf(citizen.userID);
-        if (turn.call(senateAction(SenateActions::EnterAntechamber)).Success) turn.call(choiceOfGod);
-        return;
-    }
+    if (seat == Senate::kNotInSenate && !turn.call(senateAction(SenateActions::EnterAntechamber)).Success) return;
     if (seat >= 0) useTributeHall(turn);
-    if (senate.activeGod != godOf(citizen.userID)) return;
     turn.everyDays(1, "senate", [&] {
-        const std::vector<int64_t> senators = listSenators(turn.world);
-        // The weakest always wait in the antechamber, as in openSenate().
-        const bool staysOutside =
-            std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
-        if (seat == Senate::kInAntechamber && staysOutside) return true;
-        // From the antechamber, for which there is no node, the whole last row can be reached.
-        auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(seat));
-        // Each citizen tries another direction first.
-        std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
-        const bool entersCircle = mayEnterCircle(turn, senators);
-        if (entersCircle) std::ranges::stable_sort(reachable, {}, &SenateNode::y);  // towards the emperor first
-        if (!takeFreeSeat(turn, reachable, entersCircle)) dealWithNeighbour(turn, reachable);
+        learnOfGods(citizen);
+        for (const SenateGods god : godsOf(citizen)) {
+            SenateActionParams choiceOfGod = senateAction(SenateActions::ActivateGod);
+            choiceOfGod.senateGod = god;
+            if (!isGodActive(citizen, god)) turn.call(choiceOfGod);
+        }
+        const std::vector<int64_t> senators = listByRank(turn.world);
+        const int aim = mayEnterCircle(turn, senators) ? 0 : aimOf(senators, citizen.userID);
+        if (aim < 0 || getActivePower(citizen, senate.activeGod) < 1) return true;
+        const SenateNode* node =
+            SenateStructure::getNode(senate.seatOf(citizen.userID));  // nullptr: in the antechamber
+        if (!moveUp(turn, node, aim) && node) dealWithNeighbour(turn, node, aim);
         return true;
     });
 }

@@ -19,7 +19,7 @@ int64_t homeOf(World& world, int64_t userID)
 void takeTurn(World& world, CallTable& calls, int64_t userID, bool isPeaceful)
 {
     Citizen* citizen = world.citizens.find(userID);
-    if (!citizen) return;
+    if (!citizen || hasLeft(*citizen)) return;
     world.bringUpToDate(*citizen);
     Turn turn(world, calls, *citizen, isPeaceful);
     for (const Wish wish : wishes()) wish(turn);
@@ -72,7 +72,9 @@ bool Turn::mayHarm(int64_t userID) const
 {
     const Citizen* other = world.citizens.read(userID);
     if (!other || !isPerson(*other)) return true;
-    return !m_isPeaceful && other->rank >= kProtectionEndsAtRank && other->lastSeen + 24h >= world.now();
+    const DateTime now = world.now();
+    const bool hasJustReturned = world.clock.endOf(other->returnedAt, kFairTime) > now;
+    return !m_isPeaceful && !hasJustReturned && other->rank >= kProtectionEndsAtRank && other->lastSeen + 24h >= now;
 }
 
 void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
@@ -81,7 +83,10 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
     if (citizenIDs.empty()) return;
     std::vector<int64_t>& owed = world.simulatedCitizens.owed;
     if (passedCycles >= GameSettings::kCyclesPerHour) {
+        // Only those with a city have something to make up for. The others would lose the day on which they may harm
+        // players, since missed turns are peaceful.
         owed = citizenIDs;
+        std::erase_if(owed, [&world](int64_t userID) { return homeOf(world, userID) <= 0; });
     } else {
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
         const int64_t next = citizenIDs[size_t(world.simulatedCitizens.nextTurn++)];

@@ -37,8 +37,8 @@ public:
     /// Returns whether the citizen has the highest rank of the city's simulated residents. This one acts for them even
     /// if a player has a higher rank.
     bool representsNeighbours() const;
-    /// Returns false for players who are new or haven't played within a day. In a peaceful turn it returns false for
-    /// all players.
+    /// Returns false for players who are new, haven't played within a day, or have just returned after some days. In a
+    /// peaceful turn it returns false for all players.
     bool mayHarm(int64_t userID) const;
     bool isPeaceful() const { return m_isPeaceful; }
 

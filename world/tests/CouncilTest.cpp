@@ -59,9 +59,11 @@ struct CouncilTest : testing::Test {
 
 TEST_F(CouncilTest, threeVotesEvictAResident)
 {
-    for (const int64_t resident : otherResidents())
-        if (!slotOf(resident).SR1_Status_IsDeputy()) decide(AppointDeputy, resident);
-    const int64_t target = otherResidents().back();
+    const std::vector<int64_t> residents = otherResidents();
+    const int64_t target = *std::ranges::find_if(
+        residents, [this](int64_t resident) { return slotOf(resident).SR5_LastActivityTime() == 0; });
+    for (const int64_t resident : residents)
+        if (resident != target && !slotOf(resident).SR1_Status_IsDeputy()) decide(AppointDeputy, resident);
     const CityLeaderAction_ReturnData vote = decide(StartKickUnwanted, target);
     ASSERT_TRUE(vote.Success);
     EXPECT_EQ(vote.timer, 0) << "one vote isn't enough";

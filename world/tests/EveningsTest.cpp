@@ -70,14 +70,15 @@ TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
 {
     const auto decide = [&](CityLeaderActions action, const ShardResources& target) {
         return anna.call(CityLeaderActionParams{
-            .thisShardID = world.cityID(), .slotID = target.ID, .targetUserID = target.SR8_UserID()});
+            .thisShardID = world.cityID(), .action = action, .slotID = target.ID, .targetUserID = target.SR8_UserID()});
     };
-    std::vector<ShardResources> neighbours = city().getAllActiveShardResources();
-    std::erase_if(neighbours, [this](const ShardResources& slot) { return slot.SR8_UserID() == anna.userID; });
-    for (const ShardResources& neighbour : neighbours)
-        if (!neighbour.SR1_Status_IsDeputy()) decide(AppointDeputy, neighbour);
-    const int64_t target = neighbours.back().SR8_UserID();
-    ASSERT_TRUE(decide(StartKickUnwanted, neighbours.back()).Success);
+    int64_t target = 0;
+    for (const ShardResources& slot : city().getAllActiveShardResources()) {
+        const bool hasStoppedPlaying = slot.SR5_LastActivityTime() == 0;  // has no vote
+        if (hasStoppedPlaying) target = slot.SR8_UserID();
+        else if (slot.SR8_UserID() != anna.userID && !slot.SR1_Status_IsDeputy()) decide(AppointDeputy, slot);
+    }
+    ASSERT_TRUE(decide(StartKickUnwanted, *city().getUserShardResources(target)).Success);
     const auto noticeTime = [&] { return world.citizens.read(target)->cityData[0].evictionNoticeTime; };
     tickUntil(
         world, [&] { return noticeTime() > world.now(); }, GameSettings::kCyclesPerHour);

@@ -179,7 +179,8 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         ASSERT_NE(confirmation, letter.npos);
         world.serve({"POST", letter.substr(confirmation, letter.find('"', confirmation) - confirmation), {}, {}});
     }
-    for (int day = 0; day < 8; ++day) worlds.keepUp(world.now() + 24h, /*speed=*/1);
+    for (World* each : worlds.all()) each->pass(8 * 24h);
+    worlds.keepUp(world.machineNow() + 10s, /*speed=*/1);
     ASSERT_FALSE(worlds.accounts.exists("Bruno") || worlds.accounts.exists("Clara"));
 
     anna.logIn("Anna", "secret");

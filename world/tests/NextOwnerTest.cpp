@@ -213,6 +213,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
     // Passes the next midnight. Learned and Pupil were last seen `daysAway` days before it.
     const auto passMidnight = [&](int daysAway) {
+        find("Present")->lastSeen = island.now();
         for (const char* name : {"Learned", "Pupil"}) find(name)->lastSeen = island.now() + 24h - daysAway * 24h;
         island.pass(24h);
     };

@@ -244,7 +244,7 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
     };
     findRisen();
     const auto ordersAtFirst = ordersInCities();
-    const Citizen& behind = *world.citizens.find(world.citizens.simulatedIDs().front());
+    const Citizen& behind = *world.citizens.find(world.citizens.simulatedIDs()[10]);  // not of the first city
     world.citizens.find(behind.userID)->rank = 5;  // as in a world of an earlier version
     constexpr int kDays = 60;
     int daysOnWhichSomeRise = 0;
