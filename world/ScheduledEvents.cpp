@@ -66,7 +66,8 @@ void delayInvaders(World& world, const Absence& absence)
     for (ClientInvasionData& invasion : world.places.invasions)
         if (invasion.State == InvasionStates::Waiting &&
             !listPersonsIn(world, world.places.ownerOf(invasion.DestShard)).empty())
-            invasion.EndDate = absence.postponeStart(invasion.EndDate, GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
+            invasion.EndDate =
+                absence.postponeStart(invasion.EndDate, GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
 }
 
 }

@@ -93,8 +93,8 @@ bool Erasures::confirm(std::string_view key)
 void Erasures::delay(const Absence& absence)
 {
     std::vector<std::pair<int64_t, DateTime>> confirmed;
-    for (Database::Rows rows = m_database.rows("SELECT accountID, executionAt FROM erasures WHERE executionAt < ?",
-                                               kUnconfirmed);
+    for (Database::Rows rows =
+             m_database.rows("SELECT accountID, executionAt FROM erasures WHERE executionAt < ?", kUnconfirmed);
          rows.next();)
         confirmed.emplace_back(rows.number(0), DateTime{rows.number(1)});
     for (const auto& [accountID, execution] : confirmed)
