@@ -74,21 +74,31 @@ template <class Deed> std::string Deeds::explain(const typename Deed::Params& re
     return refusal == kAccepted ? std::string() : explain<Deed>(refusal, request);
 }
 
+template <class Deed> std::string Deeds::describe(typename Deed::Params& request) const
+{
+    if constexpr (hasParameter<Shard>(&Deed::check))
+        if (city()) cityOf(request) = city()->ShardID;
+    return std::string(Call<typename Deed::Params>::kName) + toJson(request);
+}
+
+template <class Deed> bool Deeds::isOnItsWay(typename Deed::Params request) const
+{
+    return m_orders.contains(describe<Deed>(request));
+}
+
 template <class Deed>
 bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
                 std::function<void(const typename Deed::ReturnData&)> then)
 {
-    if constexpr (hasParameter<Shard>(&Deed::check)) {
+    if constexpr (hasParameter<Shard>(&Deed::check))
         if (!city()) return false;
-        cityOf(request) = city()->ShardID;
-    }
-    std::string order = std::string(Call<typename Deed::Params>::kName) + toJson(request);
+    std::string order = describe<Deed>(request);
     if (refuseRepetition(order)) return false;
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
         m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
     }
-    m_orders[order] = {m_context.clock.machineMilliseconds()};
+    m_orders[order] = {Deed::kTopic, m_context.clock.machineMilliseconds()};
     auto trySending = [this, request, order, watch = owner.watch(), then = std::move(then)] {
         if (const ErrorCodes refusal = checkAgain<Deed>(request); refusal != kAccepted) {
             m_context.showError(refusal, explain<Deed>(refusal, request));
@@ -127,20 +137,18 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
         undo = Deed::predict(m_user, request);
         if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
     }
-    m_context.calls.send(
-        request, m_lifetime,
-        [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
-            finish(kTopic, order);
-            if (reply.Success) takeOver<Deed>(request, reply);
-            else {
-                if (undo) undo(m_user);
-                m_user.takePossessions(reply);  // refusals can contain them, too
-            }
-            if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
-            if (then && !watch.isOver()) then(reply);
-            if constexpr (kHasTopic<Deed>) sendNext(kTopic);
-        },
-        Networking::CallKind::Deed);
+    m_context.calls.send(CallKind::deed(kTopic), request, m_lifetime,
+                         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
+                             finish(kTopic, order);
+                             if (reply.Success) takeOver<Deed>(request, reply);
+                             else {
+                                 if (undo) undo(m_user);
+                                 m_user.takePossessions(reply);  // refusals can contain them, too
+                             }
+                             if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
+                             if (then && !watch.isOver()) then(reply);
+                             if constexpr (kHasTopic<Deed>) sendNext(kTopic);
+                         });
 }
 
 template <class Deed> void Deeds::takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply)
@@ -175,7 +183,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
 }
 
 template <class Params>
-void Deeds::ask(const Params& request, const Lifetime& owner,
+void Deeds::ask(CallKind kind, const Params& request, const Lifetime& owner,
                 std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge)
 {
     using Reply = typename Call<Params>::ReturnData;
@@ -186,7 +194,7 @@ void Deeds::ask(const Params& request, const Lifetime& owner,
         m_answers.erase(cached);
     }
     m_context.calls.send(
-        request, m_lifetime, [this, question, maxAge, watch = owner.watch(), then](const Reply& reply) {
+        kind, request, m_lifetime, [this, question, maxAge, watch = owner.watch(), then](const Reply& reply) {
             if (reply.Success) m_user.takeBalances(reply);
             if (reply.Success && maxAge > 0)
                 m_answers[question] = {m_context.clock.milliseconds(), std::make_shared<const Reply>(reply)};
@@ -212,8 +220,8 @@ template <class Deed> std::string Client::explain(const typename Deed::Params& r
 }
 
 template <class Params>
-void Client::ask(const Params& request, const Lifetime& owner,
+void Client::ask(CallKind kind, const Params& request, const Lifetime& owner,
                  std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge)
 {
-    deeds.ask(request, owner, std::move(then), maxAge);
+    deeds.ask(kind, request, owner, std::move(then), maxAge);
 }

@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientContext.h"
+#include "net/CallKind.h"
 
 #include <vector>
 
@@ -44,7 +45,7 @@ public:
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
     template <class Deed> std::string explain(const typename Deed::Params& request);
     template <class Params>
-    void ask(const Params& request, const Lifetime& owner,
+    void ask(CallKind kind, const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge = 0);
 
     /// Enters a world and its first city. Returns false while the world is offline. `failed` runs if the player

@@ -75,6 +75,11 @@ bool Deeds::refuseRepetition(const std::string& order) const
     return true;
 }
 
+bool Deeds::isOnItsWay(Topic topic) const
+{
+    return std::ranges::any_of(m_orders, [topic](const auto& entry) { return entry.second.topic == topic; });
+}
+
 bool Deeds::isAnswerLate(std::string_view callName) const
 {
     return std::ranges::any_of(m_orders, [callName](const auto& entry) {

@@ -7,6 +7,7 @@
 #include "model/actions/Moment.h"
 #include "model/records/Call.h"
 #include "model/rules/Store.h"
+#include "net/CallKind.h"
 
 #include <deque>
 #include <functional>
@@ -45,14 +46,18 @@ public:
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
 
-    /// Sends a question, which changes nothing on the server. An answer younger than `maxAge`, in milliseconds, is
-    /// reused at once.
+    /// Sends a call that the rules needn't check first. An answer younger than `maxAge`, in milliseconds, is reused at
+    /// once.
     template <class Params>
-    void ask(const Params& request, const Lifetime& owner,
+    void ask(CallKind kind, const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge = 0);
 
-    /// Locked while a deed of the topic is being sent.
-    ClickLock& lock(Topic topic) { return m_queues[size_t(topic)].lock; }
+    /// Whether an order of this topic has no answer yet. Buttons, rings and hints ask this, so that they wait for the
+    /// answer to the order itself.
+    bool isOnItsWay(Topic topic) const;
+    /// Whether exactly this order has no answer yet.
+    template <class Deed> bool isOnItsWay(typename Deed::Params request) const;
+
     /// Whether the answer to an order is so late that the player has been told. `callName` limits this to orders of one
     /// kind.
     bool isAnswerLate(std::string_view callName = {}) const;
@@ -74,6 +79,8 @@ private:
         };
         std::deque<Order> waiting;
     };
+    /// Returns the text by which an order is recognised. Sets the city of an order in the city on the screen.
+    template <class Deed> std::string describe(typename Deed::Params& request) const;
     bool refuseRepetition(const std::string& order) const;
     void enqueue(Topic topic, Queue::Order order);
     /// Forgets an order after its answer or refusal.
@@ -94,6 +101,7 @@ private:
     ShardHandling& m_shards;
     std::vector<Queue> m_queues;  // by topic
     struct SentOrder {
+        Topic topic;
         int64_t time;               // in milliseconds of the machine's clock
         bool isPlayerTold = false;  // the player knows that the answer is slow
     };

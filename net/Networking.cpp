@@ -35,16 +35,22 @@ bool startsWith(std::string_view text, std::string_view start)
 
 }
 
-void Networking::post(const std::string& server, std::string_view name, const std::string& request, CallKind kind,
-                      Lifetime::Watch owner, Deliver deliver)
+void Networking::post(Message message)
 {
+    const auto isOutdatedBy = [&message](const auto& entry) {
+        return message.kind.isOutdatedBy(entry.second.message.kind);
+    };
+    if (std::ranges::any_of(m_pending, isOutdatedBy)) return m_postponed.push_back(std::move(message));
+    for (auto& [earlierNumber, earlier] : m_pending)
+        earlier.isOutdated |= earlier.message.kind.isOutdatedBy(message.kind);
+
     const int32_t number = m_nextNumber++;
-    PostParams envelope{.functionName = std::string(name), .unique = number, .json = percentEncoded(request)};
-    if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end())
+    PostParams envelope{
+        .functionName = std::string(message.name), .unique = number, .json = percentEncoded(message.request)};
+    if (const auto suffix = functionSuffixes.find(message.name); suffix != functionSuffixes.end())
         envelope.functionName += "#" + suffix->second;
-    std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    Pending call{
-        m_clock.machineMilliseconds(), kind, std::move(owner), std::move(deliver), std::move(url), toJson(envelope)};
+    std::string url = message.server + "?debug=" + std::string(message.name) + "-" + std::to_string(userID);
+    Pending call{std::move(message), m_clock.machineMilliseconds(), std::move(url), toJson(envelope)};
     transmit(number, m_pending.emplace(number, std::move(call)).first->second);
 }
 
@@ -57,9 +63,9 @@ void Networking::transmit(int32_t number, Pending& call)
     const auto isRepeatedBefore = [number](const auto& entry) {
         const auto& [otherNumber, other] = entry;
         const bool isRepeated = other.nextAttempt || other.attempts > 1;
-        return otherNumber < number && other.kind == CallKind::Deed && isRepeated;
+        return otherNumber < number && other.message.kind.isDeed() && isRepeated;
     };
-    if (call.kind == CallKind::Deed && std::ranges::any_of(m_pending, isRepeatedBefore)) {
+    if (call.message.kind.isDeed() && std::ranges::any_of(m_pending, isRepeatedBefore)) {
         call.nextAttempt = m_clock.machineMilliseconds();
         return;
     }
@@ -78,7 +84,7 @@ void Networking::transmit(int32_t number, Pending& call)
 /// out only once and repeats the first answer.
 bool Networking::shouldRepeat(const Pending& call) const
 {
-    if (call.kind == CallKind::Question)
+    if (!call.message.kind.isDeed())
         return call.answer->isBusy() ? call.attempts < kMaxAttemptsIfBusy
                                      : call.attempts < kMaxAttempts && call.answer->status == 0;
     return m_clock.machineMilliseconds() - call.sentAt < repeatTime;
@@ -86,13 +92,23 @@ bool Networking::shouldRepeat(const Pending& call) const
 
 void Networking::repeat(int32_t number, Pending call)
 {
-    const bool isQuestionToBusyServer = call.kind == CallKind::Question && call.answer->isBusy();
+    const bool isQuestionToBusyServer = !call.message.kind.isDeed() && call.answer->isBusy();
     const bool isImmediate = call.attempts == 1 && !isQuestionToBusyServer;
     const int numDoublings = std::clamp(call.attempts - 2, 0, kMaxDoublingsOfPause);
     const int64_t pause = isImmediate ? 0 : kFirstPause << numDoublings;
     call.nextAttempt = m_clock.machineMilliseconds() + pause;
     Pending& pending = m_pending.insert_or_assign(number, std::move(call)).first->second;
     if (isImmediate) transmit(number, pending);
+}
+
+bool Networking::deliver(int32_t number, const Pending& call, bool isLastAttempt)
+{
+    if (!call.isOutdated) return call.message.deliver(number, *call.answer, isLastAttempt);
+    // The server tells some news only once, such as new cards, so they are taken from the outdated answer, too.
+    CommonReturnData news;
+    const Failure failure = read(number, *call.answer, kRecordInfo<CommonReturnData>, news);
+    if (failure.code == kAccepted && onEveryReply) onEveryReply(call.message.name, news);
+    return failure.code == kAccepted || failure.isRefusal || isLastAttempt;
 }
 
 void Networking::pump()
@@ -103,7 +119,7 @@ void Networking::pump()
         Pending& call = next->second;
         const int64_t now = m_clock.machineMilliseconds();
         const bool isUnderWay = !call.answer && !call.nextAttempt;
-        const bool isAbandoned = call.kind == CallKind::Deed && call.owner.isOver() && !isUnderWay;
+        const bool isAbandoned = call.message.kind.isDeed() && call.message.owner.isOver() && !isUnderWay;
         const bool mustEnd = isAbandoned || now - call.sentAt > kLongestWait;
         if (call.nextAttempt && now >= *call.nextAttempt && !mustEnd) transmit(number, call);
         if (mustEnd && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
@@ -113,16 +129,19 @@ void Networking::pump()
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);
-            const bool isDelivered = finished.deliver(number, *finished.answer, isLastAttempt);
+            const bool isDelivered = deliver(number, finished, isLastAttempt);
             if (!isDelivered) repeat(number, std::move(finished));
+            else if (finished.isOutdated) m_postponed.push_back(std::move(finished.message));
         }
         next = m_pending.upper_bound(number);
     }
+    for (Message& question : std::exchange(m_postponed, {})) post(std::move(question));
 }
 
 void Networking::clear()
 {
     m_pending.clear();
+    m_postponed.clear();
     m_http.renew();
 }
 

@@ -4,10 +4,12 @@
 #include "base/Lifetime.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
+#include "net/CallKind.h"
 #include "net/Http.h"
 
 #include <map>
 #include <utility>
+#include <vector>
 
 /// The connection to the game server. Every call ends with exactly one call of its handler: with the reply, a refusal,
 /// or an error of the client's own if there is no usable reply. Handlers are only called in pump(), never while a call
@@ -15,10 +17,6 @@
 class Networking {
 public:
     Networking(Http& http, const Clock& clock) : m_http(http), m_clock(clock) {}
-
-    /// What happens to a call whose answer is lost. A question fails soon; a deed is repeated for `repeatTime`, unless
-    /// the server tells its result or its owner ends earlier.
-    enum class CallKind { Question, Deed };
 
     std::string address;           // of the current world
     std::string mainWorldAddress;  // set while a newcomer plays on the island; otherwise empty
@@ -36,9 +34,9 @@ public:
 
     /// Sends a request. `handler` receives the call's reply record, unless `owner` has ended.
     template <class Params, class Handler>
-    void send(Params request, const Lifetime& owner, Handler handler, CallKind kind = CallKind::Question);
+    void send(CallKind kind, Params request, const Lifetime& owner, Handler handler);
 
-    /// Sends a request to the main world's server, for newcomers.
+    /// Sends a question to the main world's server, for newcomers.
     template <class Params, class Handler> void sendToMainWorld(Params request, const Lifetime& owner, Handler handler);
 
     /// Calls the handlers of calls that have been answered or have timed out. Called once a frame, on the main thread.
@@ -58,23 +56,31 @@ private:
     /// Returns false if the answer is unusable and the call should be repeated. After the last attempt the handler
     /// receives the error instead.
     using Deliver = std::function<bool(int32_t number, const HttpAnswer& answer, bool isLastAttempt)>;
-    struct Pending {
-        int64_t sentAt;
+    struct Message {
         CallKind kind;
+        std::string server;
+        std::string_view name;
+        std::string request;
         Lifetime::Watch owner;
         Deliver deliver;
+    };
+    struct Pending {
+        Message message;
+        int64_t sentAt;
         std::string url;
         std::string body;
         int attempts = 0;
+        bool isOutdated = false;               // the answer may lack a deed that was sent later
         std::optional<int64_t> nextAttempt{};  // time of the next attempt
         std::optional<HttpAnswer> answer{};
     };
 
     template <class Params, class Handler>
-    void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler, CallKind kind);
+    void sendTo(const std::string& server, CallKind kind, Params request, const Lifetime& owner, Handler handler);
+    void post(Message message);
     void transmit(int32_t number, Pending& call);
-    void post(const std::string& server, std::string_view name, const std::string& request, CallKind kind,
-              Lifetime::Watch owner, Deliver deliver);
+    /// Ends an attempt. Returns false if the answer is unusable and the call should be repeated.
+    bool deliver(int32_t number, const Pending& call, bool isLastAttempt);
     bool shouldRepeat(const Pending& call) const;
     /// Sends a call again, at once or after a pause that grows with each attempt.
     void repeat(int32_t number, Pending call);
@@ -83,13 +89,14 @@ private:
     Http& m_http;
     const Clock& m_clock;
     std::map<int32_t, Pending> m_pending;  // by request number
+    std::vector<Message> m_postponed;      // questions that are sent after the answers to deeds
     int32_t m_nextNumber = 1;
     Lifetime m_lifetime;
 };
 
 template <class Params, class Handler>
-void Networking::sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler,
-                        CallKind kind)
+void Networking::sendTo(const std::string& server, CallKind kind, Params request, const Lifetime& owner,
+                        Handler handler)
 {
     using Reply = typename Call<Params>::ReturnData;
 
@@ -99,29 +106,29 @@ void Networking::sendTo(const std::string& server, Params request, const Lifetim
     }
     if constexpr (requires { request.token; })
         if (request.token.empty()) request.token = accountToken;
-    post(server, Call<Params>::kName, toJson(request), kind, owner.watch(),
-         [this, watch = owner.watch(), handler = std::move(handler)](int32_t number, const HttpAnswer& answer,
-                                                                     bool isLastAttempt) {
-             Reply reply;
-             if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
-                 if (!isLastAttempt && !failure.isRefusal) return false;
-                 reply = Reply{};  // the record may be half read
-                 setError(reply, failure.code, std::move(failure.text));
-             }
-             if (onEveryReply) onEveryReply(Call<Params>::kName, reply);
-             if (!watch.isOver()) handler(std::as_const(reply));
-             return true;
-         });
+    post({kind, server, Call<Params>::kName, toJson(request), owner.watch(),
+          [this, watch = owner.watch(), handler = std::move(handler)](int32_t number, const HttpAnswer& answer,
+                                                                      bool isLastAttempt) {
+              Reply reply;
+              if (Failure failure = read(number, answer, kRecordInfo<Reply>, reply); failure.code != kAccepted) {
+                  if (!isLastAttempt && !failure.isRefusal) return false;
+                  reply = Reply{};  // the record may be half read
+                  setError(reply, failure.code, std::move(failure.text));
+              }
+              if (onEveryReply) onEveryReply(Call<Params>::kName, reply);
+              if (!watch.isOver()) handler(std::as_const(reply));
+              return true;
+          }});
 }
 
 template <class Params, class Handler>
-void Networking::send(Params request, const Lifetime& owner, Handler handler, CallKind kind)
+void Networking::send(CallKind kind, Params request, const Lifetime& owner, Handler handler)
 {
-    sendTo(address, std::move(request), owner, std::move(handler), kind);
+    sendTo(address, kind, std::move(request), owner, std::move(handler));
 }
 
 template <class Params, class Handler>
 void Networking::sendToMainWorld(Params request, const Lifetime& owner, Handler handler)
 {
-    sendTo(mainWorldAddress, std::move(request), owner, std::move(handler), CallKind::Question);
+    sendTo(mainWorldAddress, CallKind::question(), std::move(request), owner, std::move(handler));
 }

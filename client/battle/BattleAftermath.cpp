@@ -99,7 +99,7 @@ void ClientBattles::askWhetherEnded()
     // With the right legion, this call would end the battle. Without one, the server refuses it until the battle is
     // over.
     request.legionID = kNoLegion;
-    m_client.calls.send(request, m_lifetime, [this](const DoBattle_ReturnData& reply) {
+    m_client.calls.send(CallKind::question(), request, m_lifetime, [this](const DoBattle_ReturnData& reply) {
         const bool isTargetGone = reply.ErrorCode == toInt(ERROR_CODE_DO_BATTLE__NO_TARGET);
         if ((reply.Success || isTargetGone) && isBeingFought()) map.fastResolve = true;
     });
@@ -109,7 +109,7 @@ void ClientBattles::sendUnanswered()
 {
     m_isRequestingResult = true;
     ++m_numRequests;
-    m_client.calls.send(*m_unanswered, m_lifetime,
+    m_client.calls.send(CallKind::question(), *m_unanswered, m_lifetime,
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
 }
 

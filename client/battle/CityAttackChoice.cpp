@@ -184,7 +184,8 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 {
     const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion) return;
-    client.ask(PreAttackCityParams{.thisShardID = legion->destShard, .legionID = legionID}, owner, std::move(then));
+    client.ask(CallKind::question(), PreAttackCityParams{.thisShardID = legion->destShard, .legionID = legionID}, owner,
+               std::move(then));
 }
 
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
@@ -224,7 +225,7 @@ void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
     constexpr int64_t kReusedFor = 10'000;  // milliseconds
     GetLocksOnShardParams request{.thisShardID = shardID};
     client.ask(
-        request, owner,
+        CallKind::question(), request, owner,
         [&client](const GetLocksOnShard_ReturnData& reply) {
             if (!reply.Success || !reply.invasions || !reply.lockTimes) return;
             for (size_t i = 0; i < std::min(reply.invasions->size(), reply.lockTimes->size()); ++i) {

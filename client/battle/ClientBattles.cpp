@@ -131,7 +131,7 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
                                 .targetX = target.mapX,
                                 .targetY = target.mapY,
                                 .targetType = target.type};
-        m_client.calls.send(request, m_lifetime,
+        m_client.calls.send(CallKind::question(), request, m_lifetime,
                             [this](const PreBattle_ReturnData& reply) { preBattleCallback(reply); });
     });
 }
@@ -236,9 +236,8 @@ void ClientBattles::DoBattle()
                              .targetType = m_target.type,
                              .checksum = m_checksum};
     // Repeated like a deed: a battle that the server has begun and the player can't fight would be lost.
-    m_client.calls.send(
-        request, m_lifetime, [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); },
-        Networking::CallKind::Deed);
+    m_client.calls.send(CallKind::deed(Topic::Legions), request, m_lifetime,
+                        [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); });
 }
 
 void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
@@ -261,9 +260,8 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_tacticalPoints = int(m_client.user.TacticalPoints());
     // Without this confirmation the server assumes that its answer was lost, and lets the player leave barbarians
     // without paying.
-    m_client.calls.send(
-        ConfirmBattleParams{.attackerUID = m_attackerUID}, Lifetime::forever(), [](const ConfirmBattle_ReturnData&) {},
-        Networking::CallKind::Deed);
+    m_client.calls.send(CallKind::deed(Topic::Legions), ConfirmBattleParams{.attackerUID = m_attackerUID},
+                        Lifetime::forever(), [](const ConfirmBattle_ReturnData&) {});
     beginCountdown();
 }
 

@@ -65,7 +65,7 @@ std::vector<int64_t> CityOwnership::listLosses() const
 void CityOwnership::refresh(std::function<void()> then)
 {
     m_user.context.calls.send(
-        RefreshCityOwnershipParams{}, m_lifetime,
+        CallKind::refresh(Topic::Cities), RefreshCityOwnershipParams{}, m_lifetime,
         [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
             if (!reply.Success) return then();
             m_user.takePossessions(reply);

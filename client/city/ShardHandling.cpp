@@ -161,7 +161,8 @@ void ShardHandling::askForShardInfo()
         m_context.calls.sendToMainWorld(GetInitialShardInfoParamsCW{.thisShardID = m_wantedShardID}, m_lifetime,
                                         onReply);
     } else {
-        m_context.calls.send(GetInitialShardInfoParams{.thisShardID = m_wantedShardID}, m_lifetime, onReply);
+        m_context.calls.send(CallKind::question(), GetInitialShardInfoParams{.thisShardID = m_wantedShardID},
+                             m_lifetime, onReply);
     }
 }
 

@@ -85,7 +85,7 @@ void CityChat::requestMessages()
     m_numToRequest = 0;
     // Without a last ID the server sends the latest messages.
     GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
-    m_deeds.ask(request, m_lifetime, [this, numRequested](const GetShardChat_ReturnData& reply) {
+    m_deeds.ask(CallKind::question(), request, m_lifetime, [this, numRequested](const GetShardChat_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) {
             m_numToRequest += numRequested;
@@ -129,7 +129,7 @@ bool CityChat::send(const std::string& text, const Lifetime& owner, std::functio
 void CityChat::sendNext()
 {
     SendShardChatParams request{.thisShardID = m_shardID, .body = m_outgoing.front().text};
-    m_deeds.ask(request, m_lifetime, [this](const SendShardChat_ReturnData& reply) {
+    m_deeds.ask(CallKind::deed(Topic::Chat), request, m_lifetime, [this](const SendShardChat_ReturnData& reply) {
         if (!reply.Success) return giveBack(std::exchange(m_outgoing, {}));
         const Outgoing sent = std::move(m_outgoing.front());
         m_outgoing.pop_front();

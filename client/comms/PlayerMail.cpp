@@ -64,12 +64,13 @@ void PlayerMail::updateUserMail()
     for (auto& [id, letter] : m_letters) updateNames(letter, m_user.names);
     if (m_isAsking) return;
     m_isAsking = true;
-    m_deeds.ask(GetMailParams{.highestMailID = newestID()}, m_lifetime, [this](const GetMail_ReturnData& reply) {
-        m_isAsking = false;
-        if (!reply.Success) return;
-        newMailAvailable = false;
-        take(reply.mail.value_or(std::vector<MailItem>()));
-    });
+    m_deeds.ask(CallKind::refresh(Topic::Mail), GetMailParams{.highestMailID = newestID()}, m_lifetime,
+                [this](const GetMail_ReturnData& reply) {
+                    m_isAsking = false;
+                    if (!reply.Success) return;
+                    newMailAvailable = false;
+                    take(reply.mail.value_or(std::vector<MailItem>()));
+                });
 }
 
 void PlayerMail::fetchNewMail()
@@ -77,7 +78,7 @@ void PlayerMail::fetchNewMail()
     constexpr int64_t kPause = 20'000;  // milliseconds
     if (!newMailAvailable || !m_pause.restartIfOver(m_user.context.clock, kPause)) return;
     const GetMailParams request{.highestMailID = newestID(), .isGlance = true};
-    m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
+    m_deeds.ask(CallKind::refresh(Topic::Mail), request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         if (reply.Success && reply.mail && !reply.mail->empty()) take(*reply.mail);
     });
 }
@@ -94,13 +95,14 @@ void PlayerMail::markRead(int64_t mailID)
     if (letter == m_letters.end() || isRead(letter->second)) return;
     letter->second.flags |= toInt(MailFlags::Read);
     changed();
-    m_deeds.ask(MarkMailReadParams{.mailID = mailID}, m_lifetime, [](const MarkMailRead_ReturnData&) {});
+    m_deeds.ask(CallKind::deed(Topic::Mail), MarkMailReadParams{.mailID = mailID}, m_lifetime,
+                [](const MarkMailRead_ReturnData&) {});
 }
 
 void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> refused)
 {
     DeleteMailParams request{.mailID = mailID};
-    m_deeds.ask(request, m_lifetime,
+    m_deeds.ask(CallKind::deed(Topic::Mail), request, m_lifetime,
                 [this, mailID, watch = owner.watch(), refused](const DeleteMail_ReturnData& reply) {
                     if (reply.Success) m_letters.erase(mailID);
                     else if (!watch.isOver()) refused();

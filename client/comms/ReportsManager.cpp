@@ -72,7 +72,7 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     m_downloading[reportID].push_back({owner.watch(), std::move(arrived)});
     if (wasRequested) return nullptr;
 
-    m_context.calls.send(GetReportParams{.reportID = reportID}, m_lifetime,
+    m_context.calls.send(CallKind::question(), GetReportParams{.reportID = reportID}, m_lifetime,
                          [this, reportID](const GetReport_ReturnData& reply) {
                              const std::vector<Requester> requesters = std::exchange(m_downloading[reportID], {});
                              m_downloading.erase(reportID);
@@ -137,23 +137,24 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 {
     GetReportsParams request{.lastHighestID = knownID, .rSection = section};
-    m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
-        m_clickLock.called();  // releases the lock that canCall() took
-        if (!reply.Success) {  // the mark or the section's button returns, for another attempt
-            if (section == ReportSections::None) NewReportsAvailable = true;
-            else {
-                m_sections[section].requested = false;
-                m_context.notices.changed(Topic::Reports);
+    m_context.calls.send(
+        CallKind::refresh(Topic::Reports), request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
+            m_clickLock.called();  // releases the lock that canCall() took
+            if (!reply.Success) {  // the mark or the section's button returns, for another attempt
+                if (section == ReportSections::None) NewReportsAvailable = true;
+                else {
+                    m_sections[section].requested = false;
+                    m_context.notices.changed(Topic::Reports);
+                }
+                return;
             }
-            return;
-        }
-        if (reply.newReportData)
-            for (const ReportHeader& header : *reply.newReportData) importSingleReport(header);
-        importCategoryChanges(reply.categoryChanges);
-        if (toInt(reply.section) > 0 && reply.moreAvailable)
-            m_sections[reply.section] = {.extra = 1};  // at least; the reply doesn't tell the number
-        m_context.notices.changed(Topic::Reports);
-    });
+            if (reply.newReportData)
+                for (const ReportHeader& header : *reply.newReportData) importSingleReport(header);
+            importCategoryChanges(reply.categoryChanges);
+            if (toInt(reply.section) > 0 && reply.moreAvailable)
+                m_sections[reply.section] = {.extra = 1};  // at least; the reply doesn't tell the number
+            m_context.notices.changed(Topic::Reports);
+        });
 }
 
 void ReportsManager::deleteReport(int64_t reportID)
@@ -183,24 +184,28 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
 /// The reports are hidden already. They reappear if the server refuses.
 void ReportsManager::sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs)
 {
-    m_context.calls.send(request, m_lifetime, [this, reportIDs](const DeleteReport_ReturnData& reply) {
+    const auto onReply = [this, reportIDs, sections = request.reportSections.value_or(std::vector<ReportSections>())](
+                             const DeleteReport_ReturnData& reply) {
         if (reply.Success) {
+            for (const ReportSections section : sections) m_sections.erase(section);  // those not loaded are gone, too
             if (reply.reportID >= 0) showSuccess(m_context, key_ReportDeleted());
-            return;
+        } else {
+            for (const int64_t id : reportIDs) m_reports[id].locallyDeleted = false;
+            showFailure(m_context, key_ReportNotDeleted(), reply);
         }
-        for (const int64_t id : reportIDs) m_reports[id].locallyDeleted = false;
         m_context.notices.changed(Topic::Reports);
-        showFailure(m_context, key_ReportNotDeleted(), reply);
-    });
+    };
+    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime, onReply);
 }
 
 void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName)
 {
     ForwardReportParams request{.reportID = reportID, .targetUserID = targetUserID, .targetUserName = targetUserName};
-    m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
-        if (reply.Success) showSuccess(m_context, key_ReportForwarded());
-        else showFailure(m_context, key_ReportNotForwarded(), reply);
-    });
+    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
+                         [this](const ForwardReport_ReturnData& reply) {
+                             if (reply.Success) showSuccess(m_context, key_ReportForwarded());
+                             else showFailure(m_context, key_ReportNotForwarded(), reply);
+                         });
 }
 
 void ReportsManager::reportSectionVisited(ReportSections section)
@@ -208,7 +213,8 @@ void ReportsManager::reportSectionVisited(ReportSections section)
     if (!reportSectionHasNewReports(section)) return;
     forgetNews(section);
     ReportCategoryReadParams request{.section = section};
-    m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
+    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
+                         [](const ReportCategoryRead_ReturnData&) {});
     m_context.notices.changed(Topic::Reports);
 }
 
@@ -221,7 +227,8 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
     }
     constexpr ReportSections kSeveral{-1};  // they are listed in `reportSections`
     ReportCategoryReadParams request{.section = kSeveral, .reportSections = sections};
-    m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
+    m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
+                         [](const ReportCategoryRead_ReturnData&) {});
     m_context.notices.changed(Topic::Reports);
 }
 

@@ -129,7 +129,7 @@ void BuildingVault::update()
 {
     if (!m_isOutdated || !m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     m_isOutdated = false;
-    m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
+    m_user.context.calls.send(CallKind::refresh(), GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {
                                   if (reply.Success) m_user.takePossessions(reply);
                               });

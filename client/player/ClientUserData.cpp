@@ -208,11 +208,12 @@ void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags
         request.state->push_back(states[i]);
     }
     context.notices.changed(Topic::Settings);
-    context.calls.send(request, m_lifetime, [this, before, bits](const SetNotificationState_ReturnData& reply) {
-        if (reply.Success) return;
-        m_notificationFlags = (m_notificationFlags & ~bits) | (before & bits);
-        context.notices.changed(Topic::Settings);
-    });
+    context.calls.send(CallKind::deed(Topic::Settings), request, m_lifetime,
+                       [this, before, bits](const SetNotificationState_ReturnData& reply) {
+                           if (reply.Success) return;
+                           m_notificationFlags = (m_notificationFlags & ~bits) | (before & bits);
+                           context.notices.changed(Topic::Settings);
+                       });
 }
 
 void ClientUserData::setNotificationFlag(Notification flag, bool state) { setNotificationFlags({flag}, {state}); }

@@ -66,12 +66,15 @@ void ForumStocks::refresh(int64_t shardID, Entry& entry)
 void ForumStocks::requestStock(int64_t shardID)
 {
     GetParentShardInfoParams request{.shardID = shardID};
-    m_user.context.calls.send(request, m_lifetime, [this](const GetParentShardInfo_ReturnData& reply) {
-        if (!reply.Success) return;
-        if (ShardIdentifier::isResourceShard(reply.shardID)) setParentInfo(reply.resourceShardParentInfo);
-        else if (reply.resourceShardParentInfo) import(reply.shardID, *reply.resourceShardParentInfo);
-        m_user.context.notices.changed(Topic::Cities);
-    });
+    m_user.context.calls.send(CallKind::refresh(), request, m_lifetime,
+                              [this](const GetParentShardInfo_ReturnData& reply) {
+                                  if (!reply.Success) return;
+                                  if (ShardIdentifier::isResourceShard(reply.shardID))
+                                      setParentInfo(reply.resourceShardParentInfo);
+                                  else if (reply.resourceShardParentInfo)
+                                      import(reply.shardID, *reply.resourceShardParentInfo);
+                                  m_user.context.notices.changed(Topic::Cities);
+                              });
 }
 
 void ForumStocks::import(int64_t shardID, const ResourceShardParentInfo& info)

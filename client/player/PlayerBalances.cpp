@@ -9,7 +9,7 @@
 void PlayerBalances::onReply(const CommonReturnData& reply)
 {
     if (isAnswerLost(reply)) m_isAnswerLost = true;
-    if (reply.currencyChanges || m_isAnswerLost) m_areOutdated = true;
+    if (reply.currencyChanges || m_isAnswerLost || m_user.isOvertaken(reply)) m_areOutdated = true;
     m_lastAnswer = m_user.context.clock.milliseconds();
 }
 
@@ -26,27 +26,30 @@ void PlayerBalances::update()
         m_isAnswerLost = false;
         refreshPossessions();
     }
-    m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
-        if (reply.Success) m_user.takeBalances(reply);
-    });
+    m_user.context.calls.send(CallKind::refresh(), GetUserCurrenciesParams{}, m_lifetime,
+                              [this](const GetUserCurrencies_ReturnData& reply) {
+                                  if (reply.Success) m_user.takeBalances(reply);
+                              });
 }
 
 /// Asks for everything that a lost answer may have contained besides the balances.
 void PlayerBalances::refreshPossessions()
 {
     Networking& calls = m_user.context.calls;
-    calls.send(RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
-        if (!reply.Success) return;
-        m_user.takePossessions(reply);
-        if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
-    });
+    calls.send(CallKind::refresh(Topic::Cities), RefreshCityOwnershipParams{}, m_lifetime,
+               [this](const RefreshCityOwnership_ReturnData& reply) {
+                   if (!reply.Success) return;
+                   m_user.takePossessions(reply);
+                   if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
+               });
     GetUserInfoDataParams request{.targetUserID = m_user.userID};
-    calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
-        if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
-        m_user.rank = reply.userInfo->rank;
-        m_user.rankOrResearchChanged();
-        m_user.context.notices.changed(Topic::Balances);
-    });
+    calls.send(CallKind::refresh(Topic::Balances), request, m_lifetime,
+               [this](const GetUserInfoData_ReturnData& reply) {
+                   if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
+                   m_user.rank = reply.userInfo->rank;
+                   m_user.rankOrResearchChanged();
+                   m_user.context.notices.changed(Topic::Balances);
+               });
 }
 
 void PlayerBalances::forget()

@@ -63,7 +63,7 @@ void PlayerCards::update()
     PlayCardParams request;  // without a card, the call only asks for the effects of the cards in play
     request.thisShardID = m_user.game.PlayingShardID;
     request.cardType = Cards::None;
-    m_user.context.calls.send(request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
+    m_user.context.calls.send(CallKind::refresh(), request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) return;
         m_user.takeBalances(reply);

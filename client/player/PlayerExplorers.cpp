@@ -111,11 +111,12 @@ void PlayerExplorers::update()
     const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // they go first
     if (!isNewcomer || hasOpenCalls || !m_pause.restartIfOver(context.clock, kBetweenQuestions)) return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};  // the main world isn't needed here
-    context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
-        if (!reply.Success) return;
-        m_user.takePossessions(reply);
-        if (reply.seals) m_user.names.importShardShields(*reply.seals);
-    });
+    context.calls.send(CallKind::refresh(Topic::Explorers), request, m_lifetime,
+                       [this](const GetFeedinEmpireState_ReturnData& reply) {
+                           if (!reply.Success) return;
+                           m_user.takePossessions(reply);
+                           if (reply.seals) m_user.names.importShardShields(*reply.seals);
+                       });
 }
 
 void PlayerExplorers::forget()

@@ -45,9 +45,10 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
     if (forced) m_pause.end();
     if (!m_pause.restartIfOver(m_user.context.clock, kBetweenRefreshes)) return;
     RefreshDefenseSetupsParams request{.thisShardID = shardID};
-    m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
-        if (reply.Success) importForts(reply.forts);
-    });
+    m_user.context.calls.send(CallKind::refresh(Topic::Legions), request, m_lifetime,
+                              [this](const RefreshDefenseSetups_ReturnData& reply) {
+                                  if (reply.Success) importForts(reply.forts);
+                              });
 }
 
 bool PlayerForts::hasBattleEnded(const std::vector<WatchedFort>& before, const std::vector<WatchedFort>& now)

@@ -257,13 +257,14 @@ void PlayerLegions::forceLegionRefillRefresh()
     }
     m_lastForcedRefresh = m_lastRefresh = now;
     m_isRefreshWaiting = false;
-    m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
-        if (!reply.Success) return;
-        const std::vector<Legion> before = ownLegions();
-        m_user.takePossessions(reply);
-        for (const Legion& legion : before)
-            if (const Legion* after = getLegion(legion.legionID)) announceEnd(legion, *after);
-    });
+    m_user.context.calls.send(CallKind::refresh(Topic::Legions), GetUserLegionsParams{}, m_lifetime,
+                              [this](const GetUserLegions_ReturnData& reply) {
+                                  if (!reply.Success) return;
+                                  const std::vector<Legion> before = ownLegions();
+                                  m_user.takePossessions(reply);
+                                  for (const Legion& legion : before)
+                                      if (const Legion* after = getLegion(legion.legionID)) announceEnd(legion, *after);
+                              });
 }
 
 void PlayerLegions::watchBarracks(const Shard& shard)
@@ -309,11 +310,12 @@ void PlayerLegions::askForDueLegions()
 {
     for (const int64_t shardID : std::exchange(m_citiesWithDueLegion, {})) {
         GetHomeShardLegionParams request{.thisShardID = shardID};
-        m_user.context.calls.send(request, m_lifetime, [this, shardID](const GetHomeShardLegion_ReturnData& reply) {
-            if (!reply.Success) return;
-            if (reply.legion) m_user.takePossessions(reply);
-            else m_citiesWithDueLegion.insert(shardID);  // not raised yet
-        });
+        m_user.context.calls.send(CallKind::refresh(Topic::Legions), request, m_lifetime,
+                                  [this, shardID](const GetHomeShardLegion_ReturnData& reply) {
+                                      if (!reply.Success) return;
+                                      if (reply.legion) m_user.takePossessions(reply);
+                                      else m_citiesWithDueLegion.insert(shardID);  // not raised yet
+                                  });
     }
 }
 

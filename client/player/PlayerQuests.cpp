@@ -74,7 +74,7 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, const 
     const auto finish = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
         if (!reply.Success) {
             // The answer to an earlier order may have been lost. Ask for the present quests; onReply() stores them.
-            if (city()) m_deeds.ask(requestForCounts(*city()), m_lifetime, [](const auto&) {});
+            if (city()) m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime, [](const auto&) {});
             return;
         }
         givePrizes(reply);
@@ -141,7 +141,7 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
     request.questAction = FlagScreenViewed;
     request.thisShardID = city()->ShardID;
     request.data = toInt(screen);
-    m_deeds.ask(request, m_lifetime, [this, flag](const QuestAction_ReturnData& reply) {
+    m_deeds.ask(CallKind::deed(Topic::Quests), request, m_lifetime, [this, flag](const QuestAction_ReturnData& reply) {
         m_user.stats.*flag = reply.Success;
         m_user.context.notices.changed(Topic::Quests);
     });
@@ -159,7 +159,7 @@ void PlayerQuests::refreshCounts(std::chrono::milliseconds maxAge)
     constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
     if (std::ranges::none_of(kBranches, needsServer)) return;
     m_lastCounts = now;
-    m_deeds.ask(requestForCounts(*city()), m_lifetime,
+    m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime,
                 [this](const QuestAction_ReturnData&) { m_user.context.notices.changed(Topic::Quests); });
 }
 
@@ -205,7 +205,7 @@ void PlayerQuests::enter(const LoginUserAccountToken_ReturnData& reply)
 void PlayerQuests::onReply(const CommonReturnData& reply)
 {
     if (isAnswerLost(reply)) m_mayLackCount = true;
-    if (!reply.Success || !reply.quests) return;
+    if (!reply.Success || !reply.quests || !m_user.acceptIfNewer(m_user.quests, reply.unique)) return;
     m_user.quests = *reply.quests;
     // An entry named Completed has no open quest.
     for (auto* branch : {&m_user.quests.branchBuilding, &m_user.quests.branchCombat, &m_user.quests.branchMisc})
@@ -222,7 +222,7 @@ void PlayerQuests::update()
     if (!m_mayLackCount || m_user.isWorldEnded || !city()) return;
     if (!m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     m_mayLackCount = false;  // until this question's answer is lost, too
-    m_deeds.ask(requestForCounts(*city()), m_lifetime, [](const QuestAction_ReturnData&) {});
+    m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime, [](const QuestAction_ReturnData&) {});
 }
 
 void PlayerQuests::forget()

@@ -100,7 +100,7 @@ void PlayerResearch::update()
         sendResearchEnded(ended);
     }
     // A deed that the server hasn't answered yet may have cancelled the current research.
-    const bool canEnd = !m_deeds.lock(Topic::Research).IsInCooldown();
+    const bool canEnd = !m_deeds.isOnItsWay(Topic::Research);
     const auto startNext = [this](DateTime start) {
         if (m_user.researchQueue.empty()) return;
         m_user.currentResearch = m_user.researchQueue.front().researchItem;
@@ -149,7 +149,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
 void PlayerResearch::sendResearchEnded(Researches research)
 {
     ResearchEndedParams request{.researchType = research};
-    m_user.context.calls.send(request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
+    m_user.context.calls.send(CallKind::refresh(), request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takeBalances(reply);
     });

@@ -72,15 +72,13 @@ void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::
 {
     TutorialActionParams request{.thisShardID = m_user.game.PlayingShardID, .tutorialAction = action};
     m_isAsking = true;
-    m_user.context.calls.send(
-        request, m_lifetime,
-        [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
-            m_isAsking = false;
-            if (!reply.Success) return;
-            tutorialActionCallback(reply);
-            if (then && !watch.isOver()) then();
-        },
-        Networking::CallKind::Deed);
+    m_user.context.calls.send(CallKind::deed(Topic::Tutorial), request, m_lifetime,
+                              [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
+                                  m_isAsking = false;
+                                  if (!reply.Success) return;
+                                  tutorialActionCallback(reply);
+                                  if (then && !watch.isOver()) then();
+                              });
 }
 
 void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& reply)

@@ -28,7 +28,8 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
         if (isCurrent) return;
     }
     constexpr int kWholeRanking = -1;
-    m_client.ask(GetLeaderboardParams{.leaderboardType = type, .centrePos = kWholeRanking}, m_lifetime,
+    m_client.ask(CallKind::question(), GetLeaderboardParams{.leaderboardType = type, .centrePos = kWholeRanking},
+                 m_lifetime,
                  [this, type, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
                      Leaderboard& board = m_leaderboards[type];
                      if (reply.Success) board = decodeLeaderboard(reply);

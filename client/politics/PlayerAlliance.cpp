@@ -202,15 +202,16 @@ void PlayerAlliance::refreshUserAlliance()
     const int32_t requestedID = currentID();
     if (requestedID < 0 || !m_pause.restartIfOver(m_client.clock, kBetweenRefreshes)) return;
     GetAllianceMemberDataParams request{.allianceID = requestedID};
-    m_client.ask(request, m_lifetime, [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {
-        const bool hasChangedAlliance = currentID() != requestedID;  // while the answer was on its way
-        if (!reply.Success || hasChangedAlliance) return;
-        const auto& received = reply.alliance;
-        const bool isMember = received && getMemberData(*received, m_client.user.userID);
-        // An application that the list no longer contains has been refused.
-        const bool isApplicant = received && IsUserIdInApplicants(*received, m_client.user.userID);
-        setUserAlliance(isMember ? received : std::nullopt, isApplicant ? requestedID : -1);
-    });
+    m_client.ask(CallKind::refresh(Topic::Alliance), request, m_lifetime,
+                 [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {
+                     const bool hasChangedAlliance = currentID() != requestedID;  // while the answer was on its way
+                     if (!reply.Success || hasChangedAlliance) return;
+                     const auto& received = reply.alliance;
+                     const bool isMember = received && getMemberData(*received, m_client.user.userID);
+                     // An application that the list no longer contains has been refused.
+                     const bool isApplicant = received && IsUserIdInApplicants(*received, m_client.user.userID);
+                     setUserAlliance(isMember ? received : std::nullopt, isApplicant ? requestedID : -1);
+                 });
 }
 
 void PlayerAlliance::enter(const LoginUserAccountToken_ReturnData& reply)

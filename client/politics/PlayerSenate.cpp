@@ -153,17 +153,15 @@ bool PlayerSenate::rateLimitedGetInfo()
     if (m_client.user.isWorldEnded) return false;       // the server doesn't answer these calls any more
     if (!m_pause.restartIfOver(m_client.clock, kBetweenQuestions)) return false;
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
-    m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
-        // Ignored while a deed waits for its answer, which will be more recent.
-        if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) takeOver(reply);
-    });
+    m_client.ask(CallKind::refresh(Topic::Senate), question, m_lifetime,
+                 [this](const SenateAction_ReturnData& reply) { takeOver(reply); });
     return true;
 }
 
 /// Asks the server for news after each hour, as the seat is paid by the hour, and after each change of the active god.
 void PlayerSenate::update()
 {
-    if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
+    if (!senateData || m_client.deeds.isOnItsWay(Topic::Senate)) return;
     if (!isOutdated(m_client.serverClock.getCurrentSystemTime() - kGrace)) return;
     const int64_t now = m_client.clock.milliseconds();
     if (m_failureCount > 0 && now < m_nextRefresh) return;

@@ -356,7 +356,7 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
     client.game.PlayingShardID = game.world.cityID();
     game.anna.update();
     int32_t number = 0;
-    client.ask(GetTransientItemListParams{}, Lifetime::forever(),
+    client.ask(CallKind::question(), GetTransientItemListParams{}, Lifetime::forever(),
                [&](const GetTransientItemList_ReturnData& reply) { number = reply.unique; });
     game.anna.update();
     ASSERT_GT(number, 1);

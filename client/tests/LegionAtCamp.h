@@ -45,7 +45,7 @@ struct LegionAtCamp {
         for (int distance = 3; distance < 9; ++distance)
             for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
                 for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {
-                    anna->client.calls.send(walk, m_lifetime, [](const auto&) {});
+                    anna->client.calls.send(CallKind::question(), walk, m_lifetime, [](const auto&) {});
                     anna->update();
                     if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp.x,
                                                               camp.y) == kAccepted) {

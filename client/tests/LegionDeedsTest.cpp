@@ -40,7 +40,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
         EXPECT_EQ(client.check<Deed>(request), answer);
         EXPECT_EQ(client.explain<Deed>(request).empty(), answer == kAccepted);
         std::optional<int32_t> serversAnswer;
-        client.calls.send(request, lifetime, [&](const typename Deed::ReturnData& reply) {
+        client.calls.send(CallKind::question(), request, lifetime, [&](const typename Deed::ReturnData& reply) {
             serversAnswer = reply.Success ? toInt(kAccepted) : reply.ErrorCode;
         });
         anna->update();

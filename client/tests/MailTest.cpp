@@ -147,7 +147,7 @@ TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
         EXPECT_EQ(anna.write(letter), refusal);
         // The server also refuses it without the client's check.
         ErrorCodes answer = kAccepted;
-        anna.client.calls.send(letter, anna.panel,
+        anna.client.calls.send(CallKind::question(), letter, anna.panel,
                                [&](const SendMail_ReturnData& reply) { answer = ErrorCodes(reply.ErrorCode); });
         anna.update();
         EXPECT_EQ(answer, refusal);
@@ -172,7 +172,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     forward.reportID = 1;       // the report that was just written
     forward.targetUserID = -1;  // the server looks for the name
     forward.targetUserName = "Bruno";
-    anna.client.calls.send(forward, anna.panel,
+    anna.client.calls.send(CallKind::question(), forward, anna.panel,
                            [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
     anna.update();
     world.tick();

@@ -233,9 +233,10 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
         request.cityID = kSecondCity;
         request.preAllocate = step == Step::Reserve;
         auto code = kAccepted;
-        player.client.calls.send(request, player.panel, [&](const AddUserToShard_ReturnData& reply) {
-            code = reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode);
-        });
+        player.client.calls.send(CallKind::question(), request, player.panel,
+                                 [&](const AddUserToShard_ReturnData& reply) {
+                                     code = reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode);
+                                 });
         player.frames();
         return code;
     };

@@ -233,7 +233,8 @@ TEST_F(PlayerDeedsTest, anAnswerIsReused)
     constexpr int64_t kReusedFor = 60'000;  // milliseconds
     const auto requestSeal = [&] {
         client.ask(
-            GetShieldParams{}, panel, [&](const auto& reply) { answers += reply.Success; }, kReusedFor);
+            CallKind::question(), GetShieldParams{}, panel, [&](const auto& reply) { answers += reply.Success; },
+            kReusedFor);
     };
     requestSeal();
     anna.update();

@@ -272,9 +272,10 @@ void StoryTest::refillLegion()
             ApplyFormationsParams recruit;
             recruit.thisShardID = clientsCity().ShardID;
             recruit.legionID = citizen().legions.front().legionID;
-            anna->client.calls.send(recruit, panel, [this](const ApplyFormations_ReturnData& reply) {
-                if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
-            });
+            anna->client.calls.send(CallKind::question(), recruit, panel,
+                                    [this](const ApplyFormations_ReturnData& reply) {
+                                        if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
+                                    });
         });
 }
 

@@ -392,11 +392,11 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     const PlaceBuildingParams request = orderOnFreeField(anna);
     world.places.at(townID).ownerShardID = world.cityID() + 1;
     std::optional<int32_t> answer;
-    client.calls.send(request, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
+    client.calls.send(CallKind::question(), request, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
     anna.frames();
     EXPECT_EQ(answer, toInt(ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD));
     finish.thisShardID = townID;
-    client.calls.send(finish, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
+    client.calls.send(CallKind::question(), finish, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
     anna.frames();
     EXPECT_EQ(answer, toInt(ERROR_CODE_BUILDING_DONATE__NO_FORUM));
     tick();

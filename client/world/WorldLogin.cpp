@@ -53,17 +53,18 @@ void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::str
 {
     m_failed = std::move(failed);
     LoginUserAccountTokenParams request{.token = worldToken, .worldID = host.worldID, .worldID2 = host.realWorldID};
-    m_context.calls.send(
-        request, m_lifetime, [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
-            if (attempt != m_attempt) return;
-            if (!reply.Success) return stayOutside();  // every refused call shows its reason
-            if (reply.userID < 0 || !reply.gameSettings) {
-                m_context.showError(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER, Loc::Error::key_UserNameUnknown());
-                return stayOutside();
-            }
-            if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
-            else import(reply);
-        });
+    m_context.calls.send(CallKind::question(), request, m_lifetime,
+                         [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
+                             if (attempt != m_attempt) return;
+                             if (!reply.Success) return stayOutside();  // every refused call shows its reason
+                             if (reply.userID < 0 || !reply.gameSettings) {
+                                 m_context.showError(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER,
+                                                     Loc::Error::key_UserNameUnknown());
+                                 return stayOutside();
+                             }
+                             if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
+                             else import(reply);
+                         });
 }
 
 void WorldLogin::stayOutside()

@@ -13,6 +13,8 @@ RECORD(Ask_ReturnData, CommonReturnData, (int32_t, answer, -1))
 CALL("ask", AskParams, Ask_ReturnData)
 namespace {
 
+constexpr CallKind kDeed = CallKind::deed(Topic::Mail);
+
 /// Stores requests until the test answers them.
 struct HeldHttp : Http {
     struct Request {
@@ -52,7 +54,7 @@ struct NetworkingTest : testing::Test {
     void ask(
         std::string name, std::function<void()> then = [] {})
     {
-        calls.send(AskParams{}, owner, [this, name, then](const Ask_ReturnData& reply) {
+        calls.send(CallKind::question(), AskParams{}, owner, [this, name, then](const Ask_ReturnData& reply) {
             log.push_back(describe(name, reply));
             then();
         });
@@ -93,7 +95,8 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
             const bool isBeforeHandler = log.empty();
             if (name == "ask" && isBeforeHandler) ++numReported;
         };
-        calls.send(AskParams{}, owner, [&](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
+        calls.send(CallKind::question(), AskParams{}, owner,
+                   [&](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
         if (body) http.answer(0, body, status);
         EXPECT_TRUE(log.empty()) << "handlers are only called in pump()";
         constexpr int64_t kLongestWait = 180'000;
@@ -115,7 +118,7 @@ TEST_F(NetworkingTest, requestsContainNameNumberAndSession)
     calls.sessionID = 5;
     AskParams request;
     request.question = -2;
-    calls.send(request, owner, [](const Ask_ReturnData&) {});
+    calls.send(CallKind::question(), request, owner, [](const Ask_ReturnData&) {});
 
     EXPECT_EQ(http.requests[0].url, "http://host/rpc?debug=ask-216173933250216937");
     PostParams envelope;
@@ -162,9 +165,9 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     int numReported = 0;
     calls.onEveryReply = [&](std::string_view, const CommonReturnData&) { ++numReported; };
     auto panel = std::make_unique<Lifetime>();
-    calls.send(AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
+    calls.send(CallKind::question(), AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
     ask("other", [&] { panel.reset(); });
-    calls.send(AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
+    calls.send(CallKind::question(), AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
     answerCall(2, 0);  // ends the panel, before the answers to its own two calls
     answerCall(3, 0);
     calls.pump();
@@ -199,17 +202,16 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
 /// The call could already have been executed, so it keeps its number.
 TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 {
-    const auto send = [&](Networking::CallKind kind) {
-        calls.send(
-            AskParams{}, owner, [this](const Ask_ReturnData& reply) { log.push_back(std::to_string(reply.ErrorCode)); },
-            kind);
+    const auto send = [&] {
+        calls.send(kDeed, AskParams{}, owner,
+                   [this](const Ask_ReturnData& reply) { log.push_back(std::to_string(reply.ErrorCode)); });
     };
     const auto loseAnswer = [&](const char* receivedPart) {
         const bool hasReceivedNothing = *receivedPart == 0;
         http.answer(http.requests.size() - 1, receivedPart, hasReceivedNothing ? 0 : 200);
         calls.pump();
     };
-    send(Networking::CallKind::Deed);
+    send();
     for (const char* receivedPart : {"", R"({"uni)", ""}) {
         loseAnswer(receivedPart);
         clock.now += 3'000;
@@ -223,13 +225,13 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     EXPECT_EQ(log, Log{"0"});
 
     log.clear();
-    send(Networking::CallKind::Deed);
+    send();
     http.answer(4, "xerror:302:no");  // a refusal by the server
     calls.pump();
     EXPECT_EQ(log, Log{"21"});
 
     log.clear();
-    send(Networking::CallKind::Deed);
+    send();
     for (int attempt = 0; log.empty() && attempt < 20; ++attempt) {
         loseAnswer("");
         clock.now += 10'000;
@@ -241,7 +243,6 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 /// An order that revokes an earlier one must not reach the server before it.
 TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
 {
-    using enum Networking::CallKind;
     const auto deliver = [this](size_t from, bool isLineUp) {
         for (const size_t end = http.requests.size(); from < end; ++from) {
             PostParams envelope;
@@ -256,9 +257,8 @@ TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
             const size_t numRequests = http.requests.size();
             if (order < 3 && clock.now >= start + order * 2'000) {
                 const std::string name = std::to_string(order++);
-                calls.send(
-                    AskParams{}, owner,
-                    [this, name](const Ask_ReturnData& reply) { log.push_back(describe(name, reply)); }, Deed);
+                calls.send(kDeed, AskParams{}, owner,
+                           [this, name](const Ask_ReturnData& reply) { log.push_back(describe(name, reply)); });
             }
             calls.pump();
             deliver(numRequests, clock.now >= start + outage);
@@ -273,8 +273,7 @@ TEST_F(NetworkingTest, aDeedWithoutItsOwnerIsntRepeated)
     Lifetime panel;
     for (const size_t numAttempts : {1, 2, 3}) {
         const size_t numBefore = http.requests.size();
-        calls.send(
-            AskParams{}, panel, [](const Ask_ReturnData&) { FAIL(); }, Networking::CallKind::Deed);
+        calls.send(kDeed, AskParams{}, panel, [](const Ask_ReturnData&) { FAIL(); });
         for (int second = 0; second < 20; ++second) {
             if (http.requests.size() == numBefore + numAttempts) panel.end();
             http.answer(http.requests.size() - 1, "", 0);
@@ -283,6 +282,57 @@ TEST_F(NetworkingTest, aDeedWithoutItsOwnerIsntRepeated)
         }
         EXPECT_EQ(http.requests.size(), numBefore + numAttempts);
         EXPECT_EQ(calls.countActiveRPCs(), 0);
+    }
+}
+
+/// The server writes an answer when the request arrives, so the answer to a question can lack a later deed.
+TEST_F(NetworkingTest, aRefreshNeverLacksADeed)
+{
+    // Steps: q = ask again for the letters, d = change a letter, o = change something else; a number = the answer to
+    // this request arrives, - = its connection breaks. Answers tell how many letters had been changed.
+    const struct {
+        const char* name;
+        const char* steps;
+        Log log;
+    } cases[] = {
+        {"no deed", "q1", {"q0"}},
+        {"the question's answer comes first", "qd123", {"d1", "q1"}},
+        {"the deed's answer comes first", "qd213", {"d1", "q1"}},
+        {"a question during a deed waits", "dq12", {"d1", "q1"}},
+        {"another deed before the second answer", "qd12d435", {"d1", "d2", "q2"}},
+        {"the deed's answer is lost", "qd-2134", {"d1", "q1"}},
+        {"the question's answer is lost", "qd-1234", {"d1", "q1"}},
+        {"the answer comes twice", "q11d2", {"q0", "d1"}},
+        {"something else was changed", "qo12", {"q0", "o0"}},
+    };
+    for (const auto& [name, steps, expected] : cases) {
+        HeldHttp http;
+        Networking calls(http, clock);
+        Log log;
+        std::vector<int> written;  // what the answer to each request says
+        int numChanges = 0;
+        bool isLost = false;
+        for (const char step : std::string_view(steps)) {
+            const auto onReply = [&log, step](const Ask_ReturnData& reply) {
+                log.push_back(step + std::to_string(reply.answer));
+            };
+            if (step == 'q') calls.send(CallKind::refresh(Topic::Mail), AskParams{}, owner, onReply);
+            else if (step == 'd') calls.send(kDeed, AskParams{}, owner, onReply);
+            else if (step == 'o') calls.send(CallKind::deed(Topic::Chat), AskParams{}, owner, onReply);
+            else if (step != '-') {
+                const size_t request = size_t(step - '1');
+                ASSERT_LT(request, http.requests.size()) << name;
+                PostParams envelope;
+                ASSERT_TRUE(fromJson(http.requests[request].body, envelope));
+                http.answer(request, isLost ? "" : reply(envelope.unique, written[request]), isLost ? 0 : 200);
+                calls.pump();
+            }
+            isLost = step == '-';
+            if (step == 'd') ++numChanges;
+            written.resize(http.requests.size(), numChanges);
+        }
+        EXPECT_EQ(log, expected) << name;
+        EXPECT_EQ(http.requests.size(), written.size()) << name;
     }
 }
 

@@ -286,12 +286,13 @@ void SubPnlBarracks::predictMarkerStrength(int64_t updateID)
 void SubPnlBarracks::refreshLegionsFromServer()
 {
     if (!client.user.legions.canRefreshLegions()) return;
-    client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
-        if (!reply.Success) return;
-        client.user.takePossessions(reply);
-        // A gleam crosses the cards, from beyond the left edge to beyond the right one.
-        constexpr double kSeconds = .6;
-        m_shine.set("position", -.2);
-        m_shine.tween("position", 1.2, kSeconds);
-    });
+    client.ask(CallKind::refresh(Topic::Legions), GetUserLegionsParams(), lifetime,
+               [this](const GetUserLegions_ReturnData& reply) {
+                   if (!reply.Success) return;
+                   client.user.takePossessions(reply);
+                   // A gleam crosses the cards, from beyond the left edge to beyond the right one.
+                   constexpr double kSeconds = .6;
+                   m_shine.set("position", -.2);
+                   m_shine.tween("position", 1.2, kSeconds);
+               });
 }

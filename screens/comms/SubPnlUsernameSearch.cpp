@@ -46,7 +46,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
     MailUserSearchParams request;
     request.filter = text.toStdString();
     client.ask(
-        request, lifetime,
+        CallKind::question(), request, lifetime,
         [this, showNames](const MailUserSearch_ReturnData& reply) {
             if (reply.Success) showNames(reply.usernames.value_or(std::vector<std::string>()));
             else m_search.stopWaiting();

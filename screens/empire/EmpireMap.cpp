@@ -218,16 +218,16 @@ void EmpireMap::requestClaims()
     const uint64_t hash = hashOfClaims(client.things);
     if (hash == m_lastClaimsHash) return;
     m_lastClaimsHash = hash;
-    client.ask(GetTownClaimInfoParams(), m_lifetime, [this, &client](const GetTownClaimInfo_ReturnData& reply) {
-        if (!reply.Success) {
-            m_lastClaimsHash = 0;  // the next file's arrival repeats the question
-            return;
-        }
-        client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](Things& things) {
-            things.places.setClaims(claims);
-        });
-        client.notices.changed(Topic::Empire);
-    });
+    client.ask(CallKind::refresh(Topic::Empire), GetTownClaimInfoParams(), m_lifetime,
+               [this, &client](const GetTownClaimInfo_ReturnData& reply) {
+                   if (!reply.Success) {
+                       m_lastClaimsHash = 0;  // the next file's arrival repeats the question
+                       return;
+                   }
+                   client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](
+                                           Things& things) { things.places.setClaims(claims); });
+                   client.notices.changed(Topic::Empire);
+               });
 }
 
 void EmpireMap::close()

@@ -54,7 +54,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     request.targetUserID = userID;
     m_cities.setLoading();
     client.ask(
-        request, lifetime,
+        CallKind::question(), request, lifetime,
         [this](const GetUserInfoData_ReturnData& reply) {
             m_cities.setLoading(false);
             if (reply.Success && reply.userInfo) show(*reply.userInfo);

@@ -158,7 +158,7 @@ void SenatePlayerUI::askForHolder(int64_t userID)
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     client.ask(
-        request, lifetime,
+        CallKind::question(), request, lifetime,
         [this](const GetUserInfoData_ReturnData& reply) {
             if (!reply.Success || !reply.userInfo) return;
             client.user.names.setUserRanks(reply.userInfo->userID, reply.userInfo->rank);

@@ -175,7 +175,7 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
     const auto attack = [&] {
         QMetaObject::invokeMethod(panel.get(), "tapped", Q_ARG(int, 0));
-        return client.deeds.lock(Topic::Senate).IsInCooldown();  // begins when a deed is sent
+        return client.deeds.isOnItsWay(Topic::Senate);
     };
     giveSeatTo(kRivalID + 1);
     EXPECT_FALSE(attack());
