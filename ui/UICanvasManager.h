@@ -55,10 +55,16 @@ public:
     /// Opens a new panel and passes the arguments to its Init.
     template <class T, class... Args> T& open(Args&&... args) { return openIn<T>(Item(), std::forward<Args>(args)...); }
     /// Returns the open panel, or opens a new one. A panel that is closing doesn't count as open.
-    template <class T, class... Args> T& openOnce(Args&&... args)
+    template <class T> T& openOnce()
     {
-        T* panel = find<T>();
-        return panel && !panel->isPanelClosing() ? *panel : open<T>(std::forward<Args>(args)...);
+        T* panel = findOpen<T>();
+        return panel ? *panel : open<T>();
+    }
+    /// Opens a panel with these arguments in place of the open one, which may show something else.
+    template <class T, class... Args> T& openAnew(Args&&... args)
+    {
+        if (T* panel = findOpen<T>()) panel->DestroyPanel();
+        return open<T>(std::forward<Args>(args)...);
     }
     /// Opens a panel as a part of another one. It fills `place` and is deleted with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)

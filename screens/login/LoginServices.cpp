@@ -110,7 +110,7 @@ void LoginServices::showMakersMessage()
     client.http.get(client.accounts.generalProfilePublicAddress + "/zelcoradminmessage.php?platform=desktop",
                     [this, watch = m_lifetime.watch()](const HttpAnswer& page) {
                         if (!watch.isOver() && page.isGood() && !page.body.empty())
-                            m_canvas.openOnce<PnlAfterLoginAdminMessage>(page.body);
+                            m_canvas.openAnew<PnlAfterLoginAdminMessage>(page.body);
                     });
 }
 

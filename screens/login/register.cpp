@@ -56,6 +56,6 @@ void register_login(ui::UICanvasManager& canvas)
     ways.OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
     ways.OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
     ways.OpenPatchNotes = [&canvas, services] {
-        if (const auto& log = services->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
+        if (const auto& log = services->changeLog.latest()) canvas.openAnew<BehaviourPnlPatchNotes>(*log);
     };
 }

@@ -20,7 +20,7 @@ void register_politics(ui::UICanvasManager& canvas)
     politics.ShowAlliance = [openAlliances](int32_t allianceID) { openAlliances().ShowAlliance(allianceID); };
     politics.ShowHouse = [openAlliances](SenateGods god) { openAlliances().ShowHousesForGod(god); };
     politics.OpenCityLeaderVotingPanel = [&canvas](bool viewingOtherCity) {
-        canvas.openOnce<PnlCityLeaderVoting>(viewingOtherCity);
+        canvas.openAnew<PnlCityLeaderVoting>(viewingOtherCity);
     };
     politics.OpenLeaderboardsPanel = [&canvas] { canvas.openOnce<PnlLeaderboards>(); };
     politics.ShowInLeaderboards = [&canvas](int64_t userID, const ui::Action& exit) {
@@ -34,7 +34,7 @@ void register_politics(ui::UICanvasManager& canvas)
         canvas.openOnce<PnlDeliverGloryToHouses>();
     };
     politics.OpenGloryPerDayPanel = [&canvas](const ui::Action& goBack, const ui::Action& leave) {
-        canvas.openOnce<PnlGloryPerDay>(goBack, leave);
+        canvas.openAnew<PnlGloryPerDay>(goBack, leave);
     };
     politics.OpenGloryRoundWinnersPanel = [&canvas] { canvas.openOnce<PnlGloryRoundWinners>(); };
     politics.ShowGloryRoundWinners = [&canvas](const ui::Item& parent) { canvas.openIn<PnlGloryRoundWinners>(parent); };

@@ -22,7 +22,7 @@ void register_profile(ui::UICanvasManager& canvas)
     ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& goBack) {
         // both profiles stand at the same place of the screen
         if (auto* otherProfile = canvas.find<OtherPlayerInfoPanel>()) otherProfile->DestroyPanel();
-        canvas.openOnce<PnlPlayerInfoAndRankUp>(goBack);
+        canvas.openAnew<PnlPlayerInfoAndRankUp>(goBack);
     };
     ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& goBack, bool /*fromWharf*/) {
         if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(goBack);
@@ -39,7 +39,7 @@ void register_profile(ui::UICanvasManager& canvas)
         for (const ShardResources& citizen : shard->getAllActiveShardResources())
             if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())
                 return ways.OpenPlayer(citizen.SR8_UserID());
-        canvas.openOnce<AncientForumInfoPanel>(
+        canvas.openAnew<AncientForumInfoPanel>(
             GetWhichAncientForumTypeToShow(forum->Player(), canvas.client.game.FeedInHomeShardID));
     };
 }

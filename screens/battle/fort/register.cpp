@@ -24,7 +24,7 @@ void register_fort(ui::UICanvasManager& canvas)
         preAttackCity(client, legionID, Lifetime::forever(),
                       [&canvas, legionID](const PreAttackCity_ReturnData& reply) {
                           if (reply.Success && canvas.client.scenes.IsInEmpireScene())
-                              canvas.openOnce<PnlSelectInCityTargetToAttack>(legionID, reply);
+                              canvas.openAnew<PnlSelectInCityTargetToAttack>(legionID, reply);
                       });
     };
 }

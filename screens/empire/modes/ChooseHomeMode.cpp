@@ -59,7 +59,7 @@ bool ChooseHomeMode::begin()
     // Of an earlier choice; it may only be hidden.
     if (auto* formerChoice = m_canvas.find<PnlJoinCity>()) formerChoice->DestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
-    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
+    m_canvas.openAnew<PnlSelectValidPositionToSendLegion>(
         PlaceChoiceTexts{.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                          .note = key_GreyCitiesAreClosed(),
                          .sprite = "IcnForum",

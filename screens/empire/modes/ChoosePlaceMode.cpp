@@ -21,7 +21,7 @@ bool ChoosePlaceMode::begin()
 {
     using namespace Loc::General;
     using namespace Loc::Tooltips;
-    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
+    m_canvas.openAnew<PnlSelectValidPositionToSendLegion>(
         PlaceChoiceTexts{.task = key_SelectAValidLocationToSendYourLegionTo(),
                          .note = key_GrayAreasAreInvalid(),
                          .sprite = "IcnLegs",
