@@ -475,8 +475,13 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     const bool isRepeated = citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle;
-    if (isRepeated)  // The first answer was lost. It is empty if the battle was called off.
-        return fromJson(citizen.battleAnswer, reply) ? kAccepted : ERROR_CODE_DO_BATTLE__NO_TARGET;
+    if (isRepeated) {  // The first answer was lost. It is empty if the battle was called off.
+        if (!fromJson(citizen.battleAnswer, reply)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
+        // The player may have logged in since, and then knows newer legions and quests that count this battle.
+        reply.legions = citizen.legions;
+        reply.quests = citizen.quests;
+        return kAccepted;
+    }
     const std::optional<BattleLock> lock = citizen.battleLock;
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
