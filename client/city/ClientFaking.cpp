@@ -1,12 +1,5 @@
 #include "client/city/ClientFaking.h"
 
-namespace {
-
-// How many updates a reply can be ahead of the client's copy of the city. A higher number is a mistake.
-constexpr int64_t kMostUpdatesAhead = 4;
-
-}
-
 void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithoutChange, Change change)
 {
     const bool hasNumber = lastUpdateWithoutChange >= 0;  // some replies name no update
@@ -15,9 +8,7 @@ void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWitho
 
     change(shard);
     const bool nextUpdateLacksChange = lastUpdateWithoutChange > shard.updateID;
-    const bool isPlausible = lastUpdateWithoutChange <= shard.updateID + kMostUpdatesAhead;
-    if (nextUpdateLacksChange && isPlausible)
-        m_earlyShardUpdateData.push_back({lastUpdateWithoutChange, std::move(change)});
+    if (nextUpdateLacksChange) m_earlyShardUpdateData.push_back({lastUpdateWithoutChange, std::move(change)});
 }
 
 void ClientFaking::applyEarlyShardUpdateData(Shard& shard)
