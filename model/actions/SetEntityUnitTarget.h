@@ -10,7 +10,7 @@
 class LayerData;
 
 /// Moves a legion on the map of a city: to a tile, home to its barracks, or to a building.
-struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams> {
+struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     // Values of `atX` that stand for a target without a tile.
     static constexpr int kGoHome = -1;
     static constexpr int kLeaveMap = -2;    // see LeaveCity

@@ -307,14 +307,14 @@ void CityLegions::march(int entityID, IPoint target)
     request.thisEntityID = entityID;
     request.atX = target.x;
     request.atY = target.y;
-    const auto onReply = [this, target](const SetEntityUnitTarget_ReturnData& reply) {
-        if (reply.Success) m_client.guide().happened(GuideEvent::LegionSent, target);
+    const auto onReply = [this, entityID, target](const SetEntityUnitTarget_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_marching = entityID;  // the legion sets out with the answer
+        m_hasSetOut = false;
+        m_sentAt = m_client.gameTick.getCurrentGameTick();
+        m_client.guide().happened(GuideEvent::LegionSent, target);
     };
-    if (!m_client.act<SetEntityUnitTarget>(request, m_lifetime, onReply)) return;
-    RemoveCharacterControls();
-    m_marching = entityID;
-    m_hasSetOut = false;
-    m_sentAt = m_client.gameTick.getCurrentGameTick();
+    if (m_client.act<SetEntityUnitTarget>(request, m_lifetime, onReply)) RemoveCharacterControls();
 }
 
 /// Opens the ring of the legion that was sent last, when it has stopped beside an enemy.
@@ -326,7 +326,7 @@ void CityLegions::watchMarch()
     m_hasSetOut |= isMoving;
     // A short march may be over before a frame has shown it: a legion that hasn't been seen moving by this time counts
     // as arrived.
-    constexpr int64_t kLatestStart = 3'000;  // game ticks after the order
+    constexpr int64_t kLatestStart = 3'000;  // game ticks after the answer
     const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kLatestStart;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
