@@ -80,8 +80,6 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
     const bool isTileFixed = error == PlacementErrors::NoError;
     Advice advice;
     if (const Item acceptButton = control("PnlBuildingRadialUI", "IcnAccept")) {
-        if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
-            return {};  // the order has been sent
         if (m_chosen != type) return leavePlacement();
         // The guide allows only the lesson's tile, so the accept button is unavailable everywhere else.
         const bool isInPlace = !isTileFixed || !acceptButton.value("isUnavailable").toBool();
