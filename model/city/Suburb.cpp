@@ -1,5 +1,6 @@
 #include "model/city/Suburb.h"
 
+#include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Docks.h"
@@ -117,5 +118,7 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum
     // Each level of a forum is a type. The old forum is only restored if it was higher than the new one.
     if (!isForum(forum.type) || toInt(forum.type) <= toInt(building->Type())) return;
     building->set_Type(forum.type);
-    if (forum.secondsLeft > 0) building->set_B5_CompletionTime(shard.gameTick() + forum.secondsLeft * 1s / 1ms);
+    if (forum.secondsLeft <= 0) return;
+    building->set_B5_CompletionTime(shard.gameTick() + forum.secondsLeft * 1s / 1ms);
+    useBuildTeam(shard, *slot, building->buildingID);
 }
