@@ -120,6 +120,7 @@ void PnlTributeHallSimplified::refresh()
     if (root.value("shelves").toList() != shownShelves) root.set("shelves", shownShelves);
     if (root.value("votes").toList() != votes) root.set("votes", votes);
     if (root.value("view").toString() == kTargetView) showCities();
+    if (root.value("view").toString() == kVoteView) showVotes();
 }
 
 QVariantList PnlTributeHallSimplified::shelves() const
@@ -190,13 +191,20 @@ QVariantList PnlTributeHallSimplified::voteButtons()
 void PnlTributeHallSimplified::OpenVotingPanel(int slot)
 {
     m_slot = slot;
-    const Commodities ownVote = ownVoteFor(client.user, slot);
-    const std::vector<int32_t>& votes = client.things.tributeVotes[slot - kFirstVoteSlot];
+    m_goods.showAnew({});
+    showVotes();
+    show(kVoteView);
+}
+
+void PnlTributeHallSimplified::showVotes()
+{
+    const Commodities ownVote = ownVoteFor(client.user, m_slot);
+    const std::vector<int32_t>& votes = client.things.tributeVotes[m_slot - kFirstVoteSlot];
     const auto votesFor = [&](Commodities commodity) {
         return size_t(toInt(commodity)) < votes.size() ? votes[size_t(toInt(commodity))] : 0;
     };
     std::vector<TributeVoteTile> tiles;
-    for (const Commodities commodity : getTributeHallVoteCommodities(slot)) {
+    for (const Commodities commodity : getTributeHallVoteCommodities(m_slot)) {
         TributeVoteTile& tile = tiles.emplace_back();
         tile.id = toInt(commodity);
         tile.sprite = ui::GetComIcon(commodity);
@@ -207,8 +215,7 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
     const int highestVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;
     for (TributeVoteTile& tile : tiles) tile.barFill = double(tile.votes) / std::max(1, highestVotes);
     m_vote.set("mayVote", ownVote == nothing);
-    m_goods.showAnew(std::move(tiles));
-    show(kVoteView);
+    m_goods.show(std::move(tiles));
 }
 
 void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)

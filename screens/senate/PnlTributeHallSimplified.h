@@ -35,6 +35,7 @@ private:
     void show(const char* view);
     void PressShelfCom(int slot);
     void OpenVotingPanel(int slot);
+    void showVotes();
     void castTributeHallVote(Commodities commodity);
     /// Shows the cities in which the player has a suburb, and how full the suburb's forum is.
     void showCities();

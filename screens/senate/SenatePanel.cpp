@@ -102,9 +102,9 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
         }));
     };
     m_hall->select(SenateHall::kNoSeat);
-    if (type != godsPanel) close(canvas.find<SenateGodsPanel>());
-    if (type != antechamber) close(canvas.find<SenateAntechamberPanel>());
-    if (type != senateTutorial) close(canvas.find<SenateTutorialPanel>());
+    close(canvas.find<SenateGodsPanel>());
+    close(canvas.find<SenateAntechamberPanel>());
+    close(canvas.find<SenateTutorialPanel>());
     if (type == godsPanel) resetWhenClosed(canvas.open<SenateGodsPanel>());
     if (type == antechamber) resetWhenClosed(canvas.open<SenateAntechamberPanel>());
     if (type == senateTutorial) resetWhenClosed(canvas.open<SenateTutorialPanel>());

@@ -193,9 +193,9 @@ PanelFrame {
                 height: (parent.height - 24) / scale
                 scale: 0.76
                 transformOrigin: Item.TopLeft
-                enabled: false
                 details: panel.god
                 texts: panel.god.texts ?? ({})
+                MouseArea { anchors.fill: parent; hoverEnabled: true }  // the button is only an example
             }
             Column {
                 x: 440
