@@ -212,6 +212,11 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
 {
     const auto forum = getMyForum(user, shard);
     if (!forum) {
+        if (ShardIdentifier::isSacredSpaceShard(shard.ShardID)) {  // the box tells about the legion's visit
+            const Legion* visitor = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+            const auto marker = visitor ? findMarker(shard, *visitor) : std::nullopt;
+            return marker ? tileOf(*marker) : IPoint();
+        }
         const Legion* legion = findAttackingLegion(user, shard);
         if (!legion) return {};
         const auto marker = findMarker(shard, *legion);

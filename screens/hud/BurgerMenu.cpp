@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/hud/MapButtons.h"
+#include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/LocalizationManager.h"
@@ -104,7 +105,9 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     show(m_empire, (isCity || returnsToEmpireMap) && scenes.OpenEmpireMap);
     show(m_city, !isCity && !returnsToEmpireMap && scenes.OpenShardScene);
     show(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
-    show(m_senate, scenes.OpenSenateScene && !isNewcomer);
+    // In the senate the entry opens the antechamber, which stays closed after the world's end.
+    const bool isClosed = scene == SceneKind::Senate && m_canvas.client.user.isWorldEnded;
+    show(m_senate, scenes.OpenSenateScene && !isNewcomer && !isClosed);
     const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
     m_senate.setText(tooltip(senateTextKey, "Title"));
     m_senate.setHint(tooltip(senateTextKey, "Title"), tooltip(senateTextKey, "Body"));

@@ -6,16 +6,21 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
 {
     m_shownType = type;
     m_shownCommodity = commodity;
+    update(info);
+    m_box.set("anchor", QVariant::fromValue(anchor.get()));
+    m_box.show();
+    if (m_box) QMetaObject::invokeMethod(m_box.get(), "followAnchor");
+}
+
+void InfoBox::update(const CounterInfo& info) const
+{
     QStringList rows;
     QStringList advice;
     for (const auto& [label, value] : info.rows) rows << ui::Text(label) << ui::Text(value);
     for (const std::string& line : info.advice) advice << ui::Text(line);
     m_box.set("title", info.title);
-    m_box.set("rows", rows);
-    m_box.set("advice", advice);
-    m_box.set("anchor", QVariant::fromValue(anchor.get()));
-    m_box.show();
-    if (m_box) QMetaObject::invokeMethod(m_box.get(), "followAnchor");
+    if (m_box.value("rows").toStringList() != rows) m_box.set("rows", rows);
+    if (m_box.value("advice").toStringList() != advice) m_box.set("advice", advice);
 }
 
 void InfoBox::hide()

@@ -12,6 +12,8 @@ public:
     explicit InfoBox(const ui::Item& box) : m_box(box) {}
 
     void show(const CounterInfo& info, const ui::Item& anchor, InfoType type, Commodities commodity);
+    /// Shows new values. Only what has changed is drawn anew.
+    void update(const CounterInfo& info) const;
     void hide();
     bool isShown() const { return m_box.isShown(); }
     /// Returns whether the box shows this counter or commodity; a second tap on it then closes the box.
@@ -19,6 +21,9 @@ public:
     {
         return isShown() && type == m_shownType && commodity == m_shownCommodity;
     }
+
+    InfoType shownType() const { return m_shownType; }
+    Commodities shownCommodity() const { return m_shownCommodity; }
 
 private:
     const ui::Item m_box;

@@ -294,6 +294,7 @@ void PnlShardMap::updateAll()
     showEpoch();
     m_counters.AssignTopBarStats(/*shouldAnimate=*/true, /*force=*/false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
+    if (m_infoBox.isShown()) m_infoBox.update(describeInfo(m_infoBox.shownType(), m_infoBox.shownCommodity()));
 
     const ClientUserData& user = client.user;
     const double research = researchProgress(user, client.research);
@@ -422,10 +423,11 @@ void PnlShardMap::announceEvents()
     const Shard* shard = this->shard();
     const int64_t shownID = shard ? shard->ShardID : 0;
     const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
-    const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
+    // After a capture the enemy may have the player's number in the city, which the client learns later.
+    const bool isHome = ownResources && ownResources->SR8_UserID() == client.user.userID;
+    const bool isAttacked = isHome && ownResources->SR5_Under_Attack_Timeout() > 0;
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
-    if (ownResources && attackedBefore == shownID && !isAttacked)
-        canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
+    if (isHome && attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the newest
@@ -533,6 +535,27 @@ bool PnlShardMap::TryToCloseInfo()
     return true;
 }
 
+/// Describes a counter, or with InfoType::none a commodity in the forum.
+CounterInfo PnlShardMap::describeInfo(InfoType iType, Commodities comType) const
+{
+    if (iType == InfoType::none) {
+        if (!shard()) return {};
+        CounterInfo info = describeGoods(client.user, *shard(), comType);
+        if (std::string use = ui::GetTooltipForCommodity(comType).body; !use.empty())
+            info.advice.push_back(std::move(use));
+        return info;
+    }
+    CounterInfo info = iType == InfoType::BuildTeams
+                           ? describeBuildTeams(client.user, shard())
+                           : describePoints(client.user, shard(), TopBarCounters::commodityOf(iType));
+    if (!info.title.empty()) return info;
+    // There are no details, only what the counter is for.
+    const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
+    info.title = tooltip(textKey, "Title").toStdString();
+    info.advice = {tooltip(textKey, "Body").toStdString()};
+    return info;
+}
+
 void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
 {
     const bool isAskedAgain = m_infoBox.isShowing(iType, comType);
@@ -544,24 +567,9 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     if (iType == InfoType::RelocationPoints && canvas.to<ways::Trade>().OpenSuburbMenuPanel)
         return canvas.to<ways::Trade>().OpenSuburbMenuPanel();
 
-    if (iType == InfoType::none) {
-        const Item tile = m_resCont.GetResourceItem(comType);
-        if (!tile || !shard()) return;
-        CounterInfo info = describeGoods(client.user, *shard(), comType);
-        if (std::string use = ui::GetTooltipForCommodity(comType).body; !use.empty())
-            info.advice.push_back(std::move(use));
-        m_infoBox.show(info, tile, iType, comType);
-    } else {
-        CounterInfo info = iType == InfoType::BuildTeams
-                               ? describeBuildTeams(client.user, shard())
-                               : describePoints(client.user, shard(), TopBarCounters::commodityOf(iType));
-        if (info.title.empty()) {  // no details, only what the counter is for
-            const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
-            info.title = tooltip(textKey, "Title").toStdString();
-            info.advice = {tooltip(textKey, "Body").toStdString()};
-        }
-        m_infoBox.show(info, m_counters.at(iType), iType, comType);
-    }
+    const Item anchor = iType == InfoType::none ? m_resCont.GetResourceItem(comType) : m_counters.at(iType);
+    if (iType == InfoType::none && (!anchor || !shard())) return;
+    m_infoBox.show(describeInfo(iType, comType), anchor, iType, comType);
     ShouldShowInfoBox(true);
 }
 

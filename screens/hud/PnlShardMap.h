@@ -14,6 +14,7 @@
 
 #include <functional>
 
+struct CounterInfo;
 struct Report;
 
 /// The display around every map: the player, the counters, the goods of the forum, and buttons to all other panels.
@@ -63,6 +64,7 @@ private:
     void setCityName() const;
     void showEvents();
     void announceEvents();
+    CounterInfo describeInfo(InfoType iType, Commodities comType) const;
     void showEpoch() const;
     /// With true, covers the map behind the details, which are open already. With false, closes the details.
     void ShouldShowInfoBox(bool isShown);
