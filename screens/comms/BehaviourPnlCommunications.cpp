@@ -10,6 +10,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/rules/GameSettings.h"
 #include "screens/comms/PnlBlockedUsers.h"
 #include "screens/comms/PnlComposeMail.h"
@@ -80,7 +81,9 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     addButton("Settings", "NotificationSettings", [this] { open(Kind::Settings); });
     const Shard* shard = client.shards.playingShard();
     const bool hasChat = shard && client.user.cities.isUserShard(shard->ShardID);
-    GetToggleButtonFromSide("Chat").enable(hasChat);
+    const Toggle chat = GetToggleButtonFromSide("Chat");
+    chat.enable(hasChat);
+    if (!hasChat) chat.set("reasonInHint", Text(Loc::Refusals::key_NO_SHARD_PRESENCE()));
     GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
 
     onNews({Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings}, [this] { UpdateNotifications(); });

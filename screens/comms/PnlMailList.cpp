@@ -33,7 +33,10 @@ void PnlMailList::Init(BehaviourPnlCommunications& frame)
     m_compose.onClick([this] { m_frame->write({}); });
     m_pages.onTurn([this] { m_letters.showAnew(rowsInRange()); });
     m_letters.onTap([this](const MailRow& letter) { m_frame->read(letter.id); });
-    onNews({Topic::Mail}, [this] { UpdateMail(); });
+    onNews({Topic::Mail}, [this] {
+        UpdateMail();
+        if (client.mail.newMailAvailable) client.mail.updateUserMail();
+    });
     showTab(frame.mailTab);
 }
 

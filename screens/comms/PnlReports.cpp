@@ -59,8 +59,7 @@ void PnlReports::Init()
         if (coveredWidth > widthBefore) FadeAwayAndDestroyPanel();
     };
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, closeIfMoreIsCovered);
-    onNews({Topic::Reports}, [this] { refresh(); });
-    onNews({Topic::Settings}, [this] { refresh(); });
+    onNews({Topic::Reports, Topic::Settings, Topic::City}, [this] { refresh(); });  // the logs come with the city
     m_views.show({});
     client.reports.refreshHeaders();
 }

@@ -30,7 +30,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         [this](const QString& text) {
             MailUserSearchParams request;
             request.filter = text.toStdString();
-            client.ask(request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
+            client.ask(CallKind::question(), request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
                 m_search.setHits(text, {});  // ends the search; the names appear in the list, not below the field
                 if (!reply.Success || text != m_search.text()) return;
                 m_found = reply.usernames.value_or(std::vector<std::string>());
@@ -170,8 +170,10 @@ void SearchPanel::populateSearchList()
         rows.push_back(rowOf(name, /*isInRecipientsList=*/false));
         rows.back().isAlreadyChosen = isChosen;
     }
-    // If no rows are shown although there are names, all were left out above: that needs no explanation.
-    if (!names.empty()) m_results.setEmptyText({});
+    const bool isBlocked = std::ranges::any_of(names, [&](const auto& name) { return client.mail.isBlocked(name); });
+    if (isBlocked) m_results.setEmptyText(key_BlockedUsers());
+    // Other names that are left out above, such as the player's own, need no explanation.
+    else if (!names.empty()) m_results.setEmptyText({});
     else if (m_list == List::Found) m_results.setEmptyText(Loc::Comms::key_NoPlayerOfThatName());
     else m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));
