@@ -299,7 +299,9 @@ void PnlAlliance::updateView()
         if (!isMember && concernsOwnAlliance())
             ui::ShowError(canvas, key_NoLongerMember(), ui::NotePlace::MiddleOfScreen);
     }
-    if (!ownAlliance && concernsOwnAlliance()) return replaceView({showAllAlliances});
+    // The player may have joined or left an alliance, or gained or lost an office.
+    const bool mayStay = std::ranges::count(tabs(), tabOf(m_views.shown()->type), &Tab::view) > 0;
+    if (!mayStay) return replaceView({ownAlliance ? yourAlliance : showAllAlliances});
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
@@ -310,16 +312,10 @@ void PnlAlliance::updateView()
         ShowAllianceOf(shownAlliance());
         break;
     case officialsApplications: ShowOfficialsApplicationsPanel(); break;
-    case normalPlayerApplications:
-        if (ownAlliance) return replaceView({yourAlliance});  // the application has been accepted
-        ShowNormalPlayerApplicationsPanel();
-        break;
+    case normalPlayerApplications: ShowNormalPlayerApplicationsPanel(); break;
     case houses:
     case joinHouse: ShowHousesPanel(); break;
     case houseManagement:
-        // the alliance has left the house
-        if (shownHouse() == SenateGods::none) return replaceView({yourAlliance});
-        [[fallthrough]];
     case houseDetails: ShowHouseDetailsPanel(shownHouse()); break;
     case housePendingApplications: ShowHousePendingApplicationsPanel(); break;
     case none:
@@ -476,6 +472,14 @@ void PnlAlliance::ShowHousesPanel()
 
 // ---- The side bar
 
+/// Returns the view whose tab leads to this one.
+PnlAlliance::Views PnlAlliance::tabOf(Views type)
+{
+    if (type == notYourAlliance) return showAllAlliances;
+    if (type == houseDetails) return houses;
+    return type == housePendingApplications ? houseManagement : type;
+}
+
 std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
 {
     std::vector<Tab> tabs{{showAllAlliances, key_ShowAllButton(), "menu"}};
@@ -590,11 +594,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
 
 void PnlAlliance::fillSideBar()
 {
-    const View& view = *m_views.shown();
-    Views tabView = view.type;
-    if (view.type == notYourAlliance) tabView = showAllAlliances;
-    else if (view.type == houseDetails) tabView = houses;
-    else if (view.type == housePendingApplications) tabView = houseManagement;
+    const Views tabView = tabOf(m_views.shown()->type);
     QVariantList shownTabs;
     QVariantList buttons;
     int selectedIndex = -1;

@@ -61,6 +61,7 @@ private:
     /// Tells whether only members of an alliance can see the current view.
     bool concernsOwnAlliance() const;
     void fillSideBar();
+    static Views tabOf(Views type);
     std::vector<Tab> tabs() const;
     std::vector<FootButton> footButtons();
     /// Adds buttons for giving up an office and for leaving the alliance or its house.
