@@ -28,6 +28,7 @@
 #include "ui/Dialogs.h"
 #include "ui/Prizes.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Store.h"
@@ -209,7 +210,7 @@ private:
             checkRound();
             if (std::exchange(m_userToWarn, 0) == userID)
                 m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel();
-            if (isOnMap()) checkOffice();
+            if (canAnnounceOffice()) checkOffice();
         } else if (previousUser == userID) {  // the world has ended while the player was in it
             constexpr bool kHasExit = false;
             showWorldEnd(m_canvas, kHasExit, [this, userID] { m_userOfRunningWorld = userID; });  // tries again
@@ -229,6 +230,10 @@ private:
     }
 
     bool isOnMap() const { return m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene(); }
+
+    /// Offices are only compared when a new one can be announced at once: a later announcement could be about an office
+    /// that the player has lost again.
+    bool canAnnounceOffice() const { return isOnMap() && ui::BehaviourTooltipFloat::isTimeForNews(m_canvas); }
 
     /// Reports the end of an epoch, also if it ended while the player was away.
     void checkEpoch()
@@ -291,7 +296,7 @@ private:
         const Shard* city = m_client.shards.playingShard();
         const auto ownResources = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
         if (!ownResources || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
-        if (m_client.user.isWorldEnded || !isOnMap()) return;
+        if (m_client.user.isWorldEnded || !canAnnounceOffice()) return;
         const bool isLeader = ownResources->SR1_Status_IsLeader();
         AlliancePositions office = AlliancePositions::Member;
         if (isLeader) office = AlliancePositions::Princeps;
