@@ -3,10 +3,12 @@
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/ArmyTexts.h"
+#include "loc/texts/EmpireMap.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
+#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 
@@ -34,7 +36,8 @@ void BehaviourInvasionMarker::refresh()
             const auto people = EmpireEnemyTypes(marker);  // each people has one marker, with the same number
             item.set("name", GetEnemyTypeName(people));
             item.onClick([this, marker] {
-                if (canvas.modes.as<ChoosePlaceMode>()) return;         // a marker can't be the goal of a march
+                if (canvas.modes.as<ChoosePlaceMode>())  // a marker can't be the goal of a march
+                    return ui::ShowNote(canvas, Loc::EmpireMap::key_OpenLand());
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the panel of a place
                 canvas.open<PnlInvasionMarker>(marker);
             });

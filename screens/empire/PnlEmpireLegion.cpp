@@ -194,7 +194,9 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
             .isCancelled = legion && legion->cancelled,
             .numAttackers = attackers.size(),
             .hasBeenStruck = barbariansAt(client.things.places, mover->endShardID, now) == Barbarians::HaveStruck,
-            .refusal = refusal};
+            .refusal = refusal,
+            .armies = mover->objectType == MMVO::INVASION_MARKER ? describeArmies(*mover) : std::string(),
+            .departure = describeBarbariansDeparture(client.things.places, mover->endShardID, now)};
 }
 
 /// Returns the selected mover; none when it is no longer on the map.

@@ -40,6 +40,8 @@ private:
         size_t numAttackers = 0;     // the player's legions that could attack it
         bool hasBeenStruck = false;  // barbarians have struck the place
         std::string refusal;         // why it can't get orders, or can't be attacked, and for how long
+        std::string armies;          // of barbarians
+        std::string departure;       // when barbarians leave the place
         bool operator==(const Situation&) const = default;
     };
     Situation findSituation() const;
