@@ -426,11 +426,11 @@ void PnlBattleMap::UpdateRetreatButton()
     using namespace Loc::Tooltips;
     m_retreat.set("remainingWait", remainingPercent / 100.);
     const bool canRetreat = remainingPercent == 0;
-    if (m_retreat.get() && m_retreat.get()->isEnabled() == canRetreat) return;
-    m_retreat.enable(canRetreat);
     m_retreat.setHint(key_BattleUIReturnButtonTitle(), canRetreat
                                                            ? warnOfAttacksEnd(client, key_BattleUIRetreatActiveBody())
                                                            : key_BattleUIRetreatInactiveBody());
+    if (m_retreat.get() && m_retreat.get()->isEnabled() == canRetreat) return;
+    m_retreat.enable(canRetreat);
     if (canRetreat) m_retreat.punch(.15, .3);
 }
 
