@@ -36,16 +36,16 @@ void RadialUIHelper::add(const Entry& entry)
     button.setHint(entry.title, entry.body);
     button.set("face", entry.face);
     const size_t index = m_entries.size();
-    const bool isInHintAlready = entry.nonInteractableMsg == entry.body;
-    const Text reason = isInHintAlready ? Text() : entry.nonInteractableMsg;
-    m_entries.push_back({entry.function, button, entry.isInteractable, reason});
+    const bool isInHint = entry.nonInteractableMsg == entry.body;
+    m_entries.push_back({entry.function, button, entry.isInteractable, entry.nonInteractableMsg, isInHint});
     m_entries.back().setInteractable(entry.isInteractable);
     // `this` is safe, since the button belongs to the ring, and the ring to the panel.
-    button.onClick([this, index, action = entry.action, message = entry.nonInteractableMsg, button] {
-        if (index < m_entries.size() && m_entries[index].isInteractable) {
+    button.onClick([this, index, action = entry.action, button] {
+        if (index >= m_entries.size()) return;
+        if (m_entries[index].isInteractable) {
             if (action) action();
         } else if (auto* canvas = UICanvasManager::of(button.get())) {
-            ShowError(*canvas, message);
+            ShowError(*canvas, m_entries[index].refusal);
         }
     });
 }
@@ -91,17 +91,20 @@ Button RadialUIHelper::button(int function) const
     return Button(Item());
 }
 
-void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable)
+void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable, const Text& nonInteractableMsg)
 {
-    for (auto& entry : m_entries)
-        if (entry.function == function) entry.setInteractable(isInteractable);
+    for (auto& entry : m_entries) {
+        if (entry.function != function) continue;
+        entry.refusal = nonInteractableMsg;
+        entry.setInteractable(isInteractable);
+    }
 }
 
 void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)
 {
     isInteractable = mayBeUsed;
     button.set("isUnavailable", !mayBeUsed);
-    button.set("reasonInHint", mayBeUsed ? Text() : reason);
+    button.set("reasonInHint", mayBeUsed || isInHint ? Text() : refusal);
 }
 
 void RadialUIHelper::setBubble(int function, const Text& text) const

@@ -47,7 +47,7 @@ public:
     /// Returns the button with this function. If there is none, all calls on it do nothing.
     Button button(int function) const;
     bool has(int function) const { return bool(button(function)); }
-    void SetRadialButtonInteractability(int function, bool isInteractable);
+    void SetRadialButtonInteractability(int function, bool isInteractable, const Text& nonInteractableMsg);
     void UpdateRadialBtnTxt(int function, const Text& text) const { button(function).set("label", text); }
     /// Shows a bubble on the button; an empty text removes it.
     void setBubble(int function, const Text& text = "!") const;
@@ -59,7 +59,8 @@ private:
         int function;
         Button button;
         bool isInteractable;
-        Text reason;  // why it isn't interactable; shown below its hint
+        Text refusal;           // shown instead of running the action while it isn't interactable
+        bool isInHint = false;  // the hint says the same already
 
         void setInteractable(bool mayBeUsed);
     };

@@ -88,12 +88,12 @@ std::vector<IPoint> RoadLines::allTiles() const
 std::vector<RoadLines::Marker> RoadLines::markers() const
 {
     std::vector<Marker> markers;
+    const int numAffordable = m_rules.affordable();
     int numValid = 0;
     for (IPoint tile : allTiles()) {
         const bool isValid = m_rules.isValid(tile);
         if (isValid) ++numValid;
-        if (isValid || !m_rules.hasNothingToDo(tile))
-            markers.push_back({tile, isValid && numValid <= m_rules.affordable});
+        if (isValid || !m_rules.hasNothingToDo(tile)) markers.push_back({tile, isValid && numValid <= numAffordable});
     }
     return markers;
 }

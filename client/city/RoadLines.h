@@ -12,7 +12,7 @@ public:
     struct Rules {
         std::function<bool(IPoint)> isOwnGround;  // a line ends at the first tile that isn't
         std::function<bool(IPoint)> isValid;      // a road can be laid or removed there
-        int affordable = 0;                       // number of tiles that the player can pay for
+        std::function<int()> affordable;          // number of tiles that the player can pay for now
         /// Whether nothing is to be done on a tile: it has a road already, or none to remove. The map doesn't mark
         /// these tiles.
         std::function<bool(IPoint)> hasNothingToDo = [](IPoint) { return false; };

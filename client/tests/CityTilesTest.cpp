@@ -438,7 +438,7 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
 {
     const auto isOwn = [](IPoint tile) { return tile.x <= 50; };
     const auto isFree = [](IPoint tile) { return tile != IPoint(43, 40); };
-    RoadLines lines({.isOwnGround = isOwn, .isValid = isFree, .affordable = 4});
+    RoadLines lines({.isOwnGround = isOwn, .isValid = isFree, .affordable = [] { return 4; }});
     const auto markedTiles = [&] {
         std::vector<IPoint> tiles;
         for (const auto& marker : lines.markers()) tiles.push_back(marker.tile);
@@ -471,7 +471,7 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
     const auto isRoad = [](IPoint tile) { return tile.y == 40; };
     RoadLines lines({.isOwnGround = [](IPoint) { return true; },
                      .isValid = [&](IPoint tile) { return !isRoad(tile); },
-                     .affordable = 100,
+                     .affordable = [] { return 100; },
                      .hasNothingToDo = isRoad});
     const auto draw = [&](IPoint from, IPoint to) {
         lines.SetFirstRoadPoint(from);

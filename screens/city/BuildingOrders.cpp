@@ -57,6 +57,15 @@ MoveBuildingParams requestFor(const Building& building)
     return request;
 }
 
+MoveBuildingParams requestForUpgrade(const Building& building)
+{
+    MoveBuildingParams request = requestFor(building);
+    request.upgrade = true;
+    request.atX = request.atY = -1;  // stays at its place
+    request.currentBuildingRank = building.buildingUpgradeRank();
+    return request;
+}
+
 /// Formats a price like "50<stone>   100<coins>"; what the player can't pay is red.
 std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, const ClientUserData& user)
 {
@@ -87,9 +96,9 @@ void moveToVault(ui::UICanvasManager& canvas, int buildingID)
     request.atY = tile.y;
     // Ends the hiding after every answer. After a refusal the building is still there. After a success a new building
     // may get the same ID.
-    const auto onReply = [&map](const auto&) { map.view().tintBuildings({}); };
+    const auto onReply = [&map, buildingID](const auto&) { map.view().hideBuilding(buildingID, /*isHidden=*/false); };
     if (!client.act<BuildingsDelete>(request, map.lifetime(), onReply)) return;
-    map.view().tintBuildings({{buildingID, Qt::transparent}});
+    map.view().hideBuilding(buildingID);
     map.labels().PlayCPCostAnimation(kCost, tile);
 }
 
@@ -143,14 +152,17 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)
 {
-    MoveBuildingParams request = requestFor(building);
-    request.upgrade = true;
-    request.atX = request.atY = -1;  // stays at its place
-    request.currentBuildingRank = building.buildingUpgradeRank();
+    const MoveBuildingParams request = requestForUpgrade(building);
     const auto onReply = [onAnswer = std::move(onAnswer)](const MoveBuilding_ReturnData&) { onAnswer(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
                ? client.act<UpgradeInTown>(request, owner, onReply)
                : client.act<MoveBuilding>(request, owner, onReply);
+}
+
+bool isUpgradeOnItsWay(const Client& client, const Building& building)
+{
+    // UpgradeInTown has the same request, so this finds its orders, too.
+    return client.deeds.isOnItsWay<MoveBuilding>(requestForUpgrade(building));
 }
 
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)

@@ -38,6 +38,8 @@ void startMoveToLargerPlot(
 bool orderUpgrade(
     Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
     std::function<void()> onAnswer = [] {});
+/// Whether the order to upgrade this building has no answer yet.
+bool isUpgradeOnItsWay(const Client& client, const Building& building);
 /// Opens the trade page of a wharf for this commodity, if the city has one.
 void openWharf(ui::UICanvasManager& canvas, Commodities commodity);
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);

@@ -39,6 +39,7 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/city/modes/ChooseTargetMode.h"
 #include "screens/city/modes/HandMode.h"
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Dialogs.h"
@@ -204,6 +205,7 @@ void CityMap::refresh()
     greyOutBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
+    if (auto* hand = m_canvas.modes.as<HandMode>()) hand->refresh();
     if (hasForum) {
         reportFreeWayOut(*forum);
         reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
@@ -408,8 +410,11 @@ void CityMap::tap(QPointF pixel)
     // From afar, buildings are too small to be tapped, but the player can still put down what is carried.
     const bool isFar = view().isFarAway();
     const bool hitsNothing = isFar && !m_canvas.modes.as<HandMode>();
-    // While the guide runs, a tap from afar zooms in, so that the next tap can hit something.
-    if (hitsNothing && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
+    // While the guide runs or the player chooses a goal for a legion, a tap from afar zooms in, so that the next tap
+    // can hit something.
+    const bool wantsToHit = m_canvas.client.guide().isRunning() || m_canvas.modes.as<SendLegionMode>() ||
+                            m_canvas.modes.as<ChooseTargetMode>();
+    if (hitsNothing && wantsToHit) return view().CenterCameraToMapXY(tile.x, tile.y);
     if (m_canvas.client.user.isWorldEnded || hitsNothing) return;
     if (const auto mark = m_canvas.client.guide().markNear(tile)) {
         m_canvas.modes.end();
@@ -485,8 +490,13 @@ void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
         ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), ui::NotePlace::MiddleOfScreen, /*seconds=*/10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
-    const bool isOwnGround = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;
-    if (type == logicType::Scrub) ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
+    const PlayerID owner = shard()->getOwnerDataXY(hit.x, hit.y);
+    const bool isOwnGround = owner == m_viewer.player;
+    const bool isNeighboursGround = owner != PlayerID::Nobody && !isOwnGround;
+    const bool isRoad = type == logicType::Road1;
+    if (type == logicType::Scrub || (isNeighboursGround && (isRoad || type == logicType::RuinAnchor)))
+        ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
+    else if (isRoad) ui::ShowNote(m_canvas, Loc::Refusals::key_CANT_DELETE_THIS_ROAD());
     else if (isOwnGround && LogicTypeToCommodity(type) != Commodities::nothing)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyScrubGoes());
 }

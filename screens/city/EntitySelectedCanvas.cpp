@@ -107,8 +107,8 @@ void EntitySelectedCanvas::follow()
 {
     CityMapView& map = CityMap::of(canvas)->view();
     m_ring.setPlace(root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID)));
-    if (m_hasAttackButton && setIfDifferent(m_canAttack, m_legions->hasTargets()))
-        m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack);
+    if (m_hasAttackButton && setIfDifferent(m_canAttack, canAttack()))
+        m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack, whyNoAttack());
 }
 
 // ---- The banner
@@ -210,22 +210,33 @@ void EntitySelectedCanvas::SetupOwnEntity()
             constexpr int kNoBarracks = -1;
             openBarracks(kNoBarracks, legionID);
         });
-    const Shard& shard = *client.shards.playingShard();
-    const EPtr legion = *client.shards.entity(m_entityID);
-    // Among the city's players, only the owner of the ground can attack an inactive hut.
-    const bool isAtHutOfOthers = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
-                                 hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
-    std::string refusal;
-    const Legion& ownLegion = *m_legions->selectedLegion();
-    if (getTroopTotal(ownLegion) < 1) refusal = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
-    else if (isTimeToAttackOver(ownLegion, shard, client.gameTick.getCurrentGameTick()))
-        refusal = Loc::Battles::key_CityStrikesBack();
-    else if (isAtHutOfOthers) refusal = Loc::Error::key_HutOfOthers();
+    m_canAttack = canAttack();
     AddRadialButton(
-        attack, [this] { chooseTarget(); }, refusal);
+        attack, [this] { chooseTarget(); }, m_canAttack ? std::string() : whyNoAttack());
     SetupButtons();
-    m_canAttack = true;  // until follow() finds no target
     showFort();
+}
+
+bool EntitySelectedCanvas::canAttack() const
+{
+    const Legion* legion = m_legions->selectedLegion();
+    return legion && getTroopTotal(*legion) > 0 && m_legions->hasTargets();
+}
+
+/// Explains why the legion can't attack anything.
+std::string EntitySelectedCanvas::whyNoAttack() const
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto entity = client.shards.entity(m_entityID);
+    const Legion* legion = m_legions->selectedLegion();
+    if (!shard || !entity || !legion) return {};
+    if (getTroopTotal(*legion) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    if (isTimeToAttackOver(*legion, *shard, client.gameTick.getCurrentGameTick()))
+        return Loc::Battles::key_CityStrikesBack();
+    // Among the city's players, only the owner of the ground can attack an inactive hut.
+    const bool isAtHutOfOthers = !ShardIdentifier::isFeedInShard(shard->ShardID) &&
+                                 hasOnlyInactiveHutsInReach(*shard, *entity, tileOf(*entity));
+    return isAtHutOfOthers ? Loc::Error::key_HutOfOthers() : lookOf(attack).refusal();
 }
 
 /// Shows whether the legion's fort needs repair, and the progress of a repair.

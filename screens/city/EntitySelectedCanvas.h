@@ -28,6 +28,8 @@ private:
     void SetupBanner();
     void SetLegionUserName(int triesLeft);
     void SetupOwnEntity();
+    bool canAttack() const;
+    std::string whyNoAttack() const;
     void SetupOtherEntity();
     void SetupMove();
     void showFort() const;

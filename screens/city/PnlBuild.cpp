@@ -90,7 +90,7 @@ std::string fingerprintOf(const std::vector<BuildingItemData>& entries, const Bu
     std::string fingerprint;
     for (const BuildingItemData& entry : entries)
         fingerprint += std::to_string(toInt(entry.type)) + badgeOf(entry) + priceOf(entry) + noteOf(entry) +
-                       std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
+                       entry.explanation + std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
     for (const Categories category : BuildMenu::firstCategories())
         fingerprint += std::to_string(menu.GetPlaceableCount(category)) + ",";
     return fingerprint;

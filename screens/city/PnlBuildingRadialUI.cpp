@@ -113,7 +113,7 @@ void PnlBuildingRadialUI::startRing(Purpose purpose, IPoint tile, int size, bool
     m_purpose = purpose;
     m_tile = tile;
     m_size = size;
-    m_isWaiting = hasShownBarbTriggerWarning = false;
+    hasShownBarbTriggerWarning = false;
     m_shownRadius = 0;
     keepsButtons ? m_ring.renew() : m_ring.ClearAll();
 }
@@ -309,10 +309,13 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
                                                         ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
 }
 
-/// Enables the buttons when the player has earned the missing command points.
+/// Closes the ring when another player has cleared the tile. Enables the buttons when the player has earned the missing
+/// command points.
 void PnlBuildingRadialUI::updateTile()
 {
-    if (!m_lacksPoints || isPanelClosing() || !shard()) return;
+    if (isPanelClosing() || !shard()) return;
+    if (clearableAt(*shard(), m_tile).kind == RoadRuinOrScrub::none) return TryToDestroy();
+    if (!m_lacksPoints) return;
     if (client.user.CommandPoints() < clearableAt(*shard(), m_tile).commandPoints) return;
     m_purpose = Purpose::nothing;  // so that the ring is built anew
     SetupButtonsForRoadRuinScrub(m_tile);
@@ -381,22 +384,21 @@ void PnlBuildingRadialUI::ClearScrub(const ClearableTile& clearable)
 /// Removes a piece of road and selects the next one, if there is any.
 void PnlBuildingRadialUI::DeleteConfirmed()
 {
-    if (m_isWaiting) return;
-    m_isWaiting = true;
     BuildingsDeleteParams request;
     request.atX = m_tile.x;
     request.atY = m_tile.y;
     const IPoint removed = m_tile;
     const auto onReply = [this, removed](const BuildingsDelete_ReturnData& reply) {
-        m_isWaiting = false;
-        if (!reply.Success || isPanelClosing()) return;
+        if (!reply.Success) return;
         m_map.labels().PlayCPCostAnimation(GameSettings::ROAD_DELETE_COST, removed);
+        const bool isStillHere = m_purpose == Purpose::tile && m_tile == removed;
+        if (isPanelClosing() || !isStillHere) return;  // the player has gone on to something else
         const auto next = shard() ? GetClosestRoad(*shard(), client.user, removed, m_roadRemovedLast) : std::nullopt;
         m_roadRemovedLast = removed;
         m_detour.reset();  // the view stays with the road
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
     };
-    if (!client.act<BuildingsDelete>(request, lifetime, onReply)) m_isWaiting = false;  // the player was told why
+    client.act<BuildingsDelete>(request, lifetime, onReply);
 }
 
 void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)

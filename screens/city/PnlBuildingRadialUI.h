@@ -83,7 +83,6 @@ private:
     // The state of the building on show. The ring is rebuilt only when it changes. Empty = no building.
     std::string m_shown;
     bool m_lacksPoints = false;  // for removing what stands on the selected tile
-    bool m_isWaiting = false;    // for the removal of a piece of road
     bool hasShownBarbTriggerWarning = false;
     OnEnd m_onEnd;
     bool m_isPlaced = false;

@@ -65,6 +65,15 @@ std::string headingOf(const BuildingPage& page, const Building& building)
     return dock.empty() ? page.name : dock;
 }
 
+/// The order to switch a building off, or on again.
+BuildingActionParams requestToSwitch(const Building& building)
+{
+    BuildingActionParams request;
+    request.buildingID = building.buildingID;
+    request.action = building.turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn;
+    return request;
+}
+
 }
 
 void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
@@ -336,11 +345,15 @@ void PnlBuildingSelectOptions::showButtons()
     m_onOff.setSprite(isOn ? "IcnOff" : "IcnOn");
     m_onOff.setText(isOn ? Tips::key_SuburbBuildingUISleepButtonTitle() : Tips::key_SuburbBuildingUIWakeButtonTitle());
     m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
-    m_onOff.enable(m_canSwitch);
+    m_onOff.setSent(client.deeds.isOnItsWay<BuildingAction>(requestToSwitch(building)));
+    if (!m_canSwitch) m_onOff.enable(false);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     const bool blocksLegions = hasBlockingRadius(type);
     m_coverage.show(!isFromMenu() && (isHouse(type) || isService || blocksLegions));
     m_coverage.enable(!isService || building.isBuildingWorking());
+    const auto obstacle = std::ranges::find(m_page.conditions, false, &BuildingCondition::isMet);
+    const bool isIdle = isService && !building.isBuildingWorking() && obstacle != m_page.conditions.end();
+    m_coverage.set("reasonInHint", isIdle ? Text(obstacle->help) : Text());
     const std::string coverageTitle =
         blocksLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();
     m_coverage.setHint(coverageTitle, blocksLegions ? Tips::key_FortUIBlockingRadiusBody()
@@ -370,7 +383,8 @@ void PnlBuildingSelectOptions::showButtons()
     using enum UpgradePage::State;
     const auto state = m_upgradePage.state;
     m_btnUpgrade.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
-    m_btnUpgrade.enable(state == Possible);
+    m_btnUpgrade.setSent(isUpgradeOnItsWay(client, building));
+    if (state != Possible) m_btnUpgrade.enable(false);
     m_btnUpgrade.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
     m_btnCancelUpgrade.show(state == UnderWay && m_upgradePage.canCancel);
     m_btnGoToResearch.show(state == ResearchRequired && canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
@@ -435,7 +449,7 @@ void PnlBuildingSelectOptions::upgradeNow()
     }
     if (!orderUpgrade(client, *building, lifetime, [this] { refresh(); })) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
-    m_btnUpgrade.enable(false);  // until the answer
+    showButtons();
     client.guide().happened(GuideEvent::UpgradeStarted, {building->X(), building->Y()});
 }
 
@@ -443,24 +457,22 @@ void PnlBuildingSelectOptions::switchOnOff()
 {
     const auto building = this->building();
     if (!building || !m_canSwitch) return;
-    BuildingActionParams request;
-    request.buildingID = m_buildingID;
-    request.action = building->turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn;
+    const BuildingActionParams request = requestToSwitch(*building);
     if (request.action == BuildingActions::TurnOn) warnIfNoWorkerSlotIsFree(canvas, building->Type());
     m_canSwitch = false;
-    m_onOff.enable(false);
     m_onOff.after(kButtonTimeoutTime, [this] {
         m_canSwitch = true;
-        m_onOff.enable();
+        refresh();
     });
     client.act<BuildingAction>(request, lifetime, [this](const auto&) { refresh(); });
+    showButtons();
 }
 
 /// Marks on the map what the building reaches; this panel opens again afterwards.
 void PnlBuildingSelectOptions::viewCoverage()
 {
     const int id = m_buildingID;
-    FadeAwayAndDestroyPanel({}, [&canvas = canvas, id] { canvas.openOnce<PnlCoverage>(id); });
+    FadeAwayAndDestroyPanel({}, [&canvas = canvas, id] { canvas.openAnew<PnlCoverage>(id); });
 }
 
 ui::Action PnlBuildingSelectOptions::closeForOtherPanel()

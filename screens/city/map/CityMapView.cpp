@@ -133,6 +133,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     const bool isOtherCity = setIfDifferent(m_shardID, shard.ShardID);
     if (isOtherCity) {
         m_tints.clear();
+        m_hiddenBuildings.clear();
         m_walkers.RemoveAllWalkers();
         m_scenery = layScenery(*this, shard);
         showMeadow(meadowOf(shard.ShardID));
@@ -174,6 +175,7 @@ void CityMapView::clear()
     m_walkers.RemoveAllWalkers();
     m_scenery.clear();
     m_tints.clear();
+    m_hiddenBuildings.clear();
     m_bubbles->clear();
     m_sites.clear();
     for (TileView& view : m_views) view = {};
@@ -291,6 +293,7 @@ void CityMapView::colour(IPoint tile)
     if (record.buildingID > 0 && !record.isCurrentPlayersBuilding && m_greyOthers) colour = kGreyOut;
     for (const auto& [building, tint] : m_tints)
         if (building == record.buildingID && building > 0) colour = tint;
+    if (m_hiddenBuildings.contains(record.buildingID)) colour = Qt::transparent;
     const auto paint = [&](engine::Sprite& sprite) {
         if (!record.isAScrub) sprite.setTint(colour);
         sprite.setGrey(record.shouldBeGrayscale);
@@ -299,9 +302,9 @@ void CityMapView::colour(IPoint tile)
     for (engine::Sprite& piece : view.pieces) paint(piece);
 
     if (record.buildingID < 1) return;
-    const bool isCarried = colour.alpha() == 0;  // a placement hides the building that it moves
-    for (engine::Sprite& sign : view.signs) sign.setTint(isCarried ? Qt::transparent : Qt::white);
-    m_bubbles->hide(tile, isCarried);
+    const bool isHidden = colour.alpha() == 0;
+    for (engine::Sprite& sign : view.signs) sign.setTint(isHidden ? Qt::transparent : Qt::white);
+    m_bubbles->hide(tile, isHidden);
 }
 
 /// Finds the places of smoke, stone circles and water, and the roads for walkers.
@@ -542,6 +545,13 @@ void CityMapView::showOwnGround(bool isShown)
 void CityMapView::tintBuildings(std::vector<std::pair<int, QColor>> tints)
 {
     if (setIfDifferent(m_tints, std::move(tints))) colourBuildings();
+}
+
+void CityMapView::hideBuilding(int buildingID, bool isHidden)
+{
+    if (isHidden) m_hiddenBuildings.insert(buildingID);
+    else m_hiddenBuildings.erase(buildingID);
+    colourBuildings();
 }
 
 void CityMapView::colourBuildings()

@@ -10,6 +10,7 @@
 #include <array>
 #include <functional>
 #include <optional>
+#include <set>
 #include <vector>
 
 class Building;
@@ -99,6 +100,8 @@ public:
     void showOwnGround(bool isShown);
     /// Tints buildings, given by their IDs, and removes all earlier tints.
     void tintBuildings(std::vector<std::pair<int, QColor>> tints);
+    /// Hides a building, whatever its tint.
+    void hideBuilding(int buildingID, bool isHidden = true);
 
     // For sprites that other classes add to the map
     engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
@@ -157,6 +160,7 @@ private:
     std::vector<engine::Sprite> m_scenery;  // rocks and woods, and roads beyond the map
     std::vector<IPoint> m_sites;
     std::vector<std::pair<int, QColor>> m_tints;  // by building ID
+    std::set<int> m_hiddenBuildings;
     int64_t m_shardID = -1;
     PlayerID m_owner = PlayerID::Nobody;  // the player whose ground m_ownGround shows
     std::optional<Detour> m_lifted;       // set by keepAbove()

@@ -71,6 +71,11 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     SetMapPosition(northWest);
 }
 
+void PlacementBuildingSprite::replan()
+{
+    if (m_isActive && isCarried() && m_rules.check(m_northWest) != m_verdict) showPlace(m_northWest);
+}
+
 void PlacementBuildingSprite::ClearBuilding()
 {
     if (!m_isActive) return;

@@ -24,6 +24,8 @@ public:
         std::vector<IPoint> inRangeTiles;
         std::vector<IPoint> outOfRangeTiles;
         std::vector<IPoint> resourceTiles;  // the resource that the building needs
+
+        bool operator==(const Verdict&) const = default;
     };
     struct Rules {
         std::function<Verdict(IPoint)> check;
@@ -48,6 +50,8 @@ public:
     void SetMapPosition(IPoint northWest);
     /// Moves the building's middle to this pixel of the map.
     void followPointer(QPointF pixel);
+    /// Checks the place again.
+    void replan();
     /// Takes up an existing building that is still at its place. This counts as its first move.
     void lift();
     void ClearBuilding();

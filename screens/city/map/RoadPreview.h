@@ -17,6 +17,8 @@ public:
     const RoadLines& lines() const { return m_lines; }
     /// Takes back the line that is being drawn, or else the last one. Returns false if there is none.
     bool takeBackLine();
+    /// Marks the tiles again after a change of the city or of what the player can pay.
+    void refresh() { show(); }
     /// Called when a line has begun, grown or ended.
     std::function<void()> changed = [] {};
     /// Snaps to the tile that the guide has marked, if that is near.

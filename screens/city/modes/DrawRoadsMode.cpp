@@ -27,15 +27,17 @@ bool DrawRoadsMode::isRoad(IPoint tile) const
 
 RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
 {
-    const auto store = shard()->getShardResourcePtr(shard()->findForum(map.viewer().player));
-    const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
     RoadLines::Rules rules;
     rules.isValid = [this](IPoint tile) {
         return shard() && !isRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
                testRoadPlacement(*shard(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
     };
     rules.hasNothingToDo = [this](IPoint tile) { return isRoad(tile); };  // a line may start on an existing road
-    rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
+    rules.affordable = [this] {
+        const auto store = shard() ? shard()->getUserShardResources(client.user.userID) : std::nullopt;
+        const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
+        return store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
+    };
     return rules;
 }
 
@@ -45,7 +47,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
     RoadLines::Rules rules;
     rules.isValid = [this, isRome](IPoint tile) { return isRoad(tile) && isRoadTileDeletable(tile.x, tile.y, isRome); };
     rules.hasNothingToDo = [this](IPoint tile) { return !isRoad(tile); };
-    rules.affordable = int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST;
+    rules.affordable = [this] { return int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST; };
     return rules;
 }
 
@@ -73,6 +75,8 @@ void DrawRoadsMode::stepBack()
 {
     if (isSent() || !m_roads->takeBackLine()) giveUp();
 }
+
+void DrawRoadsMode::refresh() { m_roads->refresh(); }
 
 void DrawRoadsMode::end()
 {

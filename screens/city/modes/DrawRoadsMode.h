@@ -19,6 +19,7 @@ public:
     bool tap(QPointF) override { return true; }  // roads are drawn by dragging
     /// Takes back the last line, or ends the mode if there is none.
     void stepBack() override;
+    void refresh() override;
     void end() override;
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
     std::string refusal() const override;

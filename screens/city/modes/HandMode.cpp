@@ -62,6 +62,8 @@ bool HandMode::putBack(const OnDone& onDone)
     return true;
 }
 
+void HandMode::refresh() { ghost().replan(); }
+
 void HandMode::giveUp()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());

@@ -43,6 +43,8 @@ public:
     /// Ends the mode without an order, and closes the ring of actions, too.
     void giveUp();
     void stepBack() override { giveUp(); }
+    /// Checks the place again after a change of the city or of what the player can pay.
+    virtual void refresh();
     void end() override;
     bool hidesDisplays() const override { return true; }
 
