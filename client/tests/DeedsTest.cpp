@@ -314,7 +314,9 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     game.clock.now += 6'000;  // the topic's lock has timed out
     game.anna.update();
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
+    EXPECT_TRUE(game.client.deeds.isOnItsWay<DonateDenariiToCityfund>(gift));
     gift.amount = 20;
+    EXPECT_FALSE(game.client.deeds.isOnItsWay<DonateDenariiToCityfund>(gift));
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't kept waiting";
     game.anna.http.holdsCalls = false;
     game.anna.update();

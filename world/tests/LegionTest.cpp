@@ -110,8 +110,10 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
         << "goods from the camp's stores";
     // A repeated call gets the same answer and isn't charged again, as the first answer may have been lost.
     const double coins = citizen(anna).coinBase;
-    EXPECT_EQ(anna.call(request).coinBase, result.coinBase);
+    const auto repeated = anna.call(request);
+    EXPECT_EQ(repeated.coinBase, result.coinBase);
     EXPECT_EQ(citizen(anna).coinBase, coins);
+    EXPECT_TRUE(repeated.quests) << "otherwise the client would count the battle again";
     ++request.attackerID;
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
     EXPECT_TRUE(result.attackerWins) << "a newcomer's legion beats the first camp";
