@@ -235,7 +235,8 @@ Advice Lessons::decide()
     m_hasAttacked = false;
     m_hasShownFight = false;
     if (!isAtHome()) return returnHome();
-    // The city shows what the player has done only when the answer arrives. Until then the lesson would ask for it again.
+    // The city shows what the player has done only when the answer arrives. Until then the lesson would ask for it
+    // again.
     if (m_client.deeds.isOnItsWay(Topic::City) || m_client.deeds.isOnItsWay(Topic::Legions)) return {};
     const Advice advice = lesson();
     const char* ring = "PnlBuildingRadialUI";
