@@ -234,8 +234,8 @@ std::string EntitySelectedCanvas::whyNoAttack() const
     if (isTimeToAttackOver(*legion, *shard, client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
     // Among the city's players, only the owner of the ground can attack an inactive hut.
-    const bool isAtHutOfOthers = !ShardIdentifier::isFeedInShard(shard->ShardID) &&
-                                 hasOnlyInactiveHutsInReach(*shard, *entity, tileOf(*entity));
+    const bool isAtHutOfOthers =
+        !ShardIdentifier::isFeedInShard(shard->ShardID) && hasOnlyInactiveHutsInReach(*shard, *entity, tileOf(*entity));
     return isAtHutOfOthers ? Loc::Error::key_HutOfOthers() : lookOf(attack).refusal();
 }
 
