@@ -5,6 +5,7 @@
 #include "world/WorldClock.h"
 #include "world/cities/Towns.h"
 #include "world/citizens/Raids.h"
+#include "world/citizens/Rivals.h"
 #include "world/citizens/Welcome.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Evictions.h"
@@ -141,6 +142,7 @@ void addScheduledEvents(WorldClock& clock)
     });
     clock.every(Recurring::SmallAlliances, replaceAbsentLeaders);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
+    clock.every(Recurring::AbsentNewcomers, settleRivals);
     clock.every(Recurring::OldReports, [](World& world) {
         constexpr auto kDay = 24h;
         const DateTime oldest = world.now() - GameSettings::REPORTS_DAYS_TO_KEEP * kDay;

@@ -212,6 +212,7 @@ void Observer::noteClaims()
         };
         if (owner == home) m_claims.list(m_week, "won by the player's city", describe(former));
         else if (former == home) m_claims.list(m_week, "lost", describe(owner));
+        else if (owner < 1) m_claims.add(m_week, "lost by others to barbarians", 1);
         else m_claims.add(m_week, former > 0 ? "between other cities" : "free ones taken by others", 1);
     }
     m_claims.set(m_week, "owned",

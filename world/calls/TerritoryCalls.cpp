@@ -35,11 +35,17 @@ static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, i
     facts.reportData2 = loss;
     facts.mapX = claimPoints;
     facts.mapY = loss;
-    reportToResident(world, claimer, reply.claimerShardID, claimReportType(placeShardID, /*isAttacker=*/true, isTaken),
-                     placeShardID, facts);
-    if (formerOwner <= 0) return;
+    const int64_t claimersCity = reply.claimerShardID;
+    const ReportTypes claimersReport = claimReportType(placeShardID, /*isAttacker=*/true, isTaken);
+    reportToResident(world, claimer, claimersCity, claimersReport, placeShardID, facts);
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
+    if (isTaken)
+        for (const int64_t neighbour : listPersonsIn(world, claimersCity))
+            if (neighbour != claimer.userID)
+                reportToResident(world, *world.citizens.find(neighbour), claimersCity, claimersReport, placeShardID,
+                                 facts);
+    if (formerOwner <= 0) return;
     reportToResidents(world, formerOwner, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
                       facts);
 }

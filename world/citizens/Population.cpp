@@ -150,22 +150,23 @@ void riseTo(Citizen& citizen, int rank)
     citizen.prestigeLevel = prestige;  // the new ranks cost no prestige
 }
 
+void inhabit(World& world, int64_t cityShardID)
+{
+    for (int resident = 0; resident < kResidentsOfACity; ++resident) {
+        const City* city = world.cities.read(cityShardID);
+        // A forum's ID is the number of its plot.
+        const bool isTaken = city && city->shard.getBuildingPtr(plotOf(resident))->exists();
+        if (!isTaken) addResident(world, cityShardID, plotOf(resident));
+    }
+    world.places.at(cityShardID).cityLevel = levelOfNewCity();
+}
+
 void populate(World& world)
 {
     if (world.simulatedCitizens.number > 0 || !world.hasMap()) return;
     const std::vector<int64_t> cities = chooseCities(world);
-    for (const int64_t shardID : cities) {
-        for (int resident = 0; resident < kResidentsOfACity; ++resident) {
-            const City* city = world.cities.read(shardID);
-            // A forum's ID is the number of its plot.
-            const bool isTaken = city && city->shard.getBuildingPtr(plotOf(resident))->exists();
-            if (!isTaken) addResident(world, shardID, plotOf(resident));
-        }
-    }
-    for (const int64_t shardID : cities) {
-        giveFirstPlaces(world, shardID);
-        world.places.at(shardID).cityLevel = levelOfNewCity();
-    }
+    for (const int64_t shardID : cities) inhabit(world, shardID);
+    for (const int64_t shardID : cities) giveFirstPlaces(world, shardID);
     const int numSenators = kNumSimulatedCitizens - int(kNumCities) * kResidentsOfACity;
     for (int i = 0; i < numSenators; ++i) {
         Citizen& senator = addCitizen(world);

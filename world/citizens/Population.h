@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 class Shard;
 class World;
 class City;
@@ -10,6 +12,8 @@ struct Citizen;
 
 /// Adds the simulated citizens to a new world.
 void populate(World& world);
+/// Adds simulated residents to a city in which nobody lives.
+void inhabit(World& world, int64_t cityShardID);
 
 /// Raises a citizen to a rank, with all that the ranks up to it grant.
 void riseTo(Citizen& citizen, int rank);

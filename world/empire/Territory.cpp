@@ -19,8 +19,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int kFirstPlacesOfACity = 2;
-
 /// Returns the places next to the city and its places.
 std::vector<int64_t> listBorderingPlaces(const World& world, int64_t cityShardID)
 {

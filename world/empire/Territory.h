@@ -41,5 +41,6 @@ void wearDownBesiegedPlaces(World& world);
 /// Extends the protection of places that players have taken recently by the time in which the server didn't run.
 void extendPlacesProtection(World& world, const Absence& absence);
 
-/// Gives a new city two places nearby.
+constexpr int kFirstPlacesOfACity = 2;
+/// Gives a new city its first places, which lie beside it.
 void giveFirstPlaces(World& world, int64_t cityShardID);

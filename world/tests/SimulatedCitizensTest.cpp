@@ -10,6 +10,7 @@
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Council.h"
+#include "world/citizens/Rivals.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/EmpirePublisher.h"
@@ -289,6 +290,30 @@ TEST_F(SimulatedCitizensTest, haveTheirTurnsOneAfterTheOther)
     int numActive = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numActive += !citizen.fulfilledWishes.empty(); });
     EXPECT_GT(numActive, 150) << "except those at their highest rank";
+}
+
+TEST_F(SimulatedCitizensTest, settleNearPlayersWhoHaveNoRivals)
+{
+    const auto countNeighbours = [&](int64_t city) {
+        constexpr int kReach = 5;
+        return std::ranges::count_if(world.map.zoneLinkMap.getNeighbouringShards(std::vector{city}, kReach),
+                                     [&](int64_t shardID) {
+                                         const Place* place = world.places.find(shardID);
+                                         return place && !place->residents.empty();
+                                     });
+    };
+    const std::vector<int64_t> cities = listCities(world, ProvinceZones::region2InnerEmpire);
+    const auto lonelyCity = std::ranges::find(cities, 0, countNeighbours);
+    ASSERT_NE(lonelyCity, cities.end());
+    settleRivals(world);
+    EXPECT_EQ(countNeighbours(*lonelyCity), 0) << "nobody lives there";
+    Citizen& anna = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
+    City* city = world.visit(*lonelyCity);
+    ASSERT_TRUE(city && moveIn(world, anna, *city, findFreePlot(city->shard), kFirstHome));
+    for (const int expected : {1, 2, 2}) {
+        settleRivals(world);
+        EXPECT_EQ(countNeighbours(*lonelyCity), expected);
+    }
 }
 
 /// A simulated citizen who acts for another city than Anna's, and whose legion stands before a place that is free.

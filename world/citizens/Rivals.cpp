@@ -1,0 +1,43 @@
+#include "world/citizens/Rivals.h"
+
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/citizens/Population.h"
+#include "world/empire/Territory.h"
+
+#include <algorithm>
+
+static void settleRivalsOf(World& world, int64_t cityShardID)
+{
+    constexpr int kRivals = 2;
+    constexpr int kReach = 5;  // in links of the empire map
+    const auto isInhabited = [&](int64_t city) {
+        const Place* place = world.places.find(city);
+        return place && !place->residents.empty();
+    };
+    std::vector<int64_t> adjacentCities;  // have no room between them
+    std::vector<int64_t> emptyCities;     // the others, the nearest first
+    for (int links = 1; links <= kReach; ++links) {
+        std::vector<int64_t> cities = world.map.zoneLinkMap.getNeighbouringShards(std::vector{cityShardID}, links);
+        std::erase_if(cities, [](int64_t shardID) { return !ShardIdentifier::isPlayerShard(shardID); });
+        if (std::ranges::count_if(cities, isInhabited) >= kRivals) return;
+        if (links == 1) adjacentCities = cities;
+        for (const int64_t city : cities)
+            if (!isInhabited(city) && std::ranges::find(emptyCities, city) == emptyCities.end() &&
+                std::ranges::find(adjacentCities, city) == adjacentCities.end())
+                emptyCities.push_back(city);
+    }
+    for (const int64_t city : emptyCities) {
+        if (std::ssize(listFreePlaces(world, city)) < kFirstPlacesOfACity) continue;
+        inhabit(world, city);
+        return giveFirstPlaces(world, city);  // the second rivals follow on the next day
+    }
+}
+
+void settleRivals(World& world)
+{
+    std::vector<int64_t> playersCities;
+    for (const Place& place : world.places.places)
+        if (!listPersonsIn(world, place.shardID).empty()) playersCities.push_back(place.shardID);
+    for (const int64_t city : playersCities) settleRivalsOf(world, city);
+}
