@@ -2,6 +2,6 @@
 
 class World;
 
-/// Lets simulated citizens settle near cities in which players live, until each of these has two inhabited cities around
-/// it. They compete with the players for places on the empire map. Called every day.
+/// Lets simulated citizens settle near cities in which players live, until each of these has two inhabited cities
+/// around it. They compete with the players for places on the empire map. Called every day.
 void settleRivals(World& world);
