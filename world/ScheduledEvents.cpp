@@ -123,6 +123,8 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(extendPlacesProtection);
     clock.afterAbsence(delayCircles);
 
+    clock.afterAbsence(tradeWithCapitals);  // no deadline, but the prices of many days
+
     clock.every(Recurring::GloryRound, finishGloryRound);
     clock.every(Recurring::GloryRound, releaseSmallAlliances);
     clock.every(Recurring::GloryRound, chooseNextInvaders);

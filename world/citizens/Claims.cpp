@@ -180,8 +180,10 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityID)
             return true;
         });
     spendPoints(turn, cityID, placeID, countMissingPoints(world, cityID, placeID));
-    const bool isAnswerDue = owner < 1 || legion.arrivalTime + kTimeToAnswer <= now;
-    return isAnswerDue &&
+    const bool concernsPlayers = !listPersonsIn(world, owner).empty();
+    const DateTime answerDue = concernsPlayers ? world.clock.endOf(legion.arrivalTime, kTimeToAnswer)
+                                               : legion.arrivalTime + kTimeToAnswer;
+    return (owner < 1 || answerDue <= now) &&
            turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID}).captureSucceeded;
 }
 
@@ -227,7 +229,8 @@ void claimPlaces(Turn& turn)
     turn.everyDays(1, "claim", [&] {
         const Wanted wanted = listWantedPlaces(turn, cityID);
         std::mt19937 random = nextGenerator(turn.world.chance);
-        if (wanted.places.empty() || int(random() % uint32_t(wanted.days)) > 0) return true;
+        // In a peaceful turn the places of players are left out, so the city decides once more on the same day.
+        if (wanted.places.empty() || int(random() % uint32_t(wanted.days)) > 0) return !turn.isPeaceful();
         const int64_t target = wanted.places[random() % wanted.places.size()];
         march(turn, legion, target, /*asFriend=*/false);
         return true;

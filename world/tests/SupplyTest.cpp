@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <set>
+#include <utility>
 
 namespace {
 
@@ -74,6 +75,28 @@ TEST_F(SupplyTest, forgetsWhatPlayersHaveTraded)
     } cases[] = {{1, 0.9}, {7, 0.48}, {60, 0}};
     for (const auto& [days, left] : cases)
         EXPECT_NEAR(stockAfter(days, world.markets) - stockAfter(days, untouched), units * left, units * 0.01) << days;
+}
+
+TEST_F(SupplyTest, missesNoNightOfALongAbsence)
+{
+    const DateTime firstMidnight = kStart + 24h;
+    const DateTime lastMidnight = kStart + 30 * 24h;
+    const Markets marketsBefore = world.markets;
+    for (DateTime midnight = firstMidnight; midnight <= lastMidnight; midnight += 24h)
+        tradeWithCapitals(world, midnight - 24h, midnight);
+    const Markets marketsOfRunningServer = std::exchange(world.markets, marketsBefore);
+
+    Absence absence;
+    absence.from = kStart + 20h;
+    absence.until = lastMidnight + 19h;
+    tradeWithCapitals(world, absence);
+    tradeWithCapitals(world, lastMidnight - 24h, lastMidnight);
+    for (size_t capital = 0; capital < world.markets.markets.size(); ++capital)
+        for (const Commodities goods : {Commodities::Wood, Commodities::Iron, Commodities::Wine}) {
+            constexpr int kRounding = 20;  // up to a unit a night
+            EXPECT_NEAR(world.markets.markets[capital].stockOf(goods),
+                        marketsOfRunningServer.markets[capital].stockOf(goods), kRounding);
+        }
 }
 
 }

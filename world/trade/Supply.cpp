@@ -77,6 +77,14 @@ void stockMarkets(World& world)
 {
     constexpr auto kLongEnough = 100 * 24h;  // for the usual stocks
     tradeWithCapitals(world, world.now() - kLongEnough, world.now());
+    for (Market& market : world.markets.markets) market.steppedAt.clear();  // nobody has seen other prices
+}
+
+void tradeWithCapitals(World& world, const Absence& absence)
+{
+    const DateTime lastMidnight = absence.from.startOf(24h);  // before the absence
+    const DateTime lastButOne = absence.until.startOf(24h) - 24h;
+    if (lastButOne > lastMidnight) tradeWithCapitals(world, lastMidnight, lastButOne);
 }
 
 void tradeWithCapitals(World& world, DateTime from, DateTime until)

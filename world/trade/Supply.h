@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 
+struct Absence;
 class World;
 
 // The trade of all the cities that nobody sees. They bring to each capital what its province makes, and buy what it
@@ -11,3 +12,5 @@ class World;
 void stockMarkets(World& world);
 /// Lets the cities trade, a day at a time. What players have bought or sold counts a tenth less each day.
 void tradeWithCapitals(World& world, DateTime from, DateTime until);
+/// Makes up for the nights of an absence of the server, except for the last one, which the clock makes up for.
+void tradeWithCapitals(World& world, const Absence& absence);
