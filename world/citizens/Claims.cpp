@@ -181,8 +181,8 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityID)
         });
     spendPoints(turn, cityID, placeID, countMissingPoints(world, cityID, placeID));
     const bool concernsPlayers = !listPersonsIn(world, owner).empty();
-    const DateTime answerDue = concernsPlayers ? world.clock.endOf(legion.arrivalTime, kTimeToAnswer)
-                                               : legion.arrivalTime + kTimeToAnswer;
+    const DateTime answerDue =
+        concernsPlayers ? world.clock.endOf(legion.arrivalTime, kTimeToAnswer) : legion.arrivalTime + kTimeToAnswer;
     return (owner < 1 || answerDue <= now) &&
            turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID}).captureSucceeded;
 }
