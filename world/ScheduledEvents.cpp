@@ -92,6 +92,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.schedule("city attack", nextCityAttackEnd, endOverdueCityAttacks);
     clock.schedule("fort repairs", nextRepairEnd, endRepairs);
     clock.schedule("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
+    clock.schedule("raiders", nextRaidOn, planRaidOn);
     clock.schedule("welcome", nextWelcome, welcome);
     clock.schedule("eviction", nextEviction, carryOutEvictions);
     clock.schedule("idle guest", idleGuestDeadline, removeIdleGuest);
@@ -116,7 +117,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.afterAbsence(delayBarbariansReturn);
     clock.afterAbsence(delayCityAttacks);
     clock.afterAbsence(extendPlayersProtection);
-    clock.afterAbsence(extendPeaceFromRaiders);
+    clock.afterAbsence(delayRaids);
     clock.afterAbsence(delayCards);
     clock.afterAbsence(delayErasures);
     clock.afterAbsence(delaySacredSpaceVisits);

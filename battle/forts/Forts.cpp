@@ -1,7 +1,6 @@
 #include "battle/forts/Forts.h"
 
 #include "base/Find.h"
-#include "battle/forts/FortItems.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 
@@ -44,7 +43,7 @@ CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t build
     return const_cast<CityDefenseSetups_Forts*>(findFort(const_cast<const Player&>(player), shardID, buildingID));
 }
 
-void makeMissingForts(Player& player, const Shard& city)
+void makeMissingForts(Player& player, const Shard& city, const std::vector<CityDefenseItem>& plan)
 {
     const std::vector<Building> buildings = city.getPlayerBuildings(city.findPlayer(player.userID));
     std::erase_if(player.forts, [&](const CityDefenseSetups_Forts& fort) {
@@ -54,7 +53,7 @@ void makeMissingForts(Player& player, const Shard& city)
     });
     for (const Building& building : buildings) {
         if (!hasFort(building.Type()) || findFort(player, city.ShardID, building.buildingID)) continue;
-        std::vector<CityDefenseItem> items = defaultCityPlans();
+        std::vector<CityDefenseItem> items = plan;
         std::erase_if(items, [&](const CityDefenseItem& item) { return !isFortItemUsable(item, player.researches); });
         CityDefenseSetups_Forts fort{.userID = player.userID,
                                      .shardID = city.ShardID,

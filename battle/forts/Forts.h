@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/forts/FortItems.h"
 #include "battle/forts/FortRepair.h"
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
@@ -15,8 +16,10 @@ bool hasFort(const Legion& legion);
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID);
 const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID);
 
-/// Creates plans for buildings without one, and deletes those of buildings that don't exist any more.
-void makeMissingForts(Player& player, const Shard& city);
+/// Gives each building without a fort one with those items of the plan that the player has researched, and deletes the
+/// forts of buildings that don't exist any more.
+void makeMissingForts(Player& player, const Shard& city,
+                      const std::vector<CityDefenseItem>& plan = defaultCityPlans());
 void makeMissingFort(Legion& legion);
 
 /// Returns whether a battle for the building is going on. Its fort can't be changed or repaired then.

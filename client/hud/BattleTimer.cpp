@@ -22,7 +22,8 @@
 namespace {
 
 // A resident's slot has two game ticks about an attack: until SR5_Under_Attack_Attackable_Timeout the attackers can
-// strike and are invulnerable themselves; SR5_Under_Attack_Timeout is the end of the whole attack.
+// strike and are invulnerable themselves; SR5_Under_Attack_Timeout is the end of the whole attack. Raiders leave the
+// first turn to the city, until SR5_Under_Attack_Cooldown.
 
 /// Returns 0 for a tick that isn't set.
 int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; }
@@ -121,7 +122,10 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     }
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     if (isSacred && isLaneCleared(shard, user)) heading = {Loc::Battles::key_LaneIsCleared()};
+    const int64_t secondsUntilAttack =
+        isHome && secondsLeft > 0 ? secondsUntil(defender->SR5_Under_Attack_Cooldown(), gameTick) : 0;
     if (isSacred) add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
+    else if (secondsUntilAttack > 0) add(Loc::Battles::key_ForumIsAttackedIn(), secondsUntilAttack);
     else add(key_AttackTimeLeft(), secondsLeft);
     lines.insert(lines.begin(), heading.begin(), heading.end());
     return isHome && lines.empty() ? listAttackedNeighbours(shard, user, gameTick) : lines;

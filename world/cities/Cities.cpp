@@ -80,6 +80,8 @@ void postponeDeadlines(Shard& shard, const std::function<int64_t(int64_t)>& post
             resident.set_SR5_Under_Attack_Timeout(postpone(end));
         if (const int64_t end = resident.SR5_Under_Attack_Attackable_Timeout(); end > 0)
             resident.set_SR5_Under_Attack_Attackable_Timeout(postpone(end));
+        if (const int64_t end = resident.SR5_Under_Attack_Cooldown(); end > 0)
+            resident.set_SR5_Under_Attack_Cooldown(postpone(end));
     }
 }
 

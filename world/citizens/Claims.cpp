@@ -10,6 +10,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/citizens/Forces.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/Territory.h"
 #include "world/war/Legions.h"
@@ -43,8 +44,7 @@ bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
 /// Restores the legion's strength and leads it into its city, on the map if the city is founded.
 void enterHomeCity(Turn& turn, Legion& legion)
 {
-    for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
-    legion.healthPercent = legion.fortHealthPercent = 100;
+    fillRanks(turn.citizen, legion);
     if (turn.world.cities.isFounded(legion.homeShard)) {
         turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = MoveLegion::kEnterHere});
     } else {

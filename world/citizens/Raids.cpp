@@ -1,65 +1,48 @@
 #include "world/citizens/Raids.h"
 
-#include "battle/Rows.h"
-#include "model/layer/Combat.h"
-#include "model/records/ArmyBytes.h"
-#include "model/rules/Buildings.h"
+#include "base/Find.h"
+#include "battle/forts/CityAttackPrizes.h"
+#include "model/records/LegionCalls.h"
 #include "model/rules/CityAttackRules.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/Troops.h"
-#include "model/shard/Tiles.h"
 #include "world/cities/Stores.h"
+#include "world/citizens/Forces.h"
 #include "world/citizens/Turn.h"
-#include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
 
 // Raids on players, which give forts a purpose. The raiders have no city that players could attack in return, and have
-// a legion only during the attack.
+// a legion only during the raid. It marches to the city and stands before it for a while. Then it enters the player's
+// suburb, where the city may strike first, and at last attacks the forum. All of this follows a player's rules.
 
 namespace {
 
-constexpr double kPlenty = 1'000'000;        // of coins and points, for any attack
-constexpr auto kPeace = 7 * 24h;             // after a move or the founding of a suburb
-constexpr auto kTimeBetweenRaids = 3 * 24h;  // on the same player
-/// The entry in a player's `fulfilledWishes` that holds the time of the last raid.
-constexpr const char* kWasRaided = "was raided";
+constexpr auto kPeace = 7 * 24h;  // after a move or the founding of a suburb
 
-/// Returns whether the ranks differ by at most a fifth of the player's. Raiders have ranks up to 200, so nobody is
-/// close enough to players above rank 250: these are raided by the strongest.
-bool isFairOpponent(int raidersRank, int personsRank)
-{
-    constexpr int kHighestWithFairOpponent = 250;
-    constexpr int kLowestOfStrongest = 180;
-    if (personsRank > kHighestWithFairOpponent) return raidersRank >= kLowestOfStrongest;
-    return std::abs(raidersRank - personsRank) * 5 <= personsRank;
-}
+// ---- The steps of a raid
 
-/// Returns a city in which the player can be attacked; -1 = none. `movedIn` is the time of the last founding or move.
-int64_t findHome(const World& world, const Citizen& person)
+/// Returns the village from which the legion comes: by chance one of the nearest, or -1.
+int64_t chooseCamp(World& world, int64_t cityID)
 {
-    if (person.movedIn + kPeace > world.now()) return -1;
-    for (const PlayerCityData& home : person.cityData) {
-        const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
-        if (place && place->provinceLevel >= kInnerEmpire) return home.thisShardID;  // no attacks in the homeland
-    }
-    return -1;
-}
-
-bool wasRaidedRecently(const Citizen& person, DateTime now)
-{
-    const auto lastRaid = std::ranges::find(person.fulfilledWishes, kWasRaided, &FulfilledWish::name);
-    return lastRaid != person.fulfilledWishes.end() && lastRaid->time + kTimeBetweenRaids > now;
+    constexpr size_t kNumNearest = 3;
+    std::vector<std::pair<int, int64_t>> villages;  // by the time of the march
+    for (const SettlementDefinition& village : world.map.settlementLocations)
+        if (!world.places.areBarbariansAt(village.shardID, world.now()))
+            villages.emplace_back(getLegionMoveSpeedInSeconds(village.shardID, cityID, /*currentEpoch=*/1),
+                                  village.shardID);
+    if (villages.empty()) return -1;
+    std::ranges::sort(villages);
+    return villages[nextGenerator(world.chance)() % std::min(villages.size(), kNumNearest)].second;
 }
 
 /// Chooses the goods of which the player has most, among those that the raider may take, otherwise glory.
-CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citizen& person, int64_t shardID)
+CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citizen& person, int64_t cityID)
 {
-    const auto store = readStore(world, person, shardID);
+    const auto store = readStore(world, person, cityID);
     const int level = getResearchLevel(raider.researches, Researches::CityAttack_Pillaging);
     double largest = 0;
     auto prize = CityAttackPrizeTypes::Invalid;
@@ -69,163 +52,234 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
         const double amount = store->commodities[size_t(toInt(goods))];
         if (amount <= largest) continue;
         largest = amount;
-        prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(goods));
+        prize = battle::prizeOf(CityAttackPrizeTypes::Pillage, /*houseBracket=*/-1, goods);
     }
     const bool canTakeGlory = isResearchTypeResearched(raider.researches, Researches::CityAttack_GloryRaid) &&
                               world.alliances.houseOfPlayer(raider.userID) != SenateGods::none;
     return prize == CityAttackPrizeTypes::Invalid && canTakeGlory ? CityAttackPrizeTypes::Glory : prize;
 }
 
-/// Creates a legion with as many and as good troops as the raider's rank allows.
-Legion& muster(Citizen& raider, int64_t target, DateTime now)
+/// Beats the legions that guard the city. Returns false after a defeat.
+bool beatGuards(const Turn& turn, const Legion& legion)
 {
-    constexpr int kRanksOfACohort = 15;
-    constexpr int kMaxCohorts = 15;
+    World& world = turn.world;
+    const int64_t cityID = legion.destShard;
+    while (battle::isKeptOutByGuards(turn.citizen, world.placesAndLegions(), legion, world.now())) {
+        const std::vector<const Legion*> legions = world.places.legionsAt(cityID, world.now());
+        const auto guard = std::ranges::find_if(legions, [](const Legion* other) {
+            return !other->hostile && IsFortHealthPercentAbove0AndThusLegionIsAlive(*other);
+        });
+        if (guard == legions.end() || !turn.mayHarm((*guard)->UserID) ||
+            !winBattle(world, turn.citizen, legion, cityID, {kLegionTargetX, (*guard)->legionID}))
+            return false;
+    }
+    return true;
+}
+
+IPoint forumOf(World& world, const Raid& raid)
+{
+    return world.city(raid.cityID)->shard.findForumXYForUserID(raid.targetID);
+}
+
+/// Leads the legion into the target's suburb, where it stands before the forum. Returns false if that isn't possible.
+bool enterSuburb(const Turn& turn, const Raid& raid, const Legion& legion)
+{
+    World& world = turn.world;
+    const int64_t cityID = raid.cityID;
+    const Citizen* target = world.citizens.read(raid.targetID);
+    if (!target || !turn.mayHarm(raid.targetID) || !world.places.livesIn(raid.targetID, cityID) || !world.visit(cityID))
+        return false;
+    constexpr double kPlenty = 1'000'000;
+    const double coins = turn.citizen.coinBase;
+    AttackCityParams request{.thisShardID = cityID,
+                             .legionID = legion.legionID,
+                             .targetUserID = raid.targetID,
+                             .prize = choosePrize(world, turn.citizen, *target, cityID)};
+    AttackCity_ReturnData reply;
+    turn.citizen.coinBase += kPlenty;  // raids cost nothing
+    const ErrorCodes refusal = attackCity(world, turn.citizen, request, reply);
+    turn.citizen.coinBase = coins;
+    if (refusal != kAccepted) return false;
+    turn.citizen.cityAttacks.back().price = 0;
+    return moveWithinReach(world.city(cityID)->shard, legion, forumOf(world, raid));
+}
+
+void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
+{
+    World& world = turn.world;
+    beginTurnOfCityAttack(world, legion);
+    const IPoint forum = forumOf(world, raid);
+    if (moveWithinReach(world.city(raid.cityID)->shard, legion, forum))
+        winBattle(world, turn.citizen, legion, raid.cityID, forum);
+}
+
+/// Sends the legion back. Returns false when it can't march: then it disperses.
+bool goBack(Turn& turn, Raid& raid, Legion& legion)
+{
+    if (legion.cityPlayerTarget > 0) endCityAttack(turn.world, turn.citizen, legion);
+    const MoveLegionParams order{.legionID = raid.legionID, .targetShardID = raid.campID, .asFriend = true};
+    if (!turn.call(order).Success) return false;
+    raid.stage = RaidStages::GoingBack;
+    raid.nextStep = findLegion(turn.citizen, raid.legionID)->arrivalTime;
+    return true;
+}
+
+/// Raises a legion and sends it to the target's city, where it arrives as an enemy. Returns false if it can't march.
+bool setOut(Turn& turn, Raid& raid)
+{
+    World& world = turn.world;
+    Citizen& raider = turn.citizen;
+    raid.campID = chooseCamp(world, raid.cityID);
+    if (raid.campID < 1) return false;
+    studyWar(raider);
     Legion& legion = enlist(raider, /*homeShardID=*/-1);
-    const int numCohorts = std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts);
-    fitCohorts(legion, /*barracksRank=*/numCohorts - 1);
-    int index = 0;
-    for (Cohort_FormationSetup& cohort : *legion.formations) {
-        using enum TroopTypes;
-        const bool areArchers = index % 3 == 1;  // every third cohort
-        ++index;
-        const std::vector<TroopTypes> betterTroops =  // the best last
-            areArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary};
-        cohort.troopType = Rabble;
-        for (const TroopTypes troops : betterTroops)
-            if (canMakeTroop(raider.researches, troops)) cohort.troopType = troops;
-        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(cohort.troopType)));
-    }
-    legion.healthPercent = legion.fortHealthPercent = 100;
+    fillRanks(raider, legion);
+    raid.legionID = legion.legionID;
     legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;
-    legion.startShard = legion.destShard = target;
-    legion.arrivalTime = now;
-    legion.hostile = true;
-    return legion;
+    legion.startShard = legion.destShard = raid.campID;
+    legion.arrivalTime = world.now();
+    const MoveLegionParams order{.legionID = raid.legionID, .targetShardID = raid.cityID, .asFriend = false};
+    if (!turn.call(order).Success) return false;
+    // The first part of a long march has happened before: nobody knew of this legion.
+    constexpr auto kLongestMarch = 10min;
+    Legion& marching = *findLegion(raider, raid.legionID);
+    const auto earlier = std::max(DateTime::Duration{}, marching.arrivalTime - world.now() - kLongestMarch);
+    marching.startTime -= earlier;
+    marching.arrivalTime -= earlier;
+    raid.stage = RaidStages::ComingToCity;
+    raid.nextStep = marching.arrivalTime + durationOfTurn(world);
+    return true;
 }
 
-/// Moves the legion to the first tile from which the forum can be attacked. Returns false when there is none.
-bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
+/// Carries out the raid's next step. Returns whether others follow.
+bool takeStep(Turn& turn, Raid& raid)
 {
-    constexpr int kReach = 5;      // tiles
-    constexpr int kForumSize = 5;  // tiles, at most
-    const EPtr legionOnMap = *city.getEPtr(legion.currentShardEntityID);
-    for (int x = forum.X() - kReach; x <= forum.X() + kForumSize + kReach; ++x)
-        for (int y = forum.Y() - kReach; y <= forum.Y() + kForumSize + kReach; ++y) {
-            if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||  // a legion or army stands there
-                !isMapLocationValidForLegionPlacement(city, x, y))
-                continue;
-            moveLegionTo(city, legionOnMap, {x, y});
-            if (canPlayerAttackLocationWithRangeCheck(city, legionOnMap, forum.X(), forum.Y()) == kAccepted)
-                return true;
-        }
-    return false;
-}
-
-/// Carries out the attack by the same steps and rules as a player's.
-bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& person, CityAttackPrizeTypes prize)
-{
-    const int64_t shardID = legion.destShard;
-    AttackCityParams attackRequest{
-        .thisShardID = shardID, .legionID = legion.legionID, .targetUserID = person.userID, .prize = prize};
-    AttackCity_ReturnData attackReply;
-    if (attackCity(world, raider, attackRequest, attackReply) != kAccepted) return false;
-    Shard& city = world.city(shardID)->shard;
-    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(person.userID)));
-    if (!moveWithinReach(city, legion, forum)) return false;
-
-    const auto aimAtForum = [&](auto& request) {
-        request.thisShardID = shardID;
-        request.legionID = legion.legionID;
-        request.targetX = forum.X();
-        request.targetY = forum.Y();
-    };
-    PreBattleParams preBattleRequest;
-    LockBattleParams lockRequest;
-    DoBattleParams battleRequest;
-    aimAtForum(preBattleRequest);
-    aimAtForum(lockRequest);
-    aimAtForum(battleRequest);
-    PreBattle_ReturnData preBattleReply;
-    LockBattle_ReturnData lockReply;
-    if (preBattle(world, raider, preBattleRequest, preBattleReply) != kAccepted) return false;
-    lockRequest.checksum = preBattleReply.checksum;
-    if (lockBattle(world, raider, lockRequest, lockReply) != kAccepted) return false;
-
-    battle::BattleSetup setup;
-    setup.defenders = *FromArray(*lockReply.armySetupData);
-    setup.formations = *legion.formations;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(raider.researches);
-    battle::applyWorldSettings(setup, world.settings());
-    if (const auto battle = battle::setUpBattle(setup).battle) {
-        battle::placeAll(*battle, int(setup.formations.size()), raider.tacticalPoints(), /*isCaptainInFront=*/false);
-        battleRequest.tacticals = battle->tacticals();
-    }
-    battleRequest.attackerID = lockReply.attackerUID;
-    battleRequest.defendedID = lockReply.defenderUID;
-    DoBattle_ReturnData battleReply;
-    return doBattle(world, raider, battleRequest, battleReply) == kAccepted;
-}
-
-void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
-{
-    using enum Researches;
-    for (const Researches research : {CityAttack_Pillaging, CityAttack_GloryRaid, Troop_Rabble, Troop_LightInfantry,
-                                      Troop_Legionary, Troop_RangedArcher, Troop_Captain})
-        grantResearch(raider, research, getResearchRankAtRank(research, raider.rank));
-    if (!world.visit(shardID)) return;  // the city can't be read
-    const CityAttackPrizeTypes prize = choosePrize(world, raider, person, shardID);
-    if (prize == CityAttackPrizeTypes::Invalid) return;
-
-    const int legionID = muster(raider, shardID, world.now()).legionID;
-    const Player unchanged = raider;  // the attack costs the raider nothing
-    raider.coinBase = raider.imperialPointsBase = raider.tacticalPointBase = kPlenty;
-    const bool hasFought = attack(world, raider, *findLegion(raider, legionID), person, prize);
-    if (raider.battleLock) endUnfoughtBattle(world, raider);
-    raider.coinBase = unchanged.coinBase;
-    raider.imperialPointsBase = unchanged.imperialPointsBase;
-    raider.tacticalPointBase = unchanged.tacticalPointBase;
-    if (Legion& legion = *findLegion(raider, legionID); legion.cityPlayerTarget > 0)
-        endCityAttack(world, raider, legion);
-    std::erase_if(raider.legions, [&](const Legion& legion) { return legion.legionID == legionID; });
-    if (!hasFought) return;
-    std::erase_if(person.fulfilledWishes, [](const FulfilledWish& wish) { return wish.name == kWasRaided; });
-    person.fulfilledWishes.push_back({{}, kWasRaided, world.now()});
-}
-
-}
-
-void extendPeaceFromRaiders(World& world, const Absence& absence)
-{
-    const DateTime now = world.now();
-    const auto hasPeace = [=](const Citizen& citizen) {
-        return isPerson(citizen) && (citizen.movedIn + kPeace > now || wasRaidedRecently(citizen, now));
-    };
-    for (Citizen* person : world.citizens.findAll(hasPeace)) {
-        person->movedIn = absence.postponeStart(person->movedIn, kPeace);
-        for (FulfilledWish& wish : person->fulfilledWishes)
-            if (wish.name == kWasRaided) wish.time = absence.postponeStart(wish.time, kTimeBetweenRaids);
-    }
-}
-
-/// Lets a citizen without a city raid a player, at most once a day.
-void raidPersons(Turn& turn)
-{
-    const bool livesSomewhere = turn.citizen.cityData[0].thisShardID > 0;
-    if (livesSomewhere) return;
-    turn.everyDays(1, "raid", [&] {
-        World& world = turn.world;
-        for (const int64_t userID : world.citizens.ids()) {
-            const Citizen* person = world.citizens.read(userID);
-            if (!person || !isPerson(*person) || !isFairOpponent(turn.citizen.rank, person->rank)) continue;
-            if (!turn.mayHarm(userID) || wasRaidedRecently(*person, world.now())) continue;
-            const int64_t home = findHome(world, *person);
-            if (home < 0) continue;
-            raid(world, turn.citizen, *world.citizens.find(userID), home);
-            break;
-        }
+    World& world = turn.world;
+    if (raid.stage == RaidStages::Planned) return setOut(turn, raid);
+    Legion* legion = findLegion(turn.citizen, raid.legionID);
+    if (!legion || raid.stage == RaidStages::GoingBack) return false;
+    const bool isInBattle = !canDoAnything(*legion, world.now());
+    if (isInBattle) {
+        raid.nextStep = legion->battleLockTimeout;
         return true;
-    });
+    }
+    const bool isAlive = IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
+    if (raid.stage == RaidStages::ComingToCity && isAlive && beatGuards(turn, *legion) &&
+        enterSuburb(turn, raid, *legion)) {
+        raid.stage = RaidStages::InSuburb;
+        raid.nextStep = leaveFirstTurnToCity(world, *legion);
+        return true;
+    }
+    const bool isStillAttacking = legion->cityPlayerTarget > 0;  // the city may have beaten it
+    if (raid.stage == RaidStages::InSuburb && isStillAttacking) attackForum(turn, raid, *legion);
+    return goBack(turn, raid, *legion);
+}
+
+// ---- When raiders come, and to whom
+
+/// Returns the suburbs in which the player can be attacked now.
+std::vector<int64_t> listTargets(const World& world, const Citizen& person)
+{
+    std::vector<int64_t> cities;
+    for (const PlayerCityData& home : person.cityData) {
+        const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
+        const bool isBeyondHomeland = place && place->provinceLevel >= kInnerEmpire;
+        if (isBeyondHomeland && protectedUntil(person, home.thisShardID) <= world.now())
+            cities.push_back(home.thisShardID);
+    }
+    return cities;
+}
+
+/// Returns the raiders who are a match for a player of this rank: the strongest of those who are at most a fifth
+/// stronger.
+std::vector<int64_t> listOpponents(World& world, int rank)
+{
+    constexpr size_t kNumOpponents = 8;
+    std::vector<std::pair<int, int64_t>> opponents;  // rank and ID
+    for (const int64_t userID : world.citizens.simulatedIDs()) {
+        const Citizen* raider = world.citizens.read(userID);
+        const bool livesInCity = !raider || raider->cityData[0].thisShardID > 0;
+        if (livesInCity || raider->rank * 5 > rank * 6 ||
+            getResearchRankAtRank(Researches::CityAttack_Pillaging, raider->rank) < 1 ||
+            findIn(world.simulatedCitizens.raids, userID, &Raid::raiderID))
+            continue;
+        opponents.emplace_back(raider->rank, userID);
+    }
+    std::ranges::sort(opponents, std::greater());
+    std::vector<int64_t> strongest;
+    for (const auto& [opponentsRank, userID] : opponents)
+        if (strongest.size() < kNumOpponents) strongest.push_back(userID);
+    return strongest;
+}
+
+/// Returns whether the player is playing now. What an absence of the server has postponed happens before its end.
+bool isPlaying(const World& world, const Citizen& person)
+{
+    constexpr auto kLongestPause = 10min;
+    return person.lastSeen + kLongestPause >= world.now() && world.clock.calendar.runsSince <= world.now();
+}
+
+}
+
+DateTime nextRaidOn(const Citizen& citizen)
+{
+    constexpr int kLowestRank = 20;
+    return isPerson(citizen) && citizen.rank >= kLowestRank ? citizen.nextRaid : DateTime::maximum();
+}
+
+void planRaidOn(World& world, Citizen& person)
+{
+    constexpr auto kShortestPause = 6 * 24h;  // between two raids on the same player
+    constexpr auto kLongestPause = 13 * 24h;
+    constexpr auto kTimeToThinkAgain = 5min;
+    constexpr uint32_t kOneIn = 3;  // times that raiders think of it
+    std::mt19937 random = nextGenerator(world.chance);
+    const DateTime now = world.now();
+    const auto pause = kShortestPause + random() % ((kLongestPause - kShortestPause) / 1s) * 1s;
+    const bool isFirst = person.nextRaid == DateTime();
+    const DateTime endOfPeace =
+        std::max(person.movedIn + kPeace, world.clock.endOf(person.returnedAt, kFairTime));
+    if (isFirst || endOfPeace > now) {
+        person.nextRaid = std::max(endOfPeace, now) + pause - kShortestPause;
+        return;
+    }
+    if (!isPlaying(world, person)) {
+        person.nextRaid = DateTime::maximum();  // until World::updateLastSeen()
+        return;
+    }
+    person.nextRaid = now + kTimeToThinkAgain;
+    if (random() % kOneIn != 0) return;
+    const std::vector<int64_t> cities = listTargets(world, person);
+    const std::vector<int64_t> opponents = listOpponents(world, person.rank);
+    if (cities.empty() || opponents.empty()) {
+        person.nextRaid = now + 24h;
+        return;
+    }
+    person.nextRaid = now + pause;
+    world.simulatedCitizens.raids.push_back({.raiderID = opponents[random() % opponents.size()],
+                                             .targetID = person.userID,
+                                             .cityID = cities[random() % cities.size()],
+                                             .nextStep = now});
+}
+
+void continueRaids(World& world, CallTable& calls)
+{
+    std::vector<Raid>& raids = world.simulatedCitizens.raids;
+    const auto due = std::ranges::find_if(raids, [&](const Raid& raid) { return raid.nextStep <= world.now(); });
+    if (due == raids.end()) return;
+    Raid raid = *due;
+    raids.erase(due);
+    Citizen* raider = world.citizens.find(raid.raiderID);
+    if (!raider) return;
+    world.bringUpToDate(*raider);
+    Turn turn(world, calls, *raider, /*isPeaceful=*/false);
+    if (takeStep(turn, raid)) raids.push_back(raid);
+    else std::erase_if(raider->legions, [&](const Legion& legion) { return legion.legionID == raid.legionID; });
+}
+
+void delayRaids(World& world, const Absence& absence)
+{
+    for (Raid& raid : world.simulatedCitizens.raids) raid.nextStep = absence.postpone(raid.nextStep);
 }
 
 /// Fills half of the citizen's store, and adds imperial points, so that players find something to take.

@@ -1,6 +1,7 @@
 #include "world/citizens/Turn.h"
 
 #include "model/rules/GameSettings.h"
+#include "world/citizens/Raids.h"
 #include "world/citizens/Wishes.h"
 
 #include <algorithm>
@@ -88,6 +89,7 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
         owed = citizenIDs;
         std::erase_if(owed, [&world](int64_t userID) { return homeOf(world, userID) <= 0; });
     } else {
+        continueRaids(world, calls);
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
         const int64_t next = citizenIDs[size_t(world.simulatedCitizens.nextTurn++)];
         const bool isOwed = std::ranges::find(owed, next) != owed.end();  // then takeMissedTurns() gives the turn

@@ -561,43 +561,4 @@ TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }
 
-TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
-{
-    const std::vector<int64_t> cities = listCities(world, ProvinceZones::region2InnerEmpire);
-    const auto inhabited = std::ranges::find_if(cities, [this](int64_t cityID) {
-        const Place* place = world.places.find(cityID);
-        return place && !place->residents.empty();
-    });
-    ASSERT_NE(inhabited, cities.end());
-    Shard& province = world.visit(*inhabited)->shard;
-    addHome(anna, *inhabited, findFreePlot(province));
-    province.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
-    citizen(anna).rank = 60;
-    citizen(anna).lastSeen = world.now();
-    const auto countAttacks = [&] {
-        return countReports(world, anna.userID, ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion) +
-               countReports(world, anna.userID, ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion);
-    };
-    constexpr int kEverybodysTurn = 170;  // cycles in which each of the 160 simulated citizens acts once
-    tick(world, kEverybodysTurn);
-    EXPECT_EQ(countAttacks(), 0) << "new residents aren't raided";
-    citizen(anna).movedIn = {};
-    citizen(anna).safeUntil = {};
-    for (const int64_t userID : world.citizens.simulatedIDs()) world.citizens.find(userID)->fulfilledWishes.clear();
-
-    // In a running server each turn is a step of its own, which waits while another thread fights the battle.
-    world.worlds.write([] { return true; });  // saves the changes above
-    world.worlds.worksInSteps = true;
-    int timesWaited = 0;
-    world.worlds.onRequestWaits = [&] { ++timesWaited; };
-    for (int tick = 0; tick < kEverybodysTurn; ++tick) {
-        world.tick();
-        while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);
-    }
-    EXPECT_EQ(countAttacks(), 1);
-    EXPECT_GT(timesWaited, 0);
-    for (const int64_t userID : world.citizens.simulatedIDs())
-        EXPECT_TRUE(world.citizens.read(userID)->cityAttacks.empty());
-}
-
 }

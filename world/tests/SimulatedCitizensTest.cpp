@@ -26,7 +26,6 @@
 
 // Activities of the citizens, which no header declares, see Wishes.cpp
 void claimPlaces(Turn& turn);
-void raidPersons(Turn& turn);
 
 namespace {
 
@@ -462,31 +461,6 @@ TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheir
     ASSERT_TRUE(world.visit(city));
     publishEmpire(world);
     EXPECT_EQ(gloryOfManyDays(), gloryOfUnseenCity);
-}
-
-TEST_F(SimulatedCitizensTest, dontRaidANewSuburbForAWeek)
-{
-    Citizen& anna = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
-    anna.rank = 50;
-    anna.lastSeen = world.now();
-    City* city = world.visit(listCities(world, ProvinceZones::region2InnerEmpire).front());
-    ASSERT_TRUE(city && moveIn(world, anna, *city, findFreePlot(city->shard), kFirstHome));
-    CallTable calls(world);
-    const auto isRaided = [&] {
-        for (const int64_t userID : world.citizens.simulatedIDs()) {
-            Citizen& raider = *world.citizens.find(userID);
-            raider.fulfilledWishes.clear();
-            Turn turn(world, calls, raider, /*isPeaceful=*/false);
-            raidPersons(turn);
-        }
-        return !anna.fulfilledWishes.empty();
-    };
-    EXPECT_FALSE(isRaided());
-    world.catchUp(world.now() + 8 * 24h);
-    anna.lastSeen = world.now();
-    EXPECT_FALSE(isRaided()) << "the server's absence doesn't count";
-    for (DateTime* time : {&anna.movedIn, &anna.safeUntil}) *time -= 8 * 24h;
-    EXPECT_TRUE(isRaided());
 }
 
 TEST_F(SimulatedCitizensTest, dontHarmNewAndAbsentPlayers)

@@ -39,14 +39,6 @@ constexpr int kNumBrackets = 6;     // groups of house levels, one of which an a
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
 
-DateTime protectedUntil(const Citizen& citizen, int64_t cityShardID)
-{
-    DateTime until = citizen.safeUntil;
-    for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove + kPeaceAfterMove);
-    return until;
-}
-
 /// Returns the index of the city in the player's `cityData`; -1 = none.
 int indexOfCity(const Citizen& citizen, int64_t cityShardID)
 {
@@ -113,10 +105,6 @@ std::chrono::minutes minutesOf(const World& world, int32_t realMinutes)
 std::chrono::minutes durationOfAttack(const World& world)
 {
     return minutesOf(world, world.settings().CityAttackMaxDurationInMinutes);
-}
-std::chrono::minutes durationOfTurn(const World& world)
-{
-    return minutesOf(world, world.settings().CityAttackMaxNoAttackDurationInMinutes);
 }
 
 ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, int64_t shardID, Legion*& legion)
@@ -323,6 +311,19 @@ void healLegate(World& world, Citizen& target, const Shard& city)
 
 }
 
+DateTime protectedUntil(const Citizen& citizen, int64_t cityShardID)
+{
+    DateTime until = citizen.safeUntil;
+    for (const PlayerCityData& entry : citizen.cityData)
+        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove + kPeaceAfterMove);
+    return until;
+}
+
+std::chrono::minutes durationOfTurn(const World& world)
+{
+    return minutesOf(world, world.settings().CityAttackMaxNoAttackDurationInMinutes);
+}
+
 ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityParams& request,
                          PreAttackCity_ReturnData& reply)
 {
@@ -385,6 +386,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     ShardResources slot = slotOf(shard, *target);
     slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + durationOfAttack(world) / 1ms);
     slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() + durationOfTurn(world) / 1ms);
+    slot.set_SR5_Under_Attack_Cooldown(0);
     citizen.cityAttacks.push_back(
         {.legionID = legion->legionID, .ends = world.now() + durationOfAttack(world), .price = price});
     reply.thisShardID = request.thisShardID;
@@ -426,6 +428,25 @@ void extendTurnOfCityAttack(World& world, const Legion& attacker)
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
     if (slot && slot->SR5_Under_Attack_Attackable_Timeout() > city->shard.gameTick())
         slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
+}
+
+DateTime leaveFirstTurnToCity(World& world, const Legion& attacker)
+{
+    City* city = world.city(attacker.currentShard);
+    if (auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt) {
+        slot->set_SR5_Under_Attack_Attackable_Timeout(0);
+        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + durationOfTurn(world) / 1ms);
+    }
+    return world.now() + durationOfTurn(world);
+}
+
+void beginTurnOfCityAttack(World& world, const Legion& attacker)
+{
+    City* city = world.city(attacker.currentShard);
+    if (auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt) {
+        slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
+        slot->set_SR5_Under_Attack_Cooldown(0);
+    }
 }
 
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,

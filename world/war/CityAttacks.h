@@ -14,6 +14,11 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
                          PreAttackCity_ReturnData& reply);
 ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& request, AttackCity_ReturnData& reply);
 
+/// Returns until when nobody can attack the player in this city.
+DateTime protectedUntil(const Citizen& citizen, int64_t cityShardID);
+/// How long the attacker's turn lasts from the last strike on.
+std::chrono::minutes durationOfTurn(const World& world);
+
 /// Returns whether `legion` can't attack `target` now, because it is the other side's turn in an attack on the city.
 /// `target` is nullptr for a building.
 bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target);
@@ -21,6 +26,11 @@ bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* tar
 bool isCityAttackOver(const Shard& city, const Legion& attacker);
 /// Lets the attacker's turn last for its full time again, from now on. A turn that has ended doesn't come back.
 void extendTurnOfCityAttack(World& world, const Legion& attacker);
+/// Lets the city strike first. Returns when the attacker's turn can begin: until `SR5_Under_Attack_Cooldown` of the
+/// suburb.
+DateTime leaveFirstTurnToCity(World& world, const Legion& attacker);
+/// Begins the turn of an attacker who has left the first one to the city.
+void beginTurnOfCityAttack(World& world, const Legion& attacker);
 /// Called after a battle of a city attack. A victory over the forum brings the prize, a defeat ends the attack.
 /// `buildingID` is -1 for a battle between legions.
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,

@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
+#include "world/citizens/Forces.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -34,9 +35,16 @@ void endRepairs(World& world, Citizen& citizen)
         }
 }
 
+void planMissingForts(Citizen& owner, const Shard& city)
+{
+    if (isPerson(owner)) return battle::makeMissingForts(owner, city);
+    studyWar(owner);
+    battle::makeMissingForts(owner, city, fortPlanOf(owner));
+}
+
 std::vector<CityDefenseSetups_Forts> fortsIn(Citizen& citizen, const City& city)
 {
-    battle::makeMissingForts(citizen, city.shard);
+    planMissingForts(citizen, city.shard);
     std::vector<CityDefenseSetups_Forts> forts;
     std::ranges::copy_if(citizen.forts, std::back_inserter(forts),
                          [&](const CityDefenseSetups_Forts& fort) { return fort.shardID == city.shard.ShardID; });

@@ -1,0 +1,100 @@
+#include "battle/Rows.h"
+#include "model/layer/Combat.h"
+#include "model/rules/Legions.h"
+#include "model/shard/Tiles.h"
+#include "world/citizens/Forces.h"
+#include "world/citizens/Turn.h"
+#include "world/war/Battles.h"
+#include "world/war/CityAttacks.h"
+
+#include <QScopeGuard>
+
+bool moveWithinReach(Shard& city, const Legion& legion, IPoint target)
+{
+    constexpr int kReach = 9;  // tiles; a forum measures up to five
+    const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
+    const auto canAttack = [&] {
+        return canPlayerAttackLocationWithRangeCheck(city, marker, target.x, target.y) == kAccepted;
+    };
+    if (canAttack()) return true;
+    for (int distance = 1; distance <= kReach; ++distance)
+        for (int x = target.x - distance; x <= target.x + distance; ++x)
+            for (int y = target.y - distance; y <= target.y + distance; ++y) {
+                if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||  // a legion or army stands there
+                    !isMapLocationValidForLegionPlacement(city, x, y))
+                    continue;
+                moveLegionTo(city, marker, {x, y});
+                if (canAttack()) return true;
+            }
+    return false;
+}
+
+bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target)
+{
+    constexpr double kPlenty = 1'000'000;
+    const Player former = citizen;
+    citizen.coinBase = citizen.imperialPointsBase = citizen.tacticalPointBase = kPlenty;
+    const auto payNothing = qScopeGuard([&] {
+        citizen.coinBase = former.coinBase;
+        citizen.imperialPointsBase = former.imperialPointsBase;
+        citizen.tacticalPointBase = former.tacticalPointBase;
+    });
+
+    const auto aim = [&](auto& request) {
+        request.thisShardID = shardID;
+        request.legionID = legion.legionID;
+        request.targetX = target.x;
+        request.targetY = target.y;
+    };
+    PreBattleParams preBattleRequest;
+    LockBattleParams lockRequest;
+    DoBattleParams battleRequest;
+    aim(preBattleRequest);
+    aim(lockRequest);
+    aim(battleRequest);
+    PreBattle_ReturnData preBattleReply;
+    LockBattle_ReturnData lockReply;
+    if (preBattle(world, citizen, preBattleRequest, preBattleReply) != kAccepted) return false;
+    lockRequest.checksum = preBattleReply.checksum;
+    if (lockBattle(world, citizen, lockRequest, lockReply) != kAccepted) return false;
+
+    const battle::BattleSetup& setup = citizen.battleLock->setup;
+    const auto battle = battle::setUpBattle(setup).battle;
+    if (battle) {
+        battle::placeAll(*battle, int(setup.formations.size()), kPlenty, /*isCaptainInFront=*/false);
+        battleRequest.tacticals = battle->tacticals();
+    }
+    battleRequest.attackerID = lockReply.attackerUID;
+    battleRequest.defendedID = lockReply.defenderUID;
+    DoBattle_ReturnData battleReply;
+    const bool isFought = battle && doBattle(world, citizen, battleRequest, battleReply) == kAccepted;
+    if (!isFought) endUnfoughtBattle(world, citizen);
+    return isFought && battleReply.attackerWins;
+}
+
+/// Lets the citizen's legion strike an attacker of the suburb whose turn is over. The attack lasts for an hour, and in
+/// this time each citizen gets at least one turn.
+void strikeBack(Turn& turn)
+{
+    World& world = turn.world;
+    Citizen& citizen = turn.citizen;
+    const int64_t homeID = citizen.cityData[0].thisShardID;
+    City* home = homeID > 0 ? world.cities.findAwake(homeID) : nullptr;
+    const auto suburb = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick() || citizen.battleLock) return;
+    const int player = toInt(home->shard.findPlayer(citizen.userID));
+    const auto defends = [&](const Legion& legion) {
+        return legion.currentShard == homeID && IsFortHealthPercentAbove0AndThusLegionIsAlive(legion) &&
+               canDoAnything(legion, world.now());
+    };
+    const auto defender = std::ranges::find_if(citizen.legions, defends);
+    if (defender == citizen.legions.end()) return;
+    for (const Legion& copy : std::vector(world.placesAndLegions().legions)) {
+        if (copy.currentShard != homeID || copy.cityPlayerTarget != player || !turn.mayHarm(copy.UserID)) continue;
+        const auto marker = home->shard.getEPtr(copy.currentShardEntityID);
+        if (marker && !isOtherSidesTurn(home->shard, *defender, &copy) &&
+            moveWithinReach(home->shard, *defender, tileOf(*marker)))
+            winBattle(world, citizen, *defender, homeID, tileOf(*marker));
+        return;
+    }
+}

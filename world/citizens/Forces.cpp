@@ -1,0 +1,90 @@
+#include "world/citizens/Forces.h"
+
+#include "battle/forts/FortCosts.h"
+#include "battle/forts/FortDeeds.h"
+#include "battle/forts/FortItems.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+#include <cmath>
+
+using enum Researches;
+
+namespace {
+
+/// The researches that decide battles, and those that raids need.
+constexpr Researches kStudies[] = {Troop_Captain,         Troop_Rabble,
+                                   Troop_RangedArcher,    Troop_LightInfantry,
+                                   Troop_Legionary,       Troop_PraetorianGuard,
+                                   City_Fortifications,   Fortification_Walls,
+                                   Fortification_Towers,  Fortification_Scorpio,
+                                   Legion_Fortifications, CityAttack_Pillaging,
+                                   CityAttack_GloryRaid,  CityAttack_ImperialPointRaid};
+
+/// Returns the best infantry that the citizen has studied for long enough: new troops are weaker at first.
+TroopTypes infantryOf(const Player& citizen)
+{
+    using enum TroopTypes;
+    constexpr struct {
+        int lowestRank;
+        TroopTypes troops;
+    } kInfantry[] = {{600, PraetorianGuard}, {110, Legionary}, {15, LightInfantry}};
+    for (const auto& [lowestRank, troops] : kInfantry)
+        if (citizen.rank >= lowestRank) return troops;
+    return Rabble;
+}
+
+}
+
+void studyWar(Player& citizen)
+{
+    constexpr int kRanksForALevel = 12;  // players have much else to study, too
+    for (const Researches research : kStudies)
+        grantResearch(citizen, research,
+                      std::min(getResearchRankAtRank(research, citizen.rank), 1 + citizen.rank / kRanksForALevel));
+}
+
+std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)
+{
+    std::vector<CityDefenseItem> plan = battle::defaultCityPlans();
+    std::erase_if(plan, [](const CityDefenseItem& item) {
+        return item.type != battle::kLegateItem && !battle::isFortBuilding(item.type);
+    });
+    // Infantry stands between the two walls, archers and towers behind it.
+    const struct {
+        int row;
+        int mostColumns;
+        uint8_t type;
+    } kRows[] = {{24, 7, uint8_t(toInt(infantryOf(citizen)))},
+                 {20, 5, uint8_t(toInt(TroopTypes::RangedArcher))},
+                 {18, 5, uint8_t(toInt(eBuildings::tower))},
+                 {14, 5, uint8_t(toInt(eBuildings::scorpio))}};
+    constexpr int kMiddle = 33;
+    constexpr int kRanksForAColumn = 50;
+    const int numColumns = 2 + citizen.rank / kRanksForAColumn;
+    int pointsLeft = battle::fortPointsOf(citizen, /*isLegion=*/false);
+    for (const CityDefenseItem& item : plan) pointsLeft -= battle::getFortPointCost(item);
+    for (int column = 0; column < numColumns; ++column) {
+        const int distance = 2 * ((column + 1) / 2);  // in cells; to the left and to the right in turn
+        const int x = column % 2 == 0 ? kMiddle + distance : kMiddle - distance;
+        for (const auto& [row, mostColumns, type] : kRows) {
+            const CityDefenseItem item = battle::makeFortItem(type, {x, row});
+            const int points = battle::getFortPointCost(item);
+            const bool isPossible = column < mostColumns && battle::isFortItemUsable(item, citizen.researches);
+            if (!isPossible || points > pointsLeft) continue;
+            pointsLeft -= points;
+            plan.push_back(item);
+        }
+    }
+    return plan;
+}
+
+std::vector<TroopTypes> troopsOf(const Player& citizen)
+{
+    // A legion has as many cohorts as the barracks that players of this rank can afford.
+    const int numCohorts = 2 + int(std::sqrt(citizen.rank) / 2);
+    std::vector<TroopTypes> troops(size_t(numCohorts), infantryOf(citizen));
+    for (size_t i = 1; i < troops.size(); i += 3) troops[i] = TroopTypes::RangedArcher;
+    return troops;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "model/layer/IPoint.h"
+#include "model/rules/MilitaryEnums.h"
+#include "model/rules/Player.h"
+
+#include <vector>
+
+class Shard;
+class World;
+struct Citizen;
+
+// The military strength of simulated citizens. It follows from the rank alone, at home as on raids.
+
+/// Raises the citizen's military researches to what suits the rank.
+void studyWar(Player& citizen);
+/// Returns the plan for each fort of the citizen's buildings.
+std::vector<CityDefenseItem> fortPlanOf(const Player& citizen);
+/// Returns the troops of a legion, a type for each cohort.
+std::vector<TroopTypes> troopsOf(const Player& citizen);
+
+/// Gives the legion full cohorts of the citizen's troops, and repairs its fort.
+void fillRanks(const Player& citizen, Legion& legion);
+
+/// Moves the legion on a city's map to the first tile from which it can attack the building or legion at `target`.
+/// Returns false when there is none.
+bool moveWithinReach(Shard& city, const Legion& legion, IPoint target);
+/// Fights a battle as a player's client does, but free of charge. `target` is a tile of the place's map or, with
+/// kLegionTargetX and an ID, a legion before the place. Returns whether the citizen has won.
+bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target);

@@ -1,0 +1,97 @@
+#include "world/citizens/Forces.h"
+
+#include "battle/Rows.h"
+#include "battle/forts/FortArmy.h"
+#include "battle/forts/FortDeeds.h"
+#include "battle/forts/FortItems.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Troops.h"
+#include "model/rules/WorldSettings.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// An army of a player or a simulated citizen.
+struct Side {
+    Player owner;
+    std::vector<TroopTypes> troops;
+    std::vector<CityDefenseItem> fort;
+
+    std::vector<Cohort_FormationSetup> cohorts() const
+    {
+        std::vector<Cohort_FormationSetup> cohorts;
+        for (const TroopTypes type : troops) {
+            const int numTroops = getFormationNumTroops(eTroopType(toInt(type)));
+            cohorts.push_back({.setupID = int64_t(cohorts.size()) + 1,
+                               .troopType = type,
+                               .currentOccupancy = numTroops,
+                               .softCap = numTroops});
+        }
+        return cohorts;
+    }
+};
+
+Side neighbour(int rank)
+{
+    Side side;
+    side.owner.rank = rank;
+    studyWar(side.owner);
+    side.troops = troopsOf(side.owner);
+    side.fort = fortPlanOf(side.owner);
+    return side;
+}
+
+/// A player of the same rank who studies war a little more than the neighbours.
+Side goodPlayer(int rank)
+{
+    Side side = neighbour(rank);
+    for (ResearchItem& research : side.owner.researches)
+        research.level = std::min(getResearchRankAtRank(research.researchItem, rank), 1 + rank / 8);
+    return side;
+}
+
+/// A player who has hardly studied war, recruits few and cheap troops, and leaves the fort as it is.
+Side carelessPlayer(int rank)
+{
+    Side side = neighbour(rank);
+    for (ResearchItem& research : side.owner.researches)
+        research.level = std::min(getResearchRankAtRank(research.researchItem, rank), 1 + rank / 16);
+    side.troops.resize(side.troops.size() * 3 / 5);
+    for (TroopTypes& type : side.troops)
+        if (type != TroopTypes::RangedArcher) type = rank < 150 ? TroopTypes::Rabble : TroopTypes::LightInfantry;
+    side.fort = battle::defaultCityPlans();
+    return side;
+}
+
+/// Returns whether the attacker wins with all cohorts placed in rows and without tactical powers.
+bool wins(const Side& attacker, const Side& defender)
+{
+    CityDefenseSetups_Forts fort;
+    fort.setupData = battle::writeFortPlan(defender.fort);
+    battle::BattleSetup setup;
+    setup.defenders = battle::armyOfFort(fort, defender.owner.researches);
+    setup.formations = attacker.cohorts();
+    setup.attackersResearch = getAttackerResearchesFromResearchList(attacker.owner.researches);
+    setup.countdownTicks = 0;
+    const auto battle = battle::setUpBattle(setup).battle;
+    if (!battle) return false;
+    constexpr double kTacticalPoints = 100;
+    battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
+    while (!battle->gameOver()) battle->update();
+    return battle->gameOver() == battle::kAttacker;
+}
+
+TEST(ForcesTest, aPlayerOfTheSameRankWhoPlaysWellWins)
+{
+    for (const int rank : {20, 40, 60, 100, 160, 250, 400}) {
+        const Side opponent = neighbour(rank);
+        EXPECT_EQ(battle::checkFortPlan(opponent.fort, opponent.owner, /*isLegion=*/false), kAccepted) << rank;
+        EXPECT_TRUE(wins(goodPlayer(rank), opponent)) << rank;
+        EXPECT_FALSE(wins(carelessPlayer(rank), opponent)) << rank;
+        EXPECT_TRUE(wins(opponent, carelessPlayer(rank))) << rank;
+    }
+}
+
+}

@@ -1,0 +1,161 @@
+#include "world/citizens/Raids.h"
+
+#include "model/city/PlayerInSlot.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/Legions.h"
+#include "model/rules/Relocation.h"
+#include "world/citizens/Forces.h"
+#include "world/tests/Siege.h"
+#include "world/war/CityAttacks.h"
+#include "world/war/Legions.h"
+
+#include <set>
+
+namespace {
+
+/// Anna lives beyond the homeland, where raiders come.
+struct RaidsTest : Siege {
+    int64_t annasCity = 0;
+    static constexpr double kWood = 400;
+
+    void SetUp() override
+    {
+        Siege::SetUp();
+        annasCity = listCities(world, ProvinceZones::region2InnerEmpire).front();
+        addHome(anna, annasCity, /*plot=*/5);
+        Citizen& target = citizen(anna);
+        target.rank = 60;
+        target.movedIn = {};
+        weaken(target, annasCity);
+        suburb().setCommodity(Commodities::Wood, kWood);
+        world.simulatedCitizens.owed.clear();
+    }
+    ShardResources suburb() { return *world.city(annasCity)->shard.getUserShardResources(anna.userID); }
+    std::vector<Raid>& raids() { return world.simulatedCitizens.raids; }
+    const Legion& raidersLegion()
+    {
+        return *findLegion(*world.citizens.find(raids().front().raiderID), raids().front().legionID);
+    }
+    /// Lets time pass while Anna plays.
+    void play(int cycles = 1)
+    {
+        for (int cycle = 0; cycle < cycles; ++cycle) {
+            world.updateLastSeen(citizen(anna));
+            world.tick();
+        }
+    }
+    /// Returns the minutes that have passed.
+    int playUntil(RaidStages stage)
+    {
+        constexpr int kCyclesInAMinute = 6;
+        constexpr int kMostCycles = 60 * kCyclesInAMinute;
+        int cycles = 0;
+        for (; cycles < kMostCycles && (raids().empty() || raids().front().stage != stage); ++cycles) play();
+        EXPECT_LT(cycles, kMostCycles);
+        return cycles / kCyclesInAMinute;
+    }
+    /// Lets raiders set out for Anna's suburb.
+    void beginRaid()
+    {
+        citizen(anna).nextRaid = world.now();
+        playUntil(RaidStages::ComingToCity);
+    }
+};
+
+TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
+{
+    beginRaid();
+    EXPECT_TRUE(raidersLegion().hostile);
+    EXPECT_EQ(raidersLegion().destShard, annasCity);
+    EXPECT_GE(playUntil(RaidStages::InSuburb), 12) << "the march, and the time before the city";
+    EXPECT_GT(suburb().SR5_Under_Attack_Timeout(), 0);
+    EXPECT_FALSE(isOtherSidesTurn(world.city(annasCity)->shard, legionOf(anna), &raidersLegion()))
+        << "Anna's legions may strike";
+    EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
+
+    // In a running server the next step waits while another thread fights the battle.
+    world.worlds.write([] { return true; });  // saves the changes above
+    world.worlds.worksInSteps = true;
+    int timesWaited = 0;
+    world.worlds.onRequestWaits = [&] { ++timesWaited; };
+    for (int cycles = 0; raids().front().stage == RaidStages::InSuburb; ++cycles) {
+        ASSERT_LE(cycles, 31) << "five minutes";
+        world.tick();
+        while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);
+    }
+    EXPECT_GT(timesWaited, 0);
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion), 1);
+    world.worlds.worksInSteps = false;
+    EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood / 2) << "raiders take what players can take";
+    EXPECT_EQ(suburb().SR5_Under_Attack_Timeout(), 0);
+    const int64_t raiderID = raids().front().raiderID;
+    tickUntil(world, [&] { return raids().empty(); });
+    EXPECT_TRUE(world.citizens.find(raiderID)->legions.empty());
+}
+
+TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
+{
+    beginRaid();
+    playUntil(RaidStages::InSuburb);
+    enlist(citizen(anna), annasCity);
+    Legion& defenders = legionOf(anna);
+    Citizen veteran = citizen(anna);
+    veteran.rank = 300;
+    studyWar(veteran);
+    citizen(anna).researches = veteran.researches;
+    fillRanks(veteran, defenders);
+    citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
+    const Legion enemy = raidersLegion();
+    Shard& shard = world.city(annasCity)->shard;
+    defenders.currentShard = defenders.activeShard = annasCity;
+    defenders.currentShardEntityID =
+        placeMarker(shard, tileOf(*shard.getEPtr(enemy.currentShardEntityID)), shard.findPlayer(anna.userID));
+    shard.getEPtr(defenders.currentShardEntityID)->set_E4_LegionOrArmyID(defenders.legionID);
+    const EPtr target = *shard.getEPtr(enemy.currentShardEntityID);
+    const auto result = fight(anna, lock(anna, annasCity, target.E2_X(), target.E2_Y(), kLegionOnTile));
+    ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+    EXPECT_EQ(suburb().SR5_Under_Attack_Timeout(), 0) << "the client tells that the attack is over";
+    playUntil(RaidStages::GoingBack);
+    EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
+}
+
+TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
+{
+    beginRaid();
+    for (const RaidStages stage : {RaidStages::InSuburb, RaidStages::GoingBack}) {
+        play(6);
+        world.catchUp(world.now() + 23h);
+        EXPECT_NE(raids().front().stage, stage);
+        EXPECT_GE(playUntil(stage), 3);
+    }
+}
+
+/// Anna plays for an hour each evening.
+TEST_F(RaidsTest, raidersComeEveryOneToTwoWeeksAndAreAMatch)
+{
+    citizen(anna).movedIn = world.now();
+    std::vector<int> days;
+    std::set<int64_t> raiders;
+    for (int day = 0; day < 60; ++day) {
+        world.catchUp(kStart + day * 24h);
+        for (int minute = 0; minute < 60; ++minute) {
+            world.updateLastSeen(citizen(anna));
+            if (!raids().empty()) {
+                days.push_back(day);
+                raiders.insert(raids().front().raiderID);
+                EXPECT_LE(world.citizens.find(raids().front().raiderID)->rank, 72) << "at most a fifth above Anna's";
+                raids().clear();
+            }
+            tick(world, 6);
+        }
+    }
+    EXPECT_GE(days.size(), 4u);
+    EXPECT_GT(raiders.size(), 1u);
+    EXPECT_GE(days.front(), 7) << "a new suburb has a week of peace";
+    for (size_t i = 1; i < days.size(); ++i) {
+        EXPECT_GE(days[i] - days[i - 1], 6);
+        EXPECT_LE(days[i] - days[i - 1], 15);
+    }
+}
+
+}
