@@ -190,20 +190,21 @@ std::vector<int64_t> listTargets(const World& world, const Citizen& person)
     return cities;
 }
 
-/// Returns the raiders who are a match for a player of this rank: the strongest of those who are at most a fifth
-/// stronger.
-std::vector<int64_t> listOpponents(World& world, int rank)
+/// Returns the raiders who are a match for the player: the strongest of those whose rank is at most a fifth higher.
+/// Nobody raids members of the own alliance.
+std::vector<int64_t> listOpponents(World& world, const Citizen& person)
 {
     constexpr size_t kNumOpponents = 8;
+    const Alliance* alliance = world.alliances.allianceOf(person.userID);
     std::vector<std::pair<int, int64_t>> opponents;  // rank and ID
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         const Citizen* raider = world.citizens.read(userID);
-        const bool livesInCity = !raider || raider->cityData[0].thisShardID > 0;
-        if (livesInCity || raider->rank * 5 > rank * 6 ||
-            getResearchRankAtRank(Researches::CityAttack_Pillaging, raider->rank) < 1 ||
-            findIn(world.simulatedCitizens.raids, userID, &Raid::raiderID))
-            continue;
-        opponents.emplace_back(raider->rank, userID);
+        if (!raider || raider->cityData[0].thisShardID > 0) continue;
+        const bool isAlly = alliance && world.alliances.allianceOf(userID) == alliance;
+        const bool isTooStrong = raider->rank * 5 > person.rank * 6;
+        const bool canPillage = getResearchRankAtRank(Researches::CityAttack_Pillaging, raider->rank) > 0;
+        const bool isBusy = findIn(world.simulatedCitizens.raids, userID, &Raid::raiderID);
+        if (!isAlly && !isTooStrong && canPillage && !isBusy) opponents.emplace_back(raider->rank, userID);
     }
     std::ranges::sort(opponents, std::greater());
     std::vector<int64_t> strongest;
@@ -237,8 +238,7 @@ void planRaidOn(World& world, Citizen& person)
     const DateTime now = world.now();
     const auto pause = kShortestPause + random() % ((kLongestPause - kShortestPause) / 1s) * 1s;
     const bool isFirst = person.nextRaid == DateTime();
-    const DateTime endOfPeace =
-        std::max(person.movedIn + kPeace, world.clock.endOf(person.returnedAt, kFairTime));
+    const DateTime endOfPeace = std::max(person.movedIn + kPeace, world.clock.endOf(person.returnedAt, kFairTime));
     if (isFirst || endOfPeace > now) {
         person.nextRaid = std::max(endOfPeace, now) + pause - kShortestPause;
         return;
@@ -250,7 +250,7 @@ void planRaidOn(World& world, Citizen& person)
     person.nextRaid = now + kTimeToThinkAgain;
     if (random() % kOneIn != 0) return;
     const std::vector<int64_t> cities = listTargets(world, person);
-    const std::vector<int64_t> opponents = listOpponents(world, person.rank);
+    const std::vector<int64_t> opponents = listOpponents(world, person);
     if (cities.empty() || opponents.empty()) {
         person.nextRaid = now + 24h;
         return;

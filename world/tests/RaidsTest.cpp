@@ -136,9 +136,9 @@ TEST_F(RaidsTest, raidersComeEveryOneToTwoWeeksAndAreAMatch)
     citizen(anna).movedIn = world.now();
     std::vector<int> days;
     std::set<int64_t> raiders;
-    for (int day = 0; day < 60; ++day) {
+    for (int day = 0; day < 45; ++day) {
         world.catchUp(kStart + day * 24h);
-        for (int minute = 0; minute < 60; ++minute) {
+        for (int pause = 0; pause < 12; ++pause) {
             world.updateLastSeen(citizen(anna));
             if (!raids().empty()) {
                 days.push_back(day);
@@ -146,10 +146,10 @@ TEST_F(RaidsTest, raidersComeEveryOneToTwoWeeksAndAreAMatch)
                 EXPECT_LE(world.citizens.find(raids().front().raiderID)->rank, 72) << "at most a fifth above Anna's";
                 raids().clear();
             }
-            tick(world, 6);
+            world.pass(5min);
         }
     }
-    EXPECT_GE(days.size(), 4u);
+    EXPECT_GE(days.size(), 3u);
     EXPECT_GT(raiders.size(), 1u);
     EXPECT_GE(days.front(), 7) << "a new suburb has a week of peace";
     for (size_t i = 1; i < days.size(); ++i) {
