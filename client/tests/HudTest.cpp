@@ -199,6 +199,13 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
                                         "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 
+    // Raiders attack the forum only after the city's turn.
+    slot.set_SR5_Under_Attack_Cooldown(now + 300'000);
+    EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
+              (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
+                                        "Attack on your forum in 03m : 55s"}));
+    slot.set_SR5_Under_Attack_Cooldown(0);
+
     // The attacker has attacked the player's legion, which doesn't have to wait.
     constexpr int kAttackingLegion = 9;
     Legion& legion = user().Player::legions.emplace_back(Legion{.legionID = 5});
