@@ -18,8 +18,7 @@ const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, i
 
 /// Gives each building without a fort one with those items of the plan that the player has researched, and deletes the
 /// forts of buildings that don't exist any more.
-void makeMissingForts(Player& player, const Shard& city,
-                      const std::vector<CityDefenseItem>& plan = defaultCityPlans());
+void makeMissingForts(Player& player, const Shard& city, const std::vector<CityDefenseItem>& plan = defaultCityPlans());
 void makeMissingFort(Legion& legion);
 
 /// Returns whether a battle for the building is going on. Its fort can't be changed or repaired then.
