@@ -109,7 +109,7 @@ std::string customEffect(const CardDefinitionData& card)
     const std::string value = std::to_string(card.iEffectValue);
     switch (card.effectType) {
     case CardEffectType::Tax_Boost:
-    case CardEffectType::Prestige_Boost: return value + "%";
+    case CardEffectType::Prestige_Boost: return withPercentSign(value);
     case CardEffectType::Research_Queue:
     case CardEffectType::Building_Build_Teams: return value;
     default: break;
@@ -177,7 +177,7 @@ std::string GetCardDescriptionString(const CardDefinitionData& card)
     case CardEffectType::Production_Rate_Boost:
         return IsBarbShardOnlyCommodity(card.commodity) ? key_ProductionResourceTown() : key_Production();
     case CardEffectType::Warehouse_Capacity_Boost:
-        return key_Storage() + " " + HighlightText(getCommodityNameLocalized(card.commodity));
+        return fill(key_Storage(), {HighlightText(getCommodityNameLocalized(card.commodity))});
     case CardEffectType::Instant_Commodities: return key_InstantCommodityNew();
     case CardEffectType::Building_Complete: return key_Epic_Works_1();  // one text for all cards of this effect
     default: break;
@@ -201,12 +201,13 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::intDays:
         return FormatTimeFromSeconds(card.iEffectValue, kShortTime);  // all of them are stored in seconds
     case CardDisplaytype::custom: return customEffect(card);
-    case CardDisplaytype::percent: return std::to_string(int(card.fEffectValue * 100.f)) + "%";
+    case CardDisplaytype::percent: return withPercentSign(std::to_string(int(card.fEffectValue * 100.f)));
     // a whole number, but stored in `fEffectValue`
     case CardDisplaytype::intAddition: return "+" + withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
-    case CardDisplaytype::minusPercent: return "-" + value + "%";
-    case CardDisplaytype::percent2Abs: return std::to_string(card.iEffectValue2) + "%";  // of the forum's capacity
+    case CardDisplaytype::minusPercent: return "-" + withPercentSign(value);
+    case CardDisplaytype::percent2Abs:
+        return withPercentSign(std::to_string(card.iEffectValue2));  // of the forum's capacity
     default: return ShortenValString(card.iEffectValue, false);
     }
 }

@@ -3,6 +3,7 @@
 #include "loc/EnumWord.h"
 #include "loc/Labels.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Research.h"
 
 using namespace Loc::General;
 
@@ -13,7 +14,7 @@ std::string getCityAttackTypeLocalized(CityAttackPrizeTypes cAttackType)
     case CityAttackPrizeTypes::ImperialPoints: return key_ImperialPointsGrab();
     case CityAttackPrizeTypes::Raze: return key_Raze();
     case CityAttackPrizeTypes::Occupy: return key_Occupy();
-    case CityAttackPrizeTypes::CaptureBuilding: return key_Capture();
+    case CityAttackPrizeTypes::CaptureBuilding: return Loc::Research::key_CityAttack_CaptureBuilding();
     case CityAttackPrizeTypes::Pillage: return key_Pillage();
     default: return "MISSING CityAttackTypes KEY: " + wordOf(cAttackType);
     }

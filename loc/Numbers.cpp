@@ -1,5 +1,6 @@
 #include "loc/Numbers.h"
 
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 
 #include <algorithm>
@@ -77,6 +78,8 @@ std::string FormatDecimal(double value, const char* format)
     if (!hasExponent) groupDigits(number, std::min(point, number.size()));
     return number;
 }
+
+std::string withPercentSign(const std::string& number) { return fill(Loc::General::key_Percent(), {number}); }
 
 std::string ToRomanNumeral(int number)
 {

@@ -48,6 +48,7 @@ public:
     Q_INVOKABLE QString capitals(const QString& markup) const;
     Q_INVOKABLE QString tenths(double value) const;     // "0.7"
     Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
+    Q_INVOKABLE QString percent(double value) const;    // "15%"
     Q_INVOKABLE QString number(double value) const;     // "12,345"
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;

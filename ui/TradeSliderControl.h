@@ -18,7 +18,7 @@ public:
     void SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const;
     /// Prepares the slider for a donation of up to this amount.
     void SetDonate(int64_t amount) const;
-    void SetDisplayMode(DisplayMode mode) const { set("unit", mode == DisplayMode::percentage ? "%" : ""); }
+    void SetDisplayMode(DisplayMode mode) const { set("inPercent", mode == DisplayMode::percentage); }
     void setSprite(const Text& goods) const { set("sprite", goods); }
 
     void SetToValue(int amount) const { move(amount); }  // above 0 to sell, below 0 to buy

@@ -2,6 +2,7 @@
 
 #include "client/empire/EmpireVillages.h"
 #include "loc/ConquestTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -10,7 +11,10 @@
 
 namespace {
 
-std::string line(const std::string& label, const std::string& value) { return "\n" + label + ": <b>" + value + "</b>"; }
+std::string line(const std::string& label, const std::string& value)
+{
+    return "\n" + withColon(label) + " <b>" + value + "</b>";
+}
 
 }
 

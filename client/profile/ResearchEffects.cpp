@@ -23,6 +23,8 @@ constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
 std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
 std::string formatWhole(double value) { return FormatDecimal(value, "%.0f"); }
+std::string percent(double value) { return withPercentSign(withoutZeros(value)); }
+std::string wholePercent(double value) { return withPercentSign(formatWhole(value)); }
 /// For example "12.34K".
 std::string abbreviated(double value) { return ShortenValString(value); }
 
@@ -41,7 +43,7 @@ struct Writer {
         const double now = values.now[index];
         const bool hasNoEffect = isDone ? now == 0 : now == values.next[index];
         if (hasNoEffect) return;
-        const bool isUnitShownOnce = !isDone && unit.starts_with(' ');  // "4 > 5 levels", but "4% > 5%"
+        const bool isUnitShownOnce = !isDone && unit.starts_with(' ');  // "4 > 5 levels", but "4x > 5x"
         ResearchEffect& effect = effects.emplace_back(
             ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isUnitShownOnce ? "" : unit)});
         if (!isDone) effect.next = format(values.next[index] * factor) + unit;
@@ -90,7 +92,7 @@ void addPowers(Writer& writer, Researches research, int level)
     case CityAttack_Raze:
     case CityAttack_Capture:
     case CityAttack_GloryRaid: return;
-    case CityAttack_ImperialPointRaid: return writer.add(0, formatWhole, "", "%");
+    case CityAttack_ImperialPointRaid: return writer.add(0, wholePercent);
     case TacticalPower_Deploy:
         writer.add(kDuration, tenths, kTime);
         writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kTicksPerSecond);
@@ -124,7 +126,7 @@ std::vector<ResearchEffect> effectsOf(Researches research, int level, bool isDon
     switch (writer.values.mode) {
     case ResearchModes::normal: addNumbers(writer, research, level); break;
     case ResearchModes::percentage:
-        if (getResearchGroup(research) != ResearchGroups::Troop) writer.add(0, withoutZeros, "", "%");
+        if (getResearchGroup(research) != ResearchGroups::Troop) writer.add(0, percent);
         break;
     case ResearchModes::floatDividedBy10: addPowers(writer, research, level); break;
     case ResearchModes::hours: writer.add(0, withoutZeros, "", " " + key_Hrs()); break;

@@ -1,6 +1,7 @@
 #include "screens/city/RingTexts.h"
 
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "ui/IconTags.h"
@@ -40,7 +41,7 @@ std::string describeClearing(const ClearableTile& clearable, const ClearableTile
     if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
     if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
     if (!clearable.destroyer.empty())
-        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
+        details += "\n" + fill(Key_DestroyedBy(), {ui::escaped(clearable.destroyer).toStdString()});
     details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
                GetRichTextCommodityString(Commodities::fakeCommandPoints);
     for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),

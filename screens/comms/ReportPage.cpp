@@ -153,7 +153,8 @@ private:
         if (!name.empty()) m_page.facts.push_back({/*Record=*/{}, label, withoutMarkup(name), name});
     }
     void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
-    void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }
+    void addPlace(int64_t shardID) { add(kindOfPlace(shardID), nameOfPlace(m_client.empire, shardID)); }
+    void addPlace() { addPlace(m_shardID); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
         m_page.highlight = ReportHighlight{{}, ui::GetComIcon(commodity), amount};
@@ -216,7 +217,7 @@ ReportPage PageWriter::write()
         if (m_report.reportData2 > 0) setGoods(commodity, goods(commodity, m_report.reportData2));
         else m_page.text = key_ForagingHousesDifferMessage();  // another house has turned the collectors away
         if (m_report.reportData3 > 0) add(Loc::Comms::key_FoundNoRoom(), m_report.reportData3);
-        if (m_report.otherShardID > 0) add(key_From(), nameOfPlace(m_client.empire, m_report.otherShardID));
+        if (m_report.otherShardID > 0) addPlace(m_report.otherShardID);
         break;
     }
     case ReportSections::None: break;
@@ -459,9 +460,8 @@ void PageWriter::writeTrade()
     const bool isImport = m_report.reportType == ImportRequested;
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
-        add(isImport ? key_From() : key_To(), withoutMarkup(capital->capitalName) + ", " +
-                                                  withColon(Loc::EmpireMap::key_CapitalOf()) + " " +
-                                                  (province ? province->regionName : std::string()));
+        add(key_Capital(),
+            withoutMarkup(capital->capitalName) + (province ? " (" + province->regionName + ")" : std::string()));
     }
     if (isImport) addFutureTime(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }
@@ -481,8 +481,8 @@ void PageWriter::writeCity()
         m_page.text = Loc::Reports::key_ClaimItAgain();
     } else if (type == Wharf_Type_Change) {
         addPlayer(key_Username(), m_report.otherUsername);
-        add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
-        add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
+        add(key_Commodity(), getCommodityNameLocalized(Commodities(m_report.reportData1)) + " → " +
+                                 getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
         // An eviction has lapsed if the report doesn't name the player who cancelled it. The evicted player's report
         // has this name in `otherUsername`. The councillors' reports have it in `dataString`, and the evicted player in
@@ -595,7 +595,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
                           withoutMarkup(entry.userName),
                           entry.userName});
     if (isRaid) {
-        page.facts.push_back({{}, key_From(), nameOfPlace(client.empire, entry.shardID), {}});
+        page.facts.push_back({{}, kindOfPlace(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
         page.highlight = ReportHighlight{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
         constexpr int kNumHouses = toInt(SenateGods::none);

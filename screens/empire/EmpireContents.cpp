@@ -7,6 +7,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
+#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -329,7 +330,7 @@ std::string describeCount(const TravellerLook& traveller)
     const auto add = [&text](const std::string& line) { text += (text.empty() ? "" : "\n") + line; };
     if (traveller.hasFort && traveller.health >= 0)
         add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +
-            std::to_string(std::lround(100 * traveller.health)) + "%");
+            withPercentSign(std::to_string(std::lround(100 * traveller.health))));
     if (traveller.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
     return text;
 }

@@ -243,8 +243,8 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const bool isAttackedByOther =
         claimer && getXYID(claim.claimerShardID) != getXYID(selectedCity) && !isPlayerInvolved;
     const auto writeAttacker = [&] {
-        page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
-        page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + describeDecay(empire, place);
+        page.attack = fill(key_UnderAttackBy(), {withoutMarkup(claimer->cityName)});
+        page.attackNote = fill(key_AttackingWith(), {points(claim.numIPs)}) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
     };
     if (page.isMine) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
@@ -259,7 +259,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     } else if (hasBeatenLegion && !hasOwnAttackers) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {
-        page.attackNote = key_AttackingWith() + " " + points(page.claimed);
+        page.attackNote = fill(key_AttackingWith(), {points(page.claimed)});
     }
 }
 
@@ -277,7 +277,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.ownerText = fill(key_ForHouse(), {page.ownerText, getHouseNameShort(god)});
         // The owner reads how many points defend the place, others how many a claim needs: one more.
-        page.ownerNote = key_DefendedWith() + " " + points(page.isMine ? page.defence : page.defence + 1);
+        page.ownerNote = fill(key_DefendedWith(), {points(page.isMine ? page.defence : page.defence + 1)});
     } else {
         page.ownerText = key_Uncontrolled();
         page.ownerNote = fill(key_NeededToCapture(), {points(page.defence + 1)});

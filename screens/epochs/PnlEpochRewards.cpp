@@ -111,7 +111,7 @@ void PnlEpochRewards::ShowRewardTiers()
     const std::string names[] = {Loc::ShopPanel::key_TierGold(), Loc::ShopPanel::key_TierSilver(),
                                  Loc::ShopPanel::key_TierBronze(), Loc::ShopPanel::key_TierStone()};
     const int epoch = client.user.CurrentEpoch() - (isPrizeDue() ? 1 : 0);
-    heading.setText(key_Epoch() + " " + ToRomanNumeral(epoch) + " " + key_Rewards());
+    heading.setText(fill(key_Rewards(), {ToRomanNumeral(epoch)}));
     QVariantList tiers;
     for (const RewardTier tier : {RewardTier::gold, RewardTier::silver, RewardTier::bronze, RewardTier::stone}) {
         QVariantList gods;

@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
@@ -74,14 +75,14 @@ std::string CreateAccountCont::explainFault() const
     };
     const std::string name = m_name.text().trimmed().toStdString();
     const std::string minimum = fill(key_CharacterMinimum(), {std::to_string(kMinLength)});
-    if (isTooShort(m_name)) return key_Username() + ": " + minimum;
+    if (isTooShort(m_name)) return withColon(key_Username()) + " " + minimum;
     if (!name.empty() && !isGoodName(name)) return Loc::Refusals::key_ACCOUNT_BadName();
     if (!name.empty() && name == m_takenName) return key_UsernameAlreadyTaken();
     if (ProfanityDetectedInString(name)) return Loc::Error::key_ProfanityDetected();
     // the address isn't complete before the player goes on to repeat it
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
-    if (isTooShort(m_password)) return key_Password() + ": " + minimum;
+    if (isTooShort(m_password)) return withColon(key_Password()) + " " + minimum;
     if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
     return {};
 }

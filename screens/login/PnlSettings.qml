@@ -28,7 +28,7 @@ PanelFrame {
         }
         Item { id: slot; x: 206; width: parent.width - 290; height: parent.height }
         Strong {
-            markup: Math.round(100 * (slot.children[0].shownValue ?? slot.children[0].value)) + "%"
+            markup: Rich.percent(100 * (slot.children[0].shownValue ?? slot.children[0].value))
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         }
     }

@@ -56,7 +56,7 @@ bool isOwn(const Client& client, const Alliance& alliance)
 
 std::string describeEntryRules(const Client& client, const Alliance& alliance)
 {
-    if (isFull(client, alliance)) return key_Full();
+    if (isFull(client, alliance)) return key_AllianceFull();
     switch (alliance.entryRules) {
     case AllianceEntryRules::ApplyOnly: return key_AllianceEntryRuleApplyOnly();
     case AllianceEntryRules::Open: return HighlightText("<b>" + key_AllianceEntryRuleOpen() + "</b>", ui::kLeaf);
@@ -265,7 +265,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
             row.person.seal = ui::sealOf(client, application.UserID);
             row.person.text = nameOf(client, application.UserID, application.UserName);
             row.rank = number(application.rank);
-            row.buttons = applicationButtons(isFull(client, alliance) ? key_Full() : std::string());
+            row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string());
         }
     return rows;
 }
@@ -282,7 +282,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         row.name = escapedName(application.Name);
         row.rank = number(application.totalRank);
         std::string refusal;
-        if (numAlliances >= settingsOf(client).MaxAlliancesInHouse) refusal = key_Full();
+        if (numAlliances >= settingsOf(client).MaxAlliancesInHouse) refusal = key_AllianceFull();
         else refusal = explainMissingMembers(client, application.numMembers);
         row.buttons = applicationButtons(refusal);
         row.until = application.ApplicationDate + kTimeToAnswerApplication;
@@ -318,7 +318,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     if (isOwn(client, alliance) && client.alliance.isPrinceps() && !client.user.isWorldEnded) {
         box.rulesName = key_MembershipType();
         if (isFull(client, alliance)) {
-            box.rules = {key_Full()};
+            box.rules = {key_AllianceFull()};
         } else {
             // in the order of AllianceEntryRules
             box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
@@ -336,8 +336,8 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isButtonLocked = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
     if (hasApplied) box.buttonText = key_CancelApplication();
-    else if (isFull(client, alliance)) box.buttonText = key_Full();
-    else if (alliance.entryRules == AllianceEntryRules::Closed) box.buttonText = key_Closed();
+    else if (isFull(client, alliance)) box.buttonText = key_AllianceFull();
+    else if (alliance.entryRules == AllianceEntryRules::Closed) box.buttonText = key_AllianceEntryRuleClosed();
     else if (alliance.entryRules == AllianceEntryRules::ApplyOnly) box.buttonText = key_Apply();
     else box.buttonText = key_Join();
     return box;

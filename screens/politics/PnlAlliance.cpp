@@ -227,7 +227,7 @@ void PnlAlliance::setUpCreationForm()
         });
     };
     const Button button(form, "btnCreate");
-    button.setText(key_Create());
+    button.setText(key_CreateAllianceButton());
     button.onClick(create);
     m_newAllianceName.onEnter(create);
 }

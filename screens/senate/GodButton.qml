@@ -113,7 +113,7 @@ Item {
                 }
                 Label {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    markup: (card.texts.rate ?? "") + ": " + card.details.rate
+                    markup: (card.texts.rate ?? "") + " " + card.details.rate
                     color: Style.inkSoft
                     font.pixelSize: 21
                     scale: Math.min(1, parent.width / implicitWidth)

@@ -19,6 +19,7 @@
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
@@ -61,7 +62,7 @@ void PnlTributeHallSimplified::Init()
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
         showCities();
     });
-    m_vote.set("votesText", Text(Loc::General::key_Votes()));
+    m_vote.set("votesText", Text(withColon(Loc::General::key_Votes())));
     m_vote.set("ruleText", Text(key_OneVote()));
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
@@ -282,8 +283,7 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
     m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
-        ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ShortenValString(reply.amount) + " " +
-                                 getCommodityNameLocalized(reply.commodity));
+        ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ui::amountWithIcon(reply.commodity, reply.amount));
         show(kShelvesView);
     }));
 }

@@ -56,7 +56,7 @@ void SenateGodsPanel::Init()
     heading.setText(key_TheGods());
     root.set("texts", QVariantMap{{"ruling", Text(key_CurrentPoliticalCause())},
                                   {"next", Text(key_UpNext())},
-                                  {"rate", Text(key_DynamicPowerRate())},
+                                  {"rate", Text(withColon(key_DynamicPowerRate()))},
                                   {"active", Text(key_Active())},
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});

@@ -5,6 +5,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
@@ -70,8 +71,8 @@ void SenateTutorialPanel::setExamples()
                                 {"power", kCap},
                                 {"cap", kCap},
                                 {"rate", kRate},
-                                {"texts",
-                                 QVariantMap{{"rate", Text(key_DynamicPowerRate())}, {"active", Text(key_Active())}}}});
+                                {"texts", QVariantMap{{"rate", Text(withColon(key_DynamicPowerRate()))},
+                                                      {"active", Text(key_Active())}}}});
     root.set("day", key_Day());
     const SenateGods ruling =
         client.senate.GetActiveGod() == SenateGods::none ? SenateGods::Mars : client.senate.GetActiveGod();

@@ -7,7 +7,7 @@ Item {
     id: vote
 
     property bool mayVote
-    property string votesText       // the word "votes"
+    property string votesText       // "Votes:"
     property string ruleText        // says that a vote can't be changed
 
     Label {
@@ -63,7 +63,7 @@ Item {
                 }
                 FocusRing { shown: ware.visualFocus }
             }
-            Hint { text: vote.votesText + ": " + ware.modelData.votes }
+            Hint { text: vote.votesText + " " + ware.modelData.votes }
             contentItem: Item {
                 Icon {
                     id: picture

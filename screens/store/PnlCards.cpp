@@ -141,7 +141,7 @@ void PnlCards::open(CardCategories category)
     root.set("category", toInt(category));
     m_category.setText(GetCategoryName(category));
     m_filter.show(IsCommodityCategory(category));
-    if (IsCommodityCategory(category)) m_filter.setOptions({{key_All()}, {key_Resources()}, {key_Goods()}});
+    if (IsCommodityCategory(category)) m_filter.setOptions({{key_All()}, {key_Extractors()}, {key_Goods()}});
     showCategories();
     showNewList();
 }

@@ -5,6 +5,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
+#include "screens/store/PacksOnSale.h"
 #include "ui/RichText.h"
 
 using namespace Loc::General;
@@ -67,6 +68,6 @@ void PnlInvitePopup::SetupPanelForInviterReceivedVavurod(int amount)
     root.set("isClaimed", true);
     root.set("message", key_YouHaveReceivedFREEVavurodFromYourFriends());
     root.set("bottomText", Text());
-    m_button.setText(FormatNumberToStringWithCommas(amount) + " " + key_Vavurod());
+    m_button.setText(aureiText(amount));
     m_button.onClick([this] { DisplayNextClaimVavurod(); });
 }

@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "ui/CardRow.h"
 #include "ui/RecordValues.h"
@@ -56,7 +57,7 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 void PnlOpenedCards::showPacksLeft()
 {
     const int packsLeft = client.cardCollection.getNumCardPacks(m_packID);
-    heading.setText(key_CardsFromPack() + " (" + std::to_string(packsLeft) + " " + key_CardPacksLeft() + ")");
+    heading.setText(key_CardsFromPack() + " (" + fill(key_CardPacksLeft(), {std::to_string(packsLeft)}) + ")");
     // The number falls as soon as packs are sent for opening, and rises again if the server refuses.
     if (packsLeft > root.value("packsLeft").toInt()) root.set("isOpeningMore", false);
     root.set("packsLeft", packsLeft);

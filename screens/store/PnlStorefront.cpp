@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "engine/AudioManager.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -67,7 +68,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     root.set("collectText", key_Collect());
     root.set("collectNowText", Loc::General::key_ClickToCollect());
     root.set("readyText", Loc::General::key_Ready());
-    root.set("readyInText", Loc::General::key_ReadyIn() + ":");
+    root.set("readyInText", withColon(Loc::General::key_ReadyIn()));
     root.set("openOneText", Loc::General::key_OpenOne());
     root.set("openThreeText", Loc::General::key_OpenThree());
     root.set("buyMoreText", key_BuyMoreCardPacks());

@@ -4,6 +4,7 @@
 #include "client/store/AccountGifts.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -95,7 +96,8 @@ void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
     const QVariantMap shown{
         {"name", Text(hasBanner ? banner->name() : key_GenericSale())},
         {"banner", hasBanner ? banner->sprite : "Shop_Banner_blue"},
-        {"more", percent > 0 ? QString::number(percent) + " % " + Text(Loc::General::key_More()) : QString()},
+        {"more", percent > 0 ? Text(fill(Loc::General::key_More(), {withPercentSign(FormatDecimal(percent, "%.0f"))}))
+                             : Text()},
         {"endText", Text(key_SaleEndsIn())},
         {"until", ui::milliseconds(sale.end)}};
     if (root.value("sale").toMap() != shown) root.set("sale", shown);

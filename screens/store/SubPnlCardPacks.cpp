@@ -50,7 +50,7 @@ void SubPnlCardPacks::SwitchCardPack(int pack)
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_chosen.name);
     Label(m_left, "txtCardPackName").setText(GetCardPackHeading(kind));
     Label(m_left, "txtDescription")
-        .setText(GetCardPackDescription(kind) + "\n" + key_EachPackCosts() + " " + aureiText(m_chosen.price));
+        .setText(GetCardPackDescription(kind) + "\n" + fill(key_EachPackCosts(), {aureiText(m_chosen.price)}));
     UpdateCardPacksPanel();
 }
 

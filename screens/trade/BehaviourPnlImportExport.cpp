@@ -4,6 +4,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -76,7 +77,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.isReady = berth.isOpen && !row.isAway;
     if (row.isReady) row.status = key_ImportAvailable();
     else if (row.isAway) row.status = Loc::Trade::key_ShipStillAtSea();
-    else if (row.isLocked) row.status = Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth);
+    else if (row.isLocked) row.status = fill(Key_DockUnlockedAt(), {std::to_string(ImportExport::kRankOfSecondBerth)});
     else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     // The computed time varies by up to a second between two updates, and each change rebuilds the row. In steps of two

@@ -118,7 +118,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     }
     m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
-    button.setText(key_Import() + " " + std::to_string(m_trade.tradeTrackBar.TradeValue()));
+    button.setText(fill(Loc::Trade::key_ImportAmount(), {std::to_string(m_trade.tradeTrackBar.TradeValue())}));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<ImportExport>(trade));

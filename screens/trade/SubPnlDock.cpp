@@ -154,7 +154,7 @@ void SubPnlDock::showQuote()
         return m_trade.showNoTrade();
     }
     const int price = getImperialPointCostForDockExport(order.amount);
-    button.setText(key_Export() + " " + std::to_string(order.amount));
+    button.setText(fill(Loc::Trade::key_ExportAmount(), {std::to_string(order.amount)}));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<DockExport>(order));

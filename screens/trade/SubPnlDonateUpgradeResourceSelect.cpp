@@ -10,6 +10,7 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/Buildings.h"
@@ -147,7 +148,9 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
     purpose.picture = "building/" + std::to_string(toInt(page.type)) + "/" + std::to_string(page.rank) + "/" +
                       std::to_string(page.pictureState);
     purpose.isAllOrNothing = commodity == Commodities::fakeImperialPoints;
-    purpose.title = purpose.isAllOrNothing ? key_Unlock() : key_Donate() + " " + getCommodityNameLocalized(commodity);
+    purpose.title = purpose.isAllOrNothing
+                        ? key_Unlock()
+                        : fill(Loc::Trade::key_DonateGoods(), {getCommodityNameLocalized(commodity)});
     if (purpose.isAllOrNothing) {
         purpose.needed = getBuildingUnlockCost(building->Type());
         purpose.owned = int(client.user.ImperialPoints());

@@ -130,7 +130,8 @@ void SubPnlWharfTrade::showQuote()
         price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
-    button.setText((order.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(order.amount));
+    button.setText(fill(order.buy ? Loc::Trade::key_BuyAmount() : Loc::Trade::key_SellAmount(),
+                        {FormatNumberToStringWithCommas(order.amount)}));
     button.setPrice((order.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
                     ui::GetComIcon(Commodities::fakeCoin), isTooExpensive);
     button.setReason(client.explain<WharfTrade>(order));

@@ -170,8 +170,8 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& te
     Advice advice;
     if (hasCollected)
         advice =
-            speech(fill(key_KeepCollectingOnlyXMoreNeeded(),
-                        {HighlightText(std::to_string(needed - owned) + " " + getCommodityNameLocalized(commodity))}));
+            speech(fill(key_KeepCollectingOnlyXMoreNeeded(), {HighlightText(std::to_string(needed - owned)),
+                                                              HighlightText(getCommodityNameLocalized(commodity))}));
     else if (fullest) advice = speech(text);
     else advice = speech(key_AfterConnectingWellButBeforeShowingWater());
     advice.isOneOfMany = hasCollected;

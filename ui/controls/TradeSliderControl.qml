@@ -12,7 +12,7 @@ Item {
     property int maxBuy
     property bool twoWay: maxBuy > 0
     property int step: 1            // units that a button adds or removes
-    property string unit            // shown after each amount: "%"
+    property bool inPercent         // the amounts are percentages
     property string buyText         // heading of the left side
     property string sellText        // heading of the right side
     property string sprite          // sprite of the goods on the handle
@@ -40,6 +40,9 @@ Item {
         set(changesSide ? 0 : value + difference)
     }
 
+    function textOf(amount) {
+        return inPercent ? Rich.percent(Math.abs(amount)) : Rich.shortened(Math.abs(amount))
+    }
     // Returns the handle's position for an amount, from 0 to 1.
     function positionOf(amount) {
         if (!twoWay) return amount / Math.max(1, maxSell)
@@ -179,7 +182,7 @@ Item {
                 }
                 Strong {
                     objectName: "txtTradeValue"
-                    markup: Rich.shortened(Math.abs(trade.value)) + trade.unit
+                    markup: trade.textOf(trade.value)
                     color: !track.enabled ? Style.inkSoft
                         : trade.value ? Style.ivory
                         : "#ff9d80"
@@ -220,7 +223,7 @@ Item {
             }
             contentItem: Label {
                 topPadding: 10
-                markup: Rich.shortened(Math.abs(mark.amount)) + trade.unit
+                markup: trade.textOf(mark.amount)
                 color: mark.hovered || mark.amount === trade.value ? trade.face : Style.inkSoft
                 horizontalAlignment: Text.AlignHCenter
                 font.pixelSize: Style.small

@@ -52,7 +52,7 @@ std::string number(double value, int decimals = 0)
     if (decimals == 0) return FormatNumberToStringWithCommas(std::llround(value));
     return FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
 }
-std::string percent(int value) { return std::to_string(value) + "%"; }
+std::string percent(int value) { return withPercentSign(std::to_string(value)); }
 
 /// Returns by how many percent the city centre raises a service. The building `upgradedID` counts with one more rank.
 int centreBonus(const Shard& shard, int serviceLayer, int upgradedID = 0)

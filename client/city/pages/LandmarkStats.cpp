@@ -86,7 +86,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 {
     const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
     const int rank = dock.buildingUpgradeRank();
-    const auto bonus = [](int atRank) { return number(getTownDockBonusPercent(atRank)) + "%"; };
+    const auto bonus = [](int atRank) { return withPercentSign(number(getTownDockBonusPercent(atRank))); };
     // Less than a cargo is shown in units of the goods.
     const auto cargoes = [size = std::max(1, getCargoSizes(commodity))](int amount) {
         return amount < size ? number(amount)
@@ -161,8 +161,9 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     std::vector<Row> rows{status};
     if (!isGreaterStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
-        rows.push_back(statRow(number(held) + "/" + number(kNumCircles) + " " + key_CirclesControlled(), ""));
-        rows.push_back(statRow(number(held * kPercentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
+        rows.push_back(statRow(fill(key_CirclesControlled(), {number(held) + "/" + number(kNumCircles)}), ""));
+        rows.push_back(
+            statRow(fill(key_ReductionToBarbarianRaidSize(), {withPercentSign(number(held * kPercentOfEach))}), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(statRow(key_BarbarianRaidsHalted(), "✓"));

@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
@@ -211,7 +212,7 @@ void PnlFortPlanning::UpdateFortPointsSection()
     }
     const int percent = m_repairs.currentRepairPercent();
     root.set("ringFill", percent / 100.);
-    m_ringNumber.setText(std::to_string(percent) + " %");
+    m_ringNumber.setText(withPercentSign(std::to_string(percent)));
     m_ringCaption.setText(key_Repair());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
 }
