@@ -33,6 +33,7 @@ PanelFrame {
         Rewards {
             objectName: "contNextRankRewards"
             anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(implicitWidth, parent.width)
             spacing: 38
         }
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
