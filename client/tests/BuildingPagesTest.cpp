@@ -79,7 +79,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
          "Denarii: Per day 648 > 691; Prestige: Per hour 36.0 > 39.6, Capacity 288 > 316 "
          "+Road -Entertainment 0/3 -Religion 0/1"},
         {buildingTypes::Taverna, 1,
-         "Coverage: Distance 17; Entertainment: Total 100; Work permits: In use 1 +Work permits"},
+         "Reach: Distance 17; Entertainment: Total 100; Work permits: In use 1 +Work permits"},
         {buildingTypes::Fort, 1, ""},
     };
     for (const auto& [type, rank, page] : cases)
