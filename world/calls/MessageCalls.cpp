@@ -10,8 +10,7 @@
 #include "model/rules/TextFilter.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
-#include "world/citizens/Population.h"
-#include "world/maker/CityMaker.h"
+#include "world/citizens/Standing.h"
 #include "world/news/Readers.h"
 
 #include <algorithm>
@@ -223,7 +222,7 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
             city ? city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(player.userID)))
                  : std::nullopt;
         // Simulated citizens can live in a city whose map isn't made yet. Their forums will begin at this level.
-        const int futureLevel = getForumLevel(grownForum(wealthOf(player)));
+        const int futureLevel = forumLevelAt(player.rank);
         cityInfo.forumLevel = forum ? forum->getEffectiveForumUpgradeRank(city->shard.gameTick()) : futureLevel;
     }
     return info;

@@ -1,7 +1,9 @@
 #include "world/citizens/Standing.h"
 
+#include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 #include "world/citizens/Senators.h"
@@ -47,6 +49,21 @@ double qualityOf(int64_t number, Quality quality)
 
 /// Returns the value at a position from 0 to 1 between two others.
 double between(double low, double high, double position) { return low + (high - low) * position; }
+
+struct LevelAtRank {
+    int rank;
+    int level;
+};
+
+/// Returns the level at a rank between two rows of a table. Its first row has rank 1.
+template <size_t Rows> int levelAt(const LevelAtRank (&rows)[Rows], int rank)
+{
+    const LevelAtRank* next = std::ranges::upper_bound(rows, rank, {}, &LevelAtRank::rank);
+    if (next == std::end(rows)) return rows[Rows - 1].level;
+    if (next == rows) return rows[0].level;
+    const LevelAtRank& last = next[-1];
+    return last.level + (next->level - last.level) * (rank - last.rank) / (next->rank - last.rank);
+}
 
 /// Returns a time in which the citizen rises by `numRanks`, from 0.4 to 1.6 times the average.
 DateTime::Duration timeForARank(int64_t userID, std::chrono::hours averageForAll, int numRanks)
@@ -94,4 +111,44 @@ DateTime::Duration timeInRank(const Career& career, int64_t userID, int rank)
     if (rank < career.firstRank) return std::min(kTimeToCatchUp, career.timeForARank);
     const double part = between(0.5, 1.5, qualityOf(userID * 1'000 + rank, Quality::Day));
     return std::chrono::duration_cast<DateTime::Duration>(career.timeForARank * part);
+}
+
+int forumLevelAt(int rank)
+{
+    constexpr LevelAtRank kForums[] = {{1, 1}, {20, 5}, {40, 10}, {75, 15}, {100, 19}, {200, 28}, {400, 38}, {700, 50}};
+    return levelAt(kForums, rank);
+}
+
+int numHousesAt(int rank)
+{
+    return std::min(getResearchRankAtRank(Researches::Maximum_Houses, rank), GameSettings::MAX_HOUSES_PER_NORMAL_CITY);
+}
+
+int houseLevelAt(int rank)
+{
+    // From rank 100 on: the first level of each kind of house at the rank that opens it.
+    constexpr LevelAtRank kHouses[] = {{1, 3},
+                                       {10, 8},
+                                       {20, 11},
+                                       {40, 16},
+                                       {75, 20},
+                                       {100, toInt(buildingTypes::House_Insula_1)},
+                                       {200, toInt(buildingTypes::House_Domus_1)},
+                                       {330, toInt(buildingTypes::House_villa_1)},
+                                       {500, toInt(buildingTypes::House_Grand_villa_1)},
+                                       {700, toInt(buildingTypes::House_palace_1)}};
+    return levelAt(kHouses, rank);
+}
+
+int numBuildingsAt(buildingTypes type, int rank)
+{
+    constexpr int kLevelsForAnother = 4;  // players build more of a kind as they need, but seldom all that they may
+    const int level = getResearchRankAtRank(getProductionResearchFromBuildingType(type), rank);
+    return (level + kLevelsForAnother - 1) / kLevelsForAnother;
+}
+
+int buildingLevelAt(int rank)
+{
+    constexpr int kRanksPerLevel = 5;
+    return std::clamp(rank / kRanksPerLevel, 1, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
 }

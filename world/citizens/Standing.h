@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
+#include "model/rules/BuildingTypes.h"
 
 class World;
 struct Citizen;
@@ -25,3 +26,13 @@ Career careerOf(World& world, const Citizen& citizen);
 
 /// Returns how long the citizen keeps a rank. No two ranks take equally long.
 DateTime::Duration timeInRank(const Career& career, int64_t userID, int rank);
+
+// The suburb. Its houses and other buildings are those that players of the same rank have.
+
+int forumLevelAt(int rank);  // 1 … 50
+int numHousesAt(int rank);
+/// Returns the level of the best house, which is its type.
+int houseLevelAt(int rank);
+/// Returns how many workshops, mines or service buildings of a type there are, and their level.
+int numBuildingsAt(buildingTypes type, int rank);
+int buildingLevelAt(int rank);

@@ -73,11 +73,9 @@ void buildColony(Shard& shard);
 /// no room.
 bool settleBarbarians(Shard& shard, IPoint wantedTile, int level);
 
-/// Extends a suburb to what a long-time resident has built: side streets, better houses, gardens and shrines. `wealth`
-/// goes from 1, a village street, to 3, villas.
-void growSuburb(Shard& shard, int plot, int wealth);
-/// Returns the type of the forum in such a suburb.
-buildingTypes grownForum(int wealth);
+/// Extends a suburb to what suits its owner's rank. What stands there is improved. Without `epochOfWorks` everything is
+/// finished, otherwise the works take as long as a player's in that epoch.
+void growSuburb(Shard& shard, int plot, int rank, int epochOfWorks = 0);
 
 /// Returns the first free plot; 0 in a full city.
 int findFreePlot(const Shard& shard);

@@ -1,106 +1,327 @@
+#include "model/city/BuildTeams.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Construction.h"
 #include "model/shard/Shard.h"
+#include "world/citizens/Standing.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/MapSide.h"
 
 #include <algorithm>
+#include <climits>
+
+using enum buildingTypes;
 
 namespace {
 
 // Positions as in suburbToMap().
 constexpr int kMainRoad = 12;                     // x
 constexpr int kSideStreets[] = {47, 37, 32, 23};  // y
-constexpr int kFarthestLeft = 1;
-constexpr int kFarthestRight = 22;
-constexpr TileRect kParadeGround{13, 33, 4, 4};  // beside the barracks; kept open so that the legion is visible
+constexpr TileRect kParadeGround{13, 33, 4, 4};   // beside the barracks; kept open so that the legion is visible
+constexpr IPoint kCentre{kMainRoad, 44};          // houses and services stand as near as possible to this tile,
+constexpr IPoint kWorkshops{kMainRoad, 30};       // and workshops to this one
 
-bool isOnParadeGround(int x, int y, int size)
-{
-    return x < kParadeGround.x + kParadeGround.width && kParadeGround.x < x + size &&
-           y < kParadeGround.y + kParadeGround.height && kParadeGround.y < y + size;
-}
+constexpr buildingTypes kServices[] = {Taverna, Shrine_1, Healer, PostOffice, Washrooms, Grammaticus, SmallCourt};
+constexpr buildingTypes kMines[] = {TimberYard, Stone_Quarry, ClayPit, IronMine};
 
 buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
 
-/// Returns a random house that suits the wealth.
-buildingTypes houseFor(Land& land, int wealth)
+/// Returns a rank up to a quarter lower. It differs between the buildings of a suburb, so that some are improved with
+/// each rise and others later.
+int rankFor(int building, int ownersRank)
 {
-    constexpr int kLevelsPerWealth = 3;
-    constexpr int kNumLevels = 6;  // of the houses in one suburb
-    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsPerWealth + land.random(kNumLevels));
+    constexpr int kShares = 8;
+    return ownersRank - ownersRank * (building * 5 % kShares) / (4 * kShares);
 }
 
-/// Returns a random building to stand between the houses.
-buildingTypes otherBuildingFor(Land& land)
-{
-    using enum buildingTypes;
-    constexpr buildingTypes kKinds[] = {Gardens_Large_1, Gardens_Large_2, Gardens_Large_3, Shrine_1, Shrine_3, Shrine_5,
-                                        FishFarm,        PotsFarm,        OilFarm,         Bakers,   Well,     VegFarm};
-    return kKinds[land.random(int(std::size(kKinds)))];
-}
+/// Extends one suburb. Its streets grow from the main road as buildings need them, until a tree or rock is in the way.
+class SuburbBuilder {
+public:
+    SuburbBuilder(Shard& shard, int plot, int rank, int epochOfWorks)
+        : m_land(shard, seedOfSuburb(shard.ShardID, plot)),
+          m_shard(shard),
+          m_plot(plot),
+          m_rank(rank),
+          m_epochOfWorks(epochOfWorks),
+          m_owner(shard.getBuildingPtr(plot)->Player()),
+          m_ground(wholeSuburb(shard.ShardID))
+    {
+        clearRuins();
+        survey();
+    }
 
-}
+    void build()
+    {
+        improve(*m_shard.getBuildingPtr(m_plot), upgraded(Forum_1, forumLevelAt(m_rank) - 1));
+        for (const Building& house : m_shard.getPlayerBuildings(m_owner))
+            if (isHouse(house.Type())) improve(house, buildingTypes(houseLevelAt(rankFor(house.buildingID, m_rank))));
+        for (int missing = numHousesAt(m_rank) - countHouses(m_shard, m_owner); missing > 0; --missing)
+            placeHouse(buildingTypes(houseLevelAt(rankFor(missing, m_rank))));
+        for (const buildingTypes service : kServices) placeMissing(service, numBuildingsAt(service, m_rank), kCentre);
+        for (const buildingTypes mine : kMines) placeMissing(mine, numBuildingsAt(mine, m_rank), kCentre);
+        for (int maker = toInt(Well); maker <= toInt(CushionsMaker); ++maker)
+            placeMissing(buildingTypes(maker), numBuildingsAt(buildingTypes(maker), m_rank), kWorkshops);
+        decorate();
+        for (const Building& building : m_shard.getPlayerBuildings(m_owner)) improveWorkshop(building);
+        if (m_hasChanged) m_shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+    }
 
-buildingTypes grownForum(int wealth)
-{
-    constexpr int kLevelsPerWealth = 6;
-    return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * kLevelsPerWealth);
-}
-
-void growSuburb(Shard& shard, int plot, int wealth)
-{
-    auto forum = shard.getBuildingPtr(plot);
-    if (!forum || !forum->exists()) return;
-    Land land(shard, seedOfSuburb(shard.ShardID, plot));
-    const PlayerID owner = forum->Player();
-    forum->set_Type(grownForum(wealth));
-
-    const auto isOwnGround = [&](const TileRect& rect) {
-        const int right = rect.x + rect.width - 1;
-        const int bottom = rect.y + rect.height - 1;
-        return shard.getOwnerDataXY(rect.x, rect.y) == owner && shard.getOwnerDataXY(right, rect.y) == owner &&
-               shard.getOwnerDataXY(rect.x, bottom) == owner && shard.getOwnerDataXY(right, bottom) == owner;
-    };
-    const auto build = [&](buildingTypes type, int x, int y) {
-        const int size = getBuildingSize(type);
-        const TileRect rect = suburbToMap(shard.ShardID, plot, {x, y, size, size});
-        if (!land.isOpen(rect) || !isOwnGround(rect) || isOnParadeGround(x, y, size)) return;
-        constexpr int kRank = 2;
-        const int rank = isHouse(type) ? 0 : kRank;  // a house's type is its level
-        auto building = land.build(type, rect.x, rect.y, rank, owner);
-        if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
-    };
-    const auto pave = [&](int x, int y) {
-        const TileRect tile = suburbToMap(shard.ShardID, plot, {x, y, 1, 1});
-        if (!land.isOpen(tile)) return false;
-        land.layRoad(tile);
-        return true;
+private:
+    struct Ground {
+        logicType type = logicType::NoGo;
+        int building = 0;
+        bool isKeptOpen = false;
+        bool makesWay = false;  // for a house: a workshop, garden or statue, which gets another place
     };
 
-    // Returns a random house or, for about one building in `interval`, something else.
-    const auto chooseType = [&](int interval) {
-        return land.random(interval) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
-    };
+    void clearRuins()
+    {
+        const TileRect ground = suburbToMap(m_shard.ShardID, m_plot, m_ground);
+        for (int y = ground.y; y < ground.y + ground.height; ++y)
+            for (int x = ground.x; x < ground.x + ground.width; ++x)
+                if (m_shard.tile(x, y).type() == logicType::RuinAnchor) removeRuins(m_shard, x, y);
+    }
 
-    // Houses stand on both sides of a street. A street ends at the first tree or rock.
-    for (const int street : kSideStreets) {
-        int left = kMainRoad;
-        int right = kMainRoad;
-        while (left > kFarthestLeft && pave(left - 1, street)) --left;
-        while (right < kFarthestRight && pave(right + 1, street)) ++right;
-        for (int x = left; x <= right; ++x)
-            for (const bool isAbove : {true, false}) {
-                const buildingTypes type = chooseType(/*interval=*/4);
-                build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
+    /// Reads the suburb's tiles, and the ring road below them.
+    void survey()
+    {
+        m_tiles.resize(size_t(m_ground.width) * size_t(m_ground.height + 1));
+        size_t next = 0;
+        for (int y = m_ground.y; y <= m_ground.y + m_ground.height; ++y)
+            for (int x = m_ground.x; x < m_ground.x + m_ground.width; ++x) {
+                const Tile tile = tileAt({x, y});
+                const auto isInside = [=](const TileRect& rect) {
+                    return x >= rect.x && x < rect.x + rect.width && y >= rect.y && y < rect.y + rect.height;
+                };
+                const buildingTypes type =
+                    tile.building() > 0 ? m_shard.getBuildingPtr(tile.building())->Type() : Empty;
+                m_tiles[next++] = {tile.type(), tile.building(),
+                                   isForStreet({x, y}) || tile.combat() != 0 || isInside(kParadeGround) ||
+                                       std::ranges::any_of(kCampGrounds, isInside),
+                                   isProductionBuilding(type) || isGarden(type) ||
+                                       getGenericBuildingType(type) == getGenericBuildingType(Statues_a_1)};
             }
     }
-    // The main road has buildings on both sides, too.
-    constexpr int kFirstRow = 8;
-    constexpr int kLastRow = 45;
-    for (int y = kFirstRow; y <= kLastRow; ++y)
-        for (const bool isLeft : {true, false}) {
-            const buildingTypes type = chooseType(/*interval=*/3);
-            build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);
+    Tile tileAt(IPoint tile) const
+    {
+        const TileRect onMap = suburbToMap(m_shard.ShardID, m_plot, {tile.x, tile.y, 1, 1});
+        return m_shard.tile(onMap.x, onMap.y);
+    }
+    Ground groundAt(IPoint tile) const
+    {
+        const int x = tile.x - m_ground.x;
+        const int y = tile.y - m_ground.y;
+        const bool isKnown = x >= 0 && x < m_ground.width && y >= 0 && y <= m_ground.height;
+        return isKnown ? m_tiles[size_t(y) * size_t(m_ground.width) + size_t(x)] : Ground();
+    }
+
+    static bool isForStreet(IPoint tile) { return tile.x == kMainRoad || std::ranges::count(kSideStreets, tile.y) > 0; }
+    static bool isRoad(const Ground& ground) { return ground.type == logicType::Road1; }
+    static bool isOpen(const Ground& ground)
+    {
+        return ground.type == logicType::Grass || ground.type == logicType::Scrub;
+    }
+
+    /// Returns how many tiles have to be paved from the main road to a tile beside a building; -1 = there is no way.
+    int countMissingRoad(IPoint tile) const
+    {
+        if (isRoad(groundAt(tile))) return 0;
+        if (!isForStreet(tile)) return -1;
+        int missing = 0;
+        for (; tile.x != kMainRoad; tile.x += tile.x < kMainRoad ? 1 : -1) {
+            const Ground ground = groundAt(tile);
+            if (isRoad(ground)) continue;
+            if (!isOpen(ground)) return -1;
+            ++missing;
         }
-    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+        return missing;
+    }
+    void pave(IPoint tile)
+    {
+        for (; isForStreet(tile) && tile.x != kMainRoad; tile.x += tile.x < kMainRoad ? 1 : -1)
+            if (isOpen(groundAt(tile))) m_land.layRoad(suburbToMap(m_shard.ShardID, m_plot, {tile.x, tile.y, 1, 1}));
+    }
+
+    /// Returns how many tiles other buildings have to leave so that this one fits there; -1 = it doesn't. `movedID` is
+    /// the building that it replaces.
+    int countObstructed(buildingTypes type, const TileRect& rect, int movedID) const
+    {
+        const logicType rawMaterial = getPrimaryResourceBuildingLogic(type);
+        int obstructed = 0;
+        for (int y = rect.y; y < rect.y + rect.height; ++y)
+            for (int x = rect.x; x < rect.x + rect.width; ++x) {
+                const Ground ground = groundAt({x, y});
+                const bool isOwn = movedID > 0 && ground.building == movedID;
+                const bool makesWay = ground.makesWay && isHouse(type);
+                const bool isFree = rawMaterial != logicType::Empty
+                                        ? ground.type == rawMaterial
+                                        : !ground.isKeptOpen && (isOpen(ground) || isOwn || makesWay);
+                if (!isFree) return -1;
+                obstructed += makesWay;
+            }
+        const TileRect onMap = suburbToMap(m_shard.ShardID, m_plot, rect);
+        return rawMaterial == logicType::Empty || m_land.isDeposit(onMap.x, onMap.y) ? obstructed : -1;
+    }
+
+    struct Site {
+        TileRect ground;
+        IPoint street;  // the tile to which the street must lead
+        int cost = INT_MAX;
+    };
+
+    /// Returns the best site: near `goal`, and with little new road.
+    Site findSite(buildingTypes type, IPoint goal, int movedID = 0) const
+    {
+        const int size = getBuildingSize(type);
+        Site best;
+        for (int y = m_ground.y; y + size <= m_ground.y + m_ground.height; ++y)
+            for (int x = m_ground.x; x + size <= m_ground.x + m_ground.width; ++x) {
+                // Twice the distance to the middle of the building
+                int cost = std::abs(2 * (x - goal.x) + size - 1) + std::abs(2 * (y - goal.y) + size - 1);
+                if (cost >= best.cost) continue;
+                const TileRect rect{x, y, size, size};
+                const int obstructed = countObstructed(type, rect, movedID);
+                if (obstructed < 0) continue;
+                cost += obstructed;
+                for (int i = 0; i < size; ++i)
+                    for (const IPoint street :
+                         {IPoint(x + i, y - 1), IPoint(x + i, y + size), IPoint(x - 1, y + i), IPoint(x + size, y + i)})
+                        if (const int road = countMissingRoad(street); road >= 0 && cost + road < best.cost)
+                            best = {rect, street, cost + road};
+            }
+        return best;
+    }
+
+    /// Prepares a site, and returns its tiles on the map.
+    TileRect clear(const Site& site)
+    {
+        for (int y = site.ground.y; y < site.ground.y + site.ground.height; ++y)
+            for (int x = site.ground.x; x < site.ground.x + site.ground.width; ++x)
+                if (const int id = tileAt({x, y}).building(); id > 0) {
+                    Building obstacle = *m_shard.getBuildingPtr(id);
+                    deleteBuildingLogic(m_shard, obstacle.X(), obstacle.Y(), getBuildingSize(obstacle.Type()),
+                                        obstacle.Type(), Remains::Grass);
+                    obstacle.Clear();
+                }
+        pave(site.street);
+        return suburbToMap(m_shard.ShardID, m_plot, site.ground);
+    }
+
+    bool place(buildingTypes type, IPoint goal)
+    {
+        const Site site = findSite(type, goal);
+        if (site.cost == INT_MAX) return false;
+        const TileRect rect = clear(site);
+        const int rank = isHouse(type) ? 0 : 1;  // a house's type is its level
+        auto building = m_land.build(type, rect.x, rect.y, rank, m_owner);
+        if (!building) return false;
+        if (isHouse(type)) building->set_B1_GotRoadRoute(true);
+        setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_epochOfWorks));
+        survey();
+        return true;
+    }
+
+    /// Adds buildings of a type up to `number`, if the forum has room for their workers.
+    void placeMissing(buildingTypes type, int number, IPoint goal)
+    {
+        int missing = number - countBuildingType(m_shard, m_owner, type);
+        while (missing > 0 && hasRoomForWorker(type) && place(type, goal)) --missing;
+    }
+    bool hasRoomForWorker(buildingTypes type) const
+    {
+        return !doesBuildingNeedAWorker(type) || countTotalNeededWorkersForPlayer(m_shard, m_owner) <
+                                                     getBuildingWorkerSpaces(m_shard.getBuildingPtr(m_plot)->Type());
+    }
+
+    /// Adds gardens and statues between the houses.
+    void decorate()
+    {
+        constexpr int kRanksForAGarden = 25;
+        constexpr int kRanksForAStatue = 15;
+        constexpr int kMost = 8;
+        const int variant = m_plot % 4;
+        placeMissing(upgraded(Gardens_Large_1, variant), std::min(m_rank / kRanksForAGarden, kMost), kCentre);
+        placeMissing(upgraded(Statues_a_1, variant), std::min(m_rank / kRanksForAStatue, kMost), kCentre);
+    }
+
+    /// Returns the best house that needs less room; Empty for hovels.
+    static buildingTypes smallerHouse(buildingTypes house)
+    {
+        const int size = getBuildingSize(house);
+        while (getBuildingSize(house) == size) house = buildingTypes(toInt(house) - 1);
+        return house;
+    }
+    /// Builds the best house, up to `type`, for which there is room.
+    void placeHouse(buildingTypes type)
+    {
+        while (type > Empty && !place(type, kCentre)) type = smallerHouse(type);
+    }
+    /// Improves a house or forum. A house that needs more room moves, or gets no better than its size allows.
+    void improve(Building building, buildingTypes type)
+    {
+        const buildingTypes oldType = building.Type();
+        if (type <= oldType || building.isConstructing(m_shard.gameTick())) return;
+        const int oldSize = getBuildingSize(oldType);
+        Site site;
+        for (; getBuildingSize(type) > oldSize; type = smallerHouse(type)) {
+            site = findSite(type, kCentre, building.buildingID);
+            if (site.cost < INT_MAX) break;
+        }
+        if (type <= oldType) return;
+        const int64_t duration = timeOfUpgrade(building);
+        building.set_Type(type);
+        if (site.cost < INT_MAX) {
+            deleteBuildingLogic(m_shard, building.X(), building.Y(), oldSize, oldType, Remains::Grass);
+            const TileRect rect = clear(site);
+            setBuildingLogic(m_shard, rect.x, rect.y, rect.width, type, building.buildingID);
+            building.set_X(int16_t(rect.x));
+            building.set_Y(int16_t(rect.y));
+            survey();
+        }
+        setEndOfWorks(building, duration);
+    }
+    void improveWorkshop(Building building)
+    {
+        const int level = buildingLevelAt(rankFor(building.buildingID, m_rank));
+        if (!hasSingleUpgradePathStepOnly(building.Type()) || building.buildingUpgradeRank() >= level ||
+            building.isConstructing(m_shard.gameTick()))
+            return;
+        const int64_t duration = timeOfUpgrade(building);
+        building.set_buildingUpgradeRank(int16_t(level));
+        setEndOfWorks(building, duration);
+    }
+    int64_t timeOfUpgrade(const Building& building) const
+    {
+        return getBuildingUpgradeTimeInSeconds(m_shard, building, /*cards=*/{}, m_epochOfWorks) * 1s / 1ms;
+    }
+    void setEndOfWorks(Building building, int64_t milliseconds)
+    {
+        building.set_B5_CompletionTime(m_epochOfWorks > 0 ? m_shard.gameTick() + milliseconds : 0);
+        m_hasChanged = true;
+    }
+
+    Land m_land;
+    Shard& m_shard;
+    int m_plot;
+    int m_rank;
+    int m_epochOfWorks;
+    PlayerID m_owner;
+    TileRect m_ground;
+    std::vector<Ground> m_tiles;
+    bool m_hasChanged = false;
+};
+
+}
+
+void growSuburb(Shard& shard, int plot, int rank, int epochOfWorks)
+{
+    const auto forum = shard.getBuildingPtr(plot);
+    if (!forum || !forum->exists()) return;
+    const bool isAttacked =
+        std::ranges::any_of(shard.getPlayerBuildings(forum->Player()), [&](const Building& building) {
+            return attackerOf(shard, building) || isContested(shard, building);
+        });
+    if (!isAttacked) SuburbBuilder(shard, plot, rank, epochOfWorks).build();
 }

@@ -77,6 +77,12 @@ bool Land::isOpen(const TileRect& rect) const
     return isOpen;
 }
 
+bool Land::isDeposit(int x, int y) const
+{
+    const Tile tile = m_shard.tile(x, y + 1);  // it shows the picture
+    return tile.type() >= logicType::Wood && tile.type() <= logicType::Silver && tile.data() < kHiddenPicture;
+}
+
 bool Land::addDeposit(int x, int y, logicType kind)
 {
     const TileRect rect{x, y, 2, 2};

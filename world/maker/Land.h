@@ -39,6 +39,8 @@ public:
     /// Returns whether nothing but grass is there.
     bool isOpen(const TileRect& rect) const;
 
+    /// Returns whether a deposit of trees or ore begins at this tile, the north-west one of four.
+    bool isDeposit(int x, int y) const;
     /// Places trees or ore on 2 × 2 tiles. Returns false when something else is there.
     bool addDeposit(int x, int y, logicType kind);
     /// Places up to `numDeposits` deposits side by side, the first one at `start` or close to it.

@@ -25,6 +25,10 @@ private:
 /// extend by half an ordinary suburb's width on either side.
 TileRect suburbToMap(int64_t cityShardID, int plot, TileRect rect);
 
+/// Returns the whole area of a plot, in the coordinates of suburbToMap(). In Rome an ordinary suburb's area is the
+/// middle of the plot, so that x begins below 0.
+TileRect wholeSuburb(int64_t cityShardID);
+
 /// Returns the seed for the ground of a suburb. It is the same each time, and differs between neighbours.
 inline uint32_t seedOfSuburb(int64_t cityShardID, int plot)
 {

@@ -22,14 +22,6 @@ constexpr TileRect kGuidesGround{10, 51, 12, 4};
 /// Returns how many ordinary suburbs a plot is wide: 1, in Rome 2.
 int suburbsPerPlot(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
-/// Returns the whole area of a plot, in the coordinates of suburbToMap(). In Rome an ordinary suburb's area is the
-/// middle of the plot, so that x begins below 0.
-TileRect wholeSuburb(int64_t cityShardID)
-{
-    const int width = suburbsPerPlot(cityShardID) * kSuburbWidth;
-    return {(kSuburbWidth - width) / 2, kSuburbTop, width, kSuburbHeight};
-}
-
 /// Removes all that the previous resident has left. Legions that are passing through stay.
 void clear(Land& land, int plot)
 {
@@ -104,6 +96,12 @@ void plant(Land& land, int plot)
     replaceOnOpenGrounds(logicType::Star, logicType::Grass);
 }
 
+}
+
+TileRect wholeSuburb(int64_t cityShardID)
+{
+    const int width = suburbsPerPlot(cityShardID) * kSuburbWidth;
+    return {(kSuburbWidth - width) / 2, kSuburbTop, width, kSuburbHeight};
 }
 
 TileRect suburbToMap(int64_t cityShardID, int plot, TileRect rect)

@@ -110,7 +110,7 @@ TEST(CityMaker, romeHasEightPlots)
         ASSERT_EQ(findFreePlot(rome), plot);
         const auto suburb = settle(rome, plot, {.userID = 100 + plot, .name = "Aelia"});
         ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
-        growSuburb(rome, plot, /*wealth=*/3);
+        growSuburb(rome, plot, /*rank=*/500);
         const IPoint middle = forumTile(rome.ShardID, plot) + IPoint(1, 1);
         const int slot = getForumSlotFromXY(middle.x, middle.y);
         ASSERT_TRUE(slot >= 0 && slot < 8);
@@ -198,22 +198,47 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
         EXPECT_TRUE(isConnected(town, kMainRoad, entry, isLand)) << entry.ToString();
 }
 
-TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
+/// What stands in a suburb is improved as its owner rises, and larger houses find room.
+TEST(CityMaker, suburbsGrowOnTheirOwnGround)
 {
-    Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
+    Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND), /*provinceLevel=*/4);
     makeCity(city);
     for (const int plot : {2, 7, 16}) {
-        settle(city, plot, {.userID = plot, .name = "Neighbour"});
-        growSuburb(city, plot, /*wealth=*/2);
-        int numHouses = 0;
-        for (int id = ShardLayout::kFirstAfterForums; id < city.buildingScanEnd(); ++id) {
-            const Building building = *city.getBuildingPtr(id);
-            if (!building.exists() || building.Player() != PlayerID(plot)) continue;
-            numHouses += isHouse(building.Type());
-            EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(plot))
-                << plot << ": " << building.X() << ", " << building.Y();
+        SCOPED_TRACE(plot);
+        settle(city, plot, {.userID = plot, .name = "Neighbour", .numHouses = 3});
+        // Number of houses, and their levels; these are the numbers of their types.
+        const auto assess = [&] {
+            std::pair<int, int> houses;
+            for (const Building& building : city.getPlayerBuildings(PlayerID(plot))) {
+                const int size = getBuildingSize(building.Type());
+                for (int i = 0; i < size * size; ++i) {
+                    const Tile tile = city.tile(building.X() + i % size, building.Y() + i / size);
+                    EXPECT_EQ(tile.building(), building.buildingID);
+                    EXPECT_EQ(city.getOwnerDataXY(building.X() + i % size, building.Y() + i / size), PlayerID(plot));
+                }
+                if (!isHouse(building.Type())) continue;
+                ++houses.first;
+                houses.second += toInt(building.Type());
+            }
+            return houses;
+        };
+        auto last = assess();
+        for (const int rank : {12, 20, 40, 80, 150, 300, 480}) {
+            SCOPED_TRACE(rank);
+            growSuburb(city, plot, rank);
+            const auto next = assess();
+            EXPECT_GE(next.first, last.first);
+            EXPECT_GT(next.second, last.second);
+            last = next;
         }
-        EXPECT_GT(numHouses, 8) << plot;  // a new suburb has four
+        EXPECT_GE(last.first, 8);
+        EXPECT_GT(last.second / last.first, toInt(buildingTypes::House_Domus_1));
+        // Every house has a road to the forum.
+        auto data = std::make_unique<LayerData>();
+        city.variables().set_VAR1_HouseConnectionsRecalc(true);
+        rebuildHouseConnections(*data, city);
+        for (const Building& building : city.getPlayerBuildings(PlayerID(plot)))
+            EXPECT_TRUE(!isHouse(building.Type()) || building.B1_GotRoadRoute());
     }
 }
 
