@@ -2,6 +2,7 @@
 
 #include "model/records/ShieldBytes.h"
 #include "model/rules/ShieldUnlocks.h"
+#include "world/WorldPlan.h"
 
 namespace {
 
@@ -25,6 +26,16 @@ std::string combine(const char* const (&firsts)[Firsts], const char* const (&sec
     return std::string(firsts[first]) + " " + seconds[(first * 5 + number / Firsts) % Seconds];
 }
 
+}
+
+int numberOfCitizen(const WorldPlan& plan, int count)
+{
+    constexpr int kNumNames = int(std::size(kMen) * std::size(kMensSecondNames) * 2);
+    static_assert(std::size(kMen) * std::size(kMensSecondNames) == std::size(kWomen) * std::size(kWomensSecondNames));
+    const int first = plan.worldID * kNumSimulatedCitizens % kNumNames;
+    // An island and its main world have the same first number. The island counts backwards.
+    const int number = plan.isIsland() ? first - 1 - count : first + count;
+    return (number % kNumNames + kNumNames) % kNumNames;
 }
 
 std::string nameOfCitizen(int number)

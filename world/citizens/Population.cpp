@@ -2,14 +2,14 @@
 
 #include "model/actions/NewHome.h"
 #include "model/actions/RankUp.h"
-#include "model/city/CityValues.h"
-#include "model/city/Glory.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Council.h"
+#include "world/citizens/Donations.h"
 #include "world/citizens/NamesAndShields.h"
 #include "world/citizens/Standing.h"
 #include "world/empire/Territory.h"
@@ -64,80 +64,40 @@ std::vector<int64_t> chooseCities(const World& world)
 
 Citizen& addCitizen(World& world)
 {
-    const int number = world.simulatedCitizens.number++;
+    const int number = numberOfCitizen(world.plan, world.simulatedCitizens.number++);
     Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), /*accountID=*/0);
     citizen.shield = shieldOfCitizen(number);
     return citizen;
 }
 
-/// Raises a new citizen to a rank, with the imperial points that suit it.
 void beginAt(Citizen& citizen, int rank)
 {
     riseTo(citizen, rank);
-    constexpr int kRanksPerLevel = 4;
-    const int level = rank / kRanksPerLevel;
-    grantResearch(citizen, Researches::Imperial_Points_Cap, level);
-    citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(level);
+    study(citizen);
+    citizen.imperialPointsBase = citizen.imperialPointsCap;
 }
 
-/// Builds a new settler's suburb and extends it to suit the citizen's rank.
-void buildExtendedSuburb(World& world, Citizen& citizen, City& city, int plot)
+/// Builds a new settler's suburb, and as much of what suits the citizen's rank as `works` allows.
+void buildSuburb(World& world, Citizen& citizen, City& city, int plot, const Works& works)
 {
-    if (buildHome(world, citizen, city, plot)) extendSuburb(citizen, city.shard);
+    if (buildHome(world, citizen, city, plot)) growSuburb(city.shard, plot, citizen.rank, works);
 }
 
-/// Adds a resident with a small suburb, or on the newcomers' island with a larger one. While the city isn't founded,
-/// the resident gets only a legion; buildSuburbs() builds the suburb later.
+/// Adds a resident with a suburb that still has to grow, or on the newcomers' island with a complete one. While the
+/// city isn't founded, the resident gets only a legion; buildSuburbs() builds the suburb later.
 void addResident(World& world, int64_t cityShardID, int plot)
 {
     Citizen& citizen = addCitizen(world);
     const int provinceLevel = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
     beginAt(citizen, careerOfResident(citizen.userID, provinceLevel).firstRank);
     City* city = world.cities.find(cityShardID);
+    constexpr int kRanksForABuilding = 5;  // of those that a settler brings along
+    const Works broughtAlong{.most = citizen.rank / kRanksForABuilding};
     if (!city) enlist(citizen, cityShardID);
-    else if (world.plan.isIsland()) buildExtendedSuburb(world, citizen, *city, plot);
-    else buildHome(world, citizen, *city, plot);
+    else buildSuburb(world, citizen, *city, plot, world.plan.isIsland() ? Works() : broughtAlong);
     registerHome(world, citizen, cityShardID, plot, /*homeIndex=*/0);
 }
 
-/// What all cities have in common before anyone donates.
-struct NewCity {
-    int level = 0;
-    int gloryCap = 0;
-};
-
-const NewCity& newCity()
-{
-    static const NewCity kNewCity = [] {
-        Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                     ShardIdentifier::SYSTEM_TYPE_LIVE),
-                   1);
-        makeCity(city);
-        return NewCity{.level = getCityLevel(city), .gloryCap = getGloryCap(city)};
-    }();
-    return kNewCity;
-}
-
-}
-
-int wealthOf(const Citizen& citizen)
-{
-    constexpr int kLowestRankOfWealth2 = 20;
-    constexpr int kLowestRankOfWealth3 = 30;
-    if (citizen.rank < kLowestRankOfWealth2) return 1;
-    return citizen.rank < kLowestRankOfWealth3 ? 2 : 3;
-}
-
-int levelOfNewCity() { return newCity().level; }
-int gloryCapOfNewCity() { return newCity().gloryCap; }
-
-void extendSuburb(const Citizen& citizen, Shard& city)
-{
-    constexpr int kHousesOfASettler = 4;
-    const PlayerID player = city.findPlayer(citizen.userID);
-    if (player == PlayerID::Nobody) return;
-    const bool isExtended = countHouses(city, player) > kHousesOfASettler;
-    if (!isExtended) growSuburb(city, city.findForum(player), wealthOf(citizen));
 }
 
 void riseTo(Citizen& citizen, int rank)
@@ -158,7 +118,40 @@ void inhabit(World& world, int64_t cityShardID)
         const bool isTaken = city && city->shard.getBuildingPtr(plotOf(resident))->exists();
         if (!isTaken) addResident(world, cityShardID, plotOf(resident));
     }
-    world.places.at(cityShardID).cityLevel = levelOfNewCity();
+    if (!world.cities.isFounded(cityShardID)) world.places.at(cityShardID).cityLevel = levelOfUnopenedCity(world);
+}
+
+void study(Citizen& citizen)
+{
+    for (int number = 1; number < toInt(Researches::ResearchesEND); ++number) {
+        const auto research = Researches(number);
+        using enum ResearchGroups;
+        const ResearchGroups group = getResearchGroup(research);
+        if (group == Resources || group == ServiceNumPlace || group == ServiceAmountSupplied || group == ServiceRange)
+            if (const int level = getResearchRankAtRank(research, citizen.rank); level > 0)
+                grantResearch(citizen, research, level);
+    }
+    constexpr int kRanksPerLevel = 4;
+    const int level = citizen.rank / kRanksPerLevel;
+    grantResearch(citizen, Researches::Imperial_Points_Cap, level);
+    citizen.imperialPointsCap = getImperialPointsCapBaseLevel(level);
+}
+
+void renameNamesakes(World& world, int64_t cityShardID, const std::set<std::string>& knownNames)
+{
+    const Place* place = world.places.find(cityShardID);
+    if (!place) return;
+    for (const ShardOccupancyData& resident : place->residents) {
+        Citizen* citizen = world.citizens.find(resident.userID);
+        if (!citizen || isPerson(*citizen) || !knownNames.contains(citizen->userName)) continue;
+        std::string name;
+        do name = nameOfCitizen(numberOfCitizen(world.plan, world.simulatedCitizens.number++));
+        while (world.citizens.isTaken(name) || knownNames.contains(name));
+        world.citizens.rename(*citizen, name);
+        City* city = world.cities.find(cityShardID);
+        if (auto slot = city ? city->shard.getUserShardResources(citizen->userID) : std::nullopt)
+            slot->set_SR80_Username(name);
+    }
 }
 
 void populate(World& world)
@@ -177,10 +170,11 @@ void populate(World& world)
 void buildSuburbs(World& world, City& city)
 {
     const Place* place = world.places.find(city.shard.ShardID);
-    if (!place) return;
+    if (!place || place->residents.empty()) return;
+    buildCentre(world, city.shard);
     for (const ShardOccupancyData& resident : std::vector(place->residents))
         if (Citizen* citizen = world.citizens.find(resident.userID)) {
-            buildExtendedSuburb(world, *citizen, city, plotOfForumSlot(city.shard.ShardID, resident.forumSlot));
+            buildSuburb(world, *citizen, city, plotOfForumSlot(city.shard.ShardID, resident.forumSlot), Works());
             showInCity(world, city.shard, *citizen);  // includes the citizen's alliance
         }
     formCouncil(city.shard);

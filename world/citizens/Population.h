@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
+#include <string>
 
 class Shard;
 class World;
@@ -18,18 +20,16 @@ void inhabit(World& world, int64_t cityShardID);
 /// Raises a citizen to a rank, with all that the ranks up to it grant.
 void riseTo(Citizen& citizen, int rank);
 
-/// Returns a simulated citizen's wealth, 1 to 3, which depends on the rank. growSuburb() builds a suburb to suit it.
-int wealthOf(const Citizen& citizen);
+/// Teaches a simulated citizen the researches on stores and services that players of the same rank can have.
+void study(Citizen& citizen);
+
 /// Builds the suburbs of a city's simulated residents when the city is founded.
 void buildSuburbs(World& world, City& city);
-
-/// Extends a new settler's suburb to what suits the citizen's rank.
-void extendSuburb(const Citizen& citizen, Shard& city);
-
-/// Return the level of a city without donations, and how much glory it can hold.
-int levelOfNewCity();
-int gloryCapOfNewCity();
 
 /// Adds simulated citizens with new suburbs to a city that a player has founded: three, but only one in the region
 /// Rome, whose cities have few plots.
 void addCompanions(World& world, City& city);
+
+/// Gives simulated residents of a city other names than those that a new resident knows from the newcomers' island.
+/// Worlds of earlier versions have the same names on both.
+void renameNamesakes(World& world, int64_t cityShardID, const std::set<std::string>& knownNames);

@@ -22,7 +22,6 @@ void riseInRank(Turn& turn)
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
         if (!turn.call(RankUpParams()).Success) return;
         findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time = due;
-        if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID))
-            extendSuburb(citizen, city->shard);
+        study(citizen);
     }
 }

@@ -5,8 +5,8 @@
 /// All activities of simulated citizens, in the order in which they are tried in each turn. Each is a function `void
 /// NAME(Turn& turn)` in a file of this folder, and only has to be listed here.
 #define WISHES                                                                                                         \
-    (riseInRank), (claimPlaces), (exportGoods), (actInAlliance), (joinPersonsAlliance), (actInCity), (actInSenate),    \
-        (fillStores), (trainTroops), (strikeBack)
+    (riseInRank), (buildInSuburb), (claimPlaces), (exportGoods), (actInAlliance), (joinPersonsAlliance), (actInCity),  \
+        (actInSenate), (fillStores), (donate), (trainTroops), (strikeBack)
 
 #define DECLARE(wish) void wish(Turn& turn);
 FOR_EACH(DECLARE, WISHES)

@@ -2,7 +2,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
-#include "world/citizens/Population.h"
+#include "world/citizens/Donations.h"
 #include "world/empire/Sections.h"
 
 void addPlaces(World& world, EmpireStatus& status)

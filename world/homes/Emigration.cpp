@@ -3,6 +3,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/citizens/Population.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
@@ -65,6 +66,10 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
 
     endGuide(island, newcomer);  // the main world has none, and an unfinished lesson would block deeds there for ever
     if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
+    std::set<std::string> neighbours;
+    for (const ShardOccupancyData& resident : island.places.at(newcomer.cityData.front().thisShardID).residents)
+        if (const Citizen* neighbour = island.citizens.read(resident.userID); neighbour && !isPerson(*neighbour))
+            neighbours.insert(neighbour->userName);
     leaveCity(island, newcomer, /*homeIndex=*/0);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);
@@ -91,5 +96,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     const bool isSettled = hasChosenPlot
                                ? settleOn(*mainland, settler, /*homeIndex=*/0, request.newShardID, request.forumSlot)
                                : giveHome(*mainland, settler);
-    return isSettled ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    if (!isSettled) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    renameNamesakes(*mainland, settler.cityData.front().thisShardID, neighbours);
+    return kAccepted;
 }

@@ -16,6 +16,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Population.h"
+#include "world/citizens/Standing.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Evictions.h"
 #include "world/homes/Homes.h"
@@ -196,7 +197,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         return true;
     }
     Settler settler{citizen.userID, citizen.userName, citizen.rank};
-    if (isNewcomer) settler.numHouses = kNewcomersHouses;
+    settler.numHouses = isNewcomer ? kNewcomersHouses : numHousesAt(citizen.rank);
     settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, plot, settler);
     if (!suburb) return false;

@@ -3,6 +3,7 @@
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 
+#include <climits>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -73,9 +74,13 @@ void buildColony(Shard& shard);
 /// no room.
 bool settleBarbarians(Shard& shard, IPoint wantedTile, int level);
 
-/// Extends a suburb to what suits its owner's rank. What stands there is improved. Without `epochOfWorks` everything is
-/// finished, otherwise the works take as long as a player's in that epoch.
-void growSuburb(Shard& shard, int plot, int rank, int epochOfWorks = 0);
+/// What may be built and improved at once.
+struct Works {
+    int most = INT_MAX;
+    int epoch = 0;  // the works take as long as a player's in that epoch; 0 = they are finished at once
+};
+/// Extends a suburb to what suits its owner's rank. What stands there is improved.
+void growSuburb(Shard& shard, int plot, int rank, const Works& works = {});
 
 /// Returns the first free plot; 0 in a full city.
 int findFreePlot(const Shard& shard);

@@ -39,12 +39,12 @@ int rankFor(int building, int ownersRank)
 /// Extends one suburb. Its streets grow from the main road as buildings need them, until a tree or rock is in the way.
 class SuburbBuilder {
 public:
-    SuburbBuilder(Shard& shard, int plot, int rank, int epochOfWorks)
+    SuburbBuilder(Shard& shard, int plot, int rank, const Works& works)
         : m_land(shard, seedOfSuburb(shard.ShardID, plot)),
           m_shard(shard),
           m_plot(plot),
           m_rank(rank),
-          m_epochOfWorks(epochOfWorks),
+          m_works(works),
           m_owner(shard.getBuildingPtr(plot)->Player()),
           m_ground(wholeSuburb(shard.ShardID))
     {
@@ -211,14 +211,14 @@ private:
 
     bool place(buildingTypes type, IPoint goal)
     {
-        const Site site = findSite(type, goal);
+        const Site site = m_works.most > 0 ? findSite(type, goal) : Site();
         if (site.cost == INT_MAX) return false;
         const TileRect rect = clear(site);
         const int rank = isHouse(type) ? 0 : 1;  // a house's type is its level
         auto building = m_land.build(type, rect.x, rect.y, rank, m_owner);
         if (!building) return false;
         if (isHouse(type)) building->set_B1_GotRoadRoute(true);
-        setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_epochOfWorks));
+        setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_works.epoch));
         survey();
         return true;
     }
@@ -261,8 +261,10 @@ private:
     /// Improves a house or forum. A house that needs more room moves, or gets no better than its size allows.
     void improve(Building building, buildingTypes type)
     {
+        constexpr int kLevelsAtOnce = 3;  // of works that take their time
         const buildingTypes oldType = building.Type();
-        if (type <= oldType || building.isConstructing(m_shard.gameTick())) return;
+        if (m_works.epoch > 0) type = std::min(type, upgraded(oldType, kLevelsAtOnce));
+        if (m_works.most < 1 || type <= oldType || building.isConstructing(m_shard.gameTick())) return;
         const int oldSize = getBuildingSize(oldType);
         Site site;
         for (; getBuildingSize(type) > oldSize; type = smallerHouse(type)) {
@@ -285,8 +287,8 @@ private:
     void improveWorkshop(Building building)
     {
         const int level = buildingLevelAt(rankFor(building.buildingID, m_rank));
-        if (!hasSingleUpgradePathStepOnly(building.Type()) || building.buildingUpgradeRank() >= level ||
-            building.isConstructing(m_shard.gameTick()))
+        if (m_works.most < 1 || !hasSingleUpgradePathStepOnly(building.Type()) ||
+            building.buildingUpgradeRank() >= level || building.isConstructing(m_shard.gameTick()))
             return;
         const int64_t duration = timeOfUpgrade(building);
         building.set_buildingUpgradeRank(int16_t(level));
@@ -294,11 +296,12 @@ private:
     }
     int64_t timeOfUpgrade(const Building& building) const
     {
-        return getBuildingUpgradeTimeInSeconds(m_shard, building, /*cards=*/{}, m_epochOfWorks) * 1s / 1ms;
+        return getBuildingUpgradeTimeInSeconds(m_shard, building, /*cards=*/{}, m_works.epoch) * 1s / 1ms;
     }
     void setEndOfWorks(Building building, int64_t milliseconds)
     {
-        building.set_B5_CompletionTime(m_epochOfWorks > 0 ? m_shard.gameTick() + milliseconds : 0);
+        building.set_B5_CompletionTime(m_works.epoch > 0 ? m_shard.gameTick() + milliseconds : 0);
+        --m_works.most;
         m_hasChanged = true;
     }
 
@@ -306,7 +309,7 @@ private:
     Shard& m_shard;
     int m_plot;
     int m_rank;
-    int m_epochOfWorks;
+    Works m_works;
     PlayerID m_owner;
     TileRect m_ground;
     std::vector<Ground> m_tiles;
@@ -315,7 +318,7 @@ private:
 
 }
 
-void growSuburb(Shard& shard, int plot, int rank, int epochOfWorks)
+void growSuburb(Shard& shard, int plot, int rank, const Works& works)
 {
     const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
@@ -323,5 +326,5 @@ void growSuburb(Shard& shard, int plot, int rank, int epochOfWorks)
         std::ranges::any_of(shard.getPlayerBuildings(forum->Player()), [&](const Building& building) {
             return attackerOf(shard, building) || isContested(shard, building);
         });
-    if (!isAttacked) SuburbBuilder(shard, plot, rank, epochOfWorks).build();
+    if (!isAttacked) SuburbBuilder(shard, plot, rank, works).build();
 }

@@ -8,7 +8,7 @@
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/citizens/Council.h"
-#include "world/citizens/Population.h"
+#include "world/citizens/Donations.h"
 
 #include <algorithm>
 

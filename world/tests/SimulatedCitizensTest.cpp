@@ -1,4 +1,5 @@
 #include "client/Things.h"
+#include "model/city/CityHistory.h"
 #include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
@@ -10,6 +11,7 @@
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Council.h"
+#include "world/citizens/Population.h"
 #include "world/citizens/Rivals.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
@@ -164,19 +166,19 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 
-    // The companions begin with small suburbs and extend them as they rise.
-    const auto countCompanionsHouses = [&] {
+    // The companions' suburbs grow day by day.
+    const auto countCompanionsBuildings = [&] {
         const Shard& shard = world.city(empty)->shard;
-        std::vector<int> numHouses;
+        std::vector<size_t> numBuildings;
         for (const ShardOccupancyData& resident : listOccupants(shard))
             if (resident.userID != founder.userID)
-                numHouses.push_back(countHouses(shard, shard.findPlayer(resident.userID)));
-        return numHouses;
+                numBuildings.push_back(shard.getPlayerBuildings(shard.findPlayer(resident.userID)).size());
+        return numBuildings;
     };
-    world.catchUp(world.now() + 2h);
-    EXPECT_LE(std::ranges::max(countCompanionsHouses()), 4);
-    for (int week = 0; week < 4; ++week) world.catchUp(world.now() + 7 * 24h);
-    EXPECT_GT(std::ranges::min(countCompanionsHouses()), 4);
+    const std::vector<size_t> atFirst = countCompanionsBuildings();
+    for (int day = 0; day < 5; ++day) world.catchUp(world.now() + 24h);
+    const std::vector<size_t> later = countCompanionsBuildings();
+    for (size_t i = 0; i < atFirst.size(); ++i) EXPECT_GT(later[i], atFirst[i]);
 }
 
 TEST_F(SimulatedCitizensTest, leaveTheFewPlotsOfRomeToPlayers)
@@ -259,6 +261,47 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
     int numChanged = 0;
     for (size_t i = 0; i < orders.size(); ++i) numChanged += orders[i] != ordersAtFirst[i];
     EXPECT_GT(numChanged, 6) << "of 24 cities";
+}
+
+/// The suburb of somebody who has risen quickly grows day by day, also after a month without a server.
+TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
+{
+    const int64_t neighbourID = world.places.find(world.cityID())->residents.front().userID;
+    const auto countLevels = [&] {
+        const Shard& city = world.city(world.cityID())->shard;
+        int levels = 0;
+        for (const Building& building : city.getPlayerBuildings(city.findPlayer(neighbourID)))
+            levels += isHouse(building.Type()) || isForum(building.Type()) ? toInt(building.Type()) : 1;
+        return levels;
+    };
+    int levels = countLevels();
+    riseTo(*world.citizens.find(neighbourID), 39);
+    DateTime now = kStart;
+    for (const int days : {1, 1, 30}) {
+        now += days * 24h;
+        world.catchUp(now);
+        const int grown = countLevels();
+        EXPECT_GT(grown, levels);
+        if (days == 1) EXPECT_LT(grown, levels + 15) << "a few works a day";
+        levels = grown;
+    }
+}
+
+TEST_F(SimulatedCitizensTest, giveForPublicBuildings)
+{
+    const auto levelOf = [&](int64_t cityID) { return getCityLevel(world.visit(cityID)->shard); };
+    const int levelAtFirst = levelOf(world.cityID());
+    int64_t unopened = 0;
+    for (const Place& place : world.places.places)
+        if (!place.residents.empty() && !world.cities.isFounded(place.shardID)) unopened = place.shardID;
+    EXPECT_EQ(world.places.find(unopened)->cityLevel, levelAtFirst);
+    for (int day = 1; day <= 30; ++day) world.catchUp(kStart + day * 24h);
+    EXPECT_GT(levelOf(world.cityID()), levelAtFirst);
+    EXPECT_FALSE(getShardHistory(world.city(world.cityID())->shard).empty());
+
+    const int levelOnMap = world.places.find(unopened)->cityLevel;
+    EXPECT_GT(levelOnMap, levelAtFirst);
+    EXPECT_EQ(levelOf(unopened), levelOnMap) << "as it has been shown";
 }
 
 /// Cities of another god's house turn away a player's collectors.
