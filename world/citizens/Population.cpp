@@ -91,7 +91,7 @@ void addResident(World& world, int64_t cityShardID, int plot)
     const int provinceLevel = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
     beginAt(citizen, careerOfResident(citizen.userID, provinceLevel).firstRank);
     City* city = world.cities.find(cityShardID);
-    constexpr int kRanksForABuilding = 5;  // of those that a settler brings along
+    constexpr int kRanksForABuilding = 10;  // of those that a settler brings along
     const Works broughtAlong{.most = citizen.rank / kRanksForABuilding};
     if (!city) enlist(citizen, cityShardID);
     else buildSuburb(world, citizen, *city, plot, world.plan.isIsland() ? Works() : broughtAlong);
