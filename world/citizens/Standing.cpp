@@ -13,23 +13,25 @@
 
 namespace {
 
-struct RankSpan {
+struct Ranks {
     int lowest;
+    int highestAtFirst;  // when the world begins
     int highest;
+    int days;  // from the lowest to the highest, on average
 };
 
 /// The ranks of simulated residents, by the level of the province. Players come to a province with about its lowest
-/// rank. They get beyond its highest one before they can afford the next province, so everybody can come to lead.
-constexpr RankSpan kResidents[] = {
-    {8, GameSettings::MAX_RANK_FOR_FEEDIN},  // the newcomers' island
-    {12, 40},                                // the senate is open to players above that rank
-    {45, 130},
-    {110, 280},
-    {240, 480},
-    {400, 700},
+/// rank. They rise faster, and get beyond the highest one before they can afford the next province. So everybody can
+/// come to lead, after some weeks.
+constexpr Ranks kResidents[] = {
+    {8, 12, GameSettings::MAX_RANK_FOR_FEEDIN, 100},  // the newcomers' island
+    {12, 32, 40, 120},                                // the senate is open to players above that rank
+    {40, 66, 110, 300},
+    {100, 170, 260, 400},
+    {200, 330, 450, 500},
+    {350, 500, 700, 600},
 };
-constexpr RankSpan kSenators{40, 700};
-constexpr int kStrongestSenatorAtFirst = 200;
+constexpr Ranks kSenators{40, 200, 700, 300};
 
 /// Four independent qualities of a citizen, each from 0 to 1.
 enum class Quality : uint32_t {
@@ -65,35 +67,34 @@ template <size_t Rows> int levelAt(const LevelAtRank (&rows)[Rows], int rank)
     return last.level + (next->level - last.level) * (rank - last.rank) / (next->rank - last.rank);
 }
 
-/// Returns a time in which the citizen rises by `numRanks`, from 0.4 to 1.6 times the average.
-DateTime::Duration timeForARank(int64_t userID, std::chrono::hours averageForAll, int numRanks)
+/// Returns how long the citizen needs for a rank, from 0.4 to 1.6 times the average.
+DateTime::Duration timeForARank(int64_t userID, int days, int numRanks)
 {
-    const double ownTime = between(0.4, 1.6, qualityOf(userID, Quality::Speed));
-    return std::chrono::duration_cast<DateTime::Duration>(averageForAll * ownTime / std::max(1, numRanks));
+    const double ownDays = days * between(0.4, 1.6, qualityOf(userID, Quality::Speed));
+    return std::chrono::duration_cast<DateTime::Duration>(24h * ownDays / std::max(1, numRanks));
 }
 
 }
 
 Career careerOfResident(int64_t userID, int provinceLevel)
 {
-    constexpr double kFirstPart = 0.75;   // of the span, for a new world
-    constexpr double kLowestGoal = 0.75;  // of the span
-    constexpr auto kTimeForSpan = 200 * 24h;
-    const RankSpan& span = kResidents[std::clamp(provinceLevel, 0, int(std::size(kResidents)) - 1)];
-    const auto rankAt = [&](double position) { return int(std::lround(between(span.lowest, span.highest, position))); };
-    return {.firstRank = rankAt(kFirstPart * qualityOf(userID, Quality::Beginning)),
-            .highestRank = rankAt(between(kLowestGoal, 1, qualityOf(userID, Quality::Ambition))),
-            .timeForARank = timeForARank(userID, kTimeForSpan, span.highest - span.lowest)};
+    constexpr double kLowestGoal = 0.85;  // of the way to the highest rank
+    const Ranks& ranks = kResidents[std::clamp(provinceLevel, 0, int(std::size(kResidents)) - 1)];
+    const double first = between(ranks.lowest, ranks.highestAtFirst, qualityOf(userID, Quality::Beginning));
+    const double goal = between(kLowestGoal, 1, qualityOf(userID, Quality::Ambition));
+    return {.firstRank = int(std::lround(first)),
+            .highestRank = int(std::lround(between(ranks.lowest, ranks.highest, goal))),
+            .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest)};
 }
 
 Career careerOfSenator(int64_t userID, double position)
 {
-    constexpr auto kTimeToTheTop = 300 * 24h;  // players need about as long for the highest rank of senators
-    const int first = int(std::lround(between(kSenators.lowest, kStrongestSenatorAtFirst, position)));
+    const int first = int(std::lround(between(kSenators.lowest, kSenators.highestAtFirst, position)));
     // Each is stronger than the one before by the same percentage, so that players of all ranks find equals.
     const double highest = kSenators.lowest * std::pow(double(kSenators.highest) / kSenators.lowest, position);
     const int goal = std::max(first, int(std::lround(highest)));
-    return {.firstRank = first, .highestRank = goal, .timeForARank = timeForARank(userID, kTimeToTheTop, goal - first)};
+    return {
+        .firstRank = first, .highestRank = goal, .timeForARank = timeForARank(userID, kSenators.days, goal - first)};
 }
 
 Career careerOf(World& world, const Citizen& citizen)

@@ -220,7 +220,7 @@ TEST_F(SimulatedCitizensTest, claimPlacesWithTheCallsOfPlayers)
 /// allows.
 TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
 {
-    constexpr int kHighestResident[] = {15, 40, 130};  // by province level
+    constexpr int kHighestResident[] = {15, 40, 110};  // by province level
     std::map<int64_t, int> ranks;
     const auto findRisen = [&] {
         int numRisen = 0;
@@ -282,7 +282,7 @@ TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
         world.catchUp(now);
         const int grown = countLevels();
         EXPECT_GT(grown, levels);
-        if (days == 1) EXPECT_LT(grown, levels + 15) << "a few works a day";
+        EXPECT_TRUE(days > 1 || grown < levels + 15) << "a few works a day";
         levels = grown;
     }
 }
