@@ -253,17 +253,23 @@ private:
         while (getBuildingSize(house) == size) house = buildingTypes(toInt(house) - 1);
         return house;
     }
+    /// Returns what can be built in one piece of work that takes its time.
+    buildingTypes limited(buildingTypes oldType, buildingTypes type) const
+    {
+        constexpr int kLevelsAtOnce = 3;
+        return m_works.epoch > 0 ? std::min(type, upgraded(oldType, kLevelsAtOnce)) : type;
+    }
     /// Builds the best house, up to `type`, for which there is room.
     void placeHouse(buildingTypes type)
     {
+        type = limited(Empty, type);
         while (type > Empty && !place(type, kCentre)) type = smallerHouse(type);
     }
     /// Improves a house or forum. A house that needs more room moves, or gets no better than its size allows.
     void improve(Building building, buildingTypes type)
     {
-        constexpr int kLevelsAtOnce = 3;  // of works that take their time
         const buildingTypes oldType = building.Type();
-        if (m_works.epoch > 0) type = std::min(type, upgraded(oldType, kLevelsAtOnce));
+        type = limited(oldType, type);
         if (m_works.most < 1 || type <= oldType || building.isConstructing(m_shard.gameTick())) return;
         const int oldSize = getBuildingSize(oldType);
         Site site;
