@@ -16,6 +16,7 @@
 #include "world/war/Legions.h"
 
 #include <algorithm>
+#include <array>
 
 namespace {
 
@@ -70,21 +71,26 @@ int countMissingPoints(const World& world, int64_t cityID, int64_t placeID)
     return pointsToExceed(place) + 1 - (claim ? claim->numIPs : 0);
 }
 
+/// Returns whether the citizen may fight the players of a city for their places. Those who are much weaker are spared.
+bool mayChallenge(const Turn& turn, int64_t cityID)
+{
+    return std::ranges::all_of(listPersonsIn(turn.world, cityID), [&](int64_t userID) {
+        return turn.mayHarm(userID) && turn.citizen.rank * 2 <= turn.world.citizens.read(userID)->rank * 3;
+    });
+}
+
 /// Returns whether the city may take the place from its owner, and from other cities that have begun to claim it. Both
 /// may have changed since the legion left.
 bool mayTake(const Turn& turn, int64_t cityID, int64_t placeID)
 {
-    const World& world = turn.world;
-    const auto mayHarmCity = [&](int64_t otherCity) {
-        return otherCity == cityID || std::ranges::all_of(listPersonsIn(turn.world, otherCity),
-                                                          [&](int64_t resident) { return turn.mayHarm(resident); });
-    };
-    const Place* place = world.places.find(placeID);
+    const Places& places = turn.world.places;
+    const Place* place = places.find(placeID);
     if (!place) return true;
-    const bool isLeftAlone =
-        place->ownerShardID > 0 && world.places.ownedBy(place->ownerShardID).size() <= kFewestPlaces;
-    return !isLeftAlone && mayHarmCity(place->ownerShardID) &&
-           std::ranges::all_of(place->claims, mayHarmCity, &ShardClaim::claimerShardID);
+    const int64_t owner = place->ownerShardID;
+    if (owner > 0 && (places.ownedBy(owner).size() <= kFewestPlaces || !mayChallenge(turn, owner))) return false;
+    return std::ranges::all_of(place->claims, [&](const ShardClaim& claim) {
+        return claim.claimerShardID == cityID || mayChallenge(turn, claim.claimerShardID);
+    });
 }
 
 /// Returns whether players whom the citizen spares live so near that their collectors can go to the place and return
@@ -124,13 +130,13 @@ bool isCrowded(const World& world, int64_t placeID)
 
 /// Places that the city would like to take, and how many days pass on average until it tries.
 struct Wanted {
-    std::vector<int64_t> places;
     int days = 1;
+    std::vector<int64_t> places;
 };
 
-/// Returns the places that the city wants most: those in its province that belong to a foreign city, then free ones,
-/// then those of neighbours who have as many places as it has itself.
-Wanted listWantedPlaces(Turn& turn, int64_t cityID)
+/// Returns what the city wants: first the places in its province that belong to a foreign city, then a free one, then
+/// those of neighbours who have as many places as it has itself.
+std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
 {
     World& world = turn.world;
     const auto isPossible = [&](int64_t placeID) {
@@ -142,23 +148,26 @@ Wanted listWantedPlaces(Turn& turn, int64_t cityID)
     const auto provinceOf = [&](int64_t shardID) { return world.map.getProvinceID(ShardIdentifier::getXYID(shardID)); };
     const int ownProvince = provinceOf(cityID);
     const size_t numOwned = world.places.ownedBy(cityID).size();
-    std::vector<int64_t> ofForeigners;
-    std::vector<int64_t> ofNeighbours;
+    Wanted ofForeigners{.days = 4};
+    Wanted free{.days = 5};
+    Wanted ofNeighbours{.days = 10};
     for (const int64_t placeID : listPlacesOfNeighbours(world, cityID)) {
         if (!isPossible(placeID)) continue;
         const int64_t owner = world.places.ownerOf(placeID);
-        if (provinceOf(placeID) == ownProvince && provinceOf(owner) != ownProvince) ofForeigners.push_back(placeID);
-        else if (world.places.ownedBy(owner).size() >= numOwned) ofNeighbours.push_back(placeID);
+        const bool isForeign = provinceOf(placeID) == ownProvince && provinceOf(owner) != ownProvince;
+        if (isForeign) ofForeigners.places.push_back(placeID);
+        else if (world.places.ownedBy(owner).size() >= numOwned) ofNeighbours.places.push_back(placeID);
     }
-    if (!ofForeigners.empty()) return {.places = std::move(ofForeigners), .days = 4};
     if (numOwned < countWantedPlaces(turn.citizen)) {
         const bool isForPlayers = !listPersonsIn(world, cityID).empty();
-        for (const int64_t placeID : listFreePlaces(world, cityID))
-            if (isPossible(placeID) && !isCrowded(world, placeID) &&
-                (isForPlayers || !isNeededByPlayers(turn, placeID)))
-                return {.places = {placeID}, .days = 5};
+        const std::vector<int64_t> freePlaces = listFreePlaces(world, cityID);
+        const auto best = std::ranges::find_if(freePlaces, [&](int64_t placeID) {
+            return isPossible(placeID) && !isCrowded(world, placeID) &&
+                   (isForPlayers || !isNeededByPlayers(turn, placeID));
+        });
+        if (best != freePlaces.end()) free.places = {*best};
     }
-    return {.places = std::move(ofNeighbours), .days = 20};
+    return {ofForeigners, free, ofNeighbours};
 }
 
 /// Claims the place before which the legion stands as an enemy, and takes it when its owner has had time to answer.
@@ -208,6 +217,23 @@ int64_t choosePlaceToGuard(World& world, const std::vector<int64_t>& ownedPlaces
     return ownedPlaces[day % ownedPlaces.size()];
 }
 
+/// Decides once a day whether the city claims another place. Returns whether the legion has set out for it.
+bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityID)
+{
+    bool hasSetOut = false;
+    turn.everyDays(1, "claim", [&] {
+        std::mt19937 random = nextGenerator(turn.world.chance);
+        for (const auto& [days, places] : listWantedPlaces(turn, cityID)) {
+            if (places.empty() || random() % uint32_t(days) != 0) continue;
+            hasSetOut = march(turn, legion, places[random() % places.size()], /*asFriend=*/false);
+            return hasSetOut;
+        }
+        // In a peaceful turn the places of players are left out, so the city decides once more on the same day.
+        return !turn.isPeaceful();
+    });
+    return hasSetOut;
+}
+
 }
 
 /// Lets the city take places and guard its own. Its legion marches there and back on the empire map, and stands before
@@ -218,26 +244,24 @@ void claimPlaces(Turn& turn)
     const int64_t cityID = citizen.cityData[0].thisShardID;
     if (cityID <= 0 || citizen.legions.empty()) return;
     Legion& legion = citizen.legions.front();
-    if (legion.currentShard < 1) {  // on the empire map
+    const bool isAtHome = legion.currentShard > 0;
+    const auto goHome = [&] { march(turn, legion, legion.homeShard, /*asFriend=*/true); };
+    if (!isAtHome) {
         if (legion.arrivalTime > turn.world.now()) return;
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
-        const bool isDone = legion.hostile ? besiege(turn, legion, cityID) : guard(turn, legion, cityID);
-        if (isDone) march(turn, legion, legion.homeShard, /*asFriend=*/true);
+        if (legion.hostile) {
+            if (besiege(turn, legion, cityID)) goHome();
+            return;
+        }
+    }
+    const bool isResponsible = turn.representsNeighbours();  // another neighbour may have overtaken the citizen
+    if (isResponsible && setOutToClaim(turn, legion, cityID)) return;
+    if (!isAtHome) {
+        if (guard(turn, legion, cityID)) goHome();
         return;
     }
-    if (!turn.representsNeighbours()) return;
-    turn.everyDays(1, "claim", [&] {
-        const Wanted wanted = listWantedPlaces(turn, cityID);
-        std::mt19937 random = nextGenerator(turn.world.chance);
-        // In a peaceful turn the places of players are left out, so the city decides once more on the same day.
-        if (wanted.places.empty() || int(random() % uint32_t(wanted.days)) > 0) return !turn.isPeaceful();
-        const int64_t target = wanted.places[random() % wanted.places.size()];
-        march(turn, legion, target, /*asFriend=*/false);
-        return true;
-    });
-    const bool isStillHome = legion.currentShard > 0;  // it may just have left to claim a place
     const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
-    if (isStillHome && !ownedPlaces.empty())
+    if (isResponsible && !ownedPlaces.empty())
         turn.everyDays(1, "watch", [&] {
             return march(turn, legion, choosePlaceToGuard(turn.world, ownedPlaces), /*asFriend=*/true);
         });

@@ -15,11 +15,15 @@ static void settleRivalsOf(World& world, int64_t cityShardID)
         const Place* place = world.places.find(city);
         return place && !place->residents.empty();
     };
+    const auto levelOf = [&](int64_t city) { return world.map.getProvinceLevel(ShardIdentifier::getXYID(city)); };
     std::vector<int64_t> adjacentCities;  // have no room between them
     std::vector<int64_t> emptyCities;     // the others, the nearest first
     for (int links = 1; links <= kReach; ++links) {
         std::vector<int64_t> cities = world.map.zoneLinkMap.getNeighbouringShards(std::vector{cityShardID}, links);
-        std::erase_if(cities, [](int64_t shardID) { return !ShardIdentifier::isPlayerShard(shardID); });
+        // Elsewhere citizens have other ranks, and would be no match for each other.
+        std::erase_if(cities, [&](int64_t shardID) {
+            return !ShardIdentifier::isPlayerShard(shardID) || levelOf(shardID) != levelOf(cityShardID);
+        });
         if (std::ranges::count_if(cities, isInhabited) >= kRivals) return;
         if (links == 1) adjacentCities = cities;
         for (const int64_t city : cities)

@@ -470,14 +470,16 @@ TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
     giveToAnnasCity(/*numPlaces=*/5);
     Citizen& citizen = *world.citizens.find(claimerID);
     citizen.imperialPointsOverflow = 10'000;
-    const Legion& legion = claimersLegion();
-    for (int day = 0; day < 100 && legion.currentShard > 0; ++day) {
-        citizen.fulfilledWishes = {{{}, "watch", world.now()}};  // a new day, on which the legion guards nothing
+    Legion& legion = claimersLegion();
+    const auto isOnTheWayToAnna = [&] { return legion.hostile && world.places.ownerOf(legion.destShard) == annasCity; };
+    for (int day = 0; day < 100 && !isOnTheWayToAnna(); ++day) {
+        legion.currentShard = claimersCity;
+        legion.startShard = legion.destShard = -1;
+        citizen.fulfilledWishes.clear();
         Turn turn(world, calls, citizen, /*isPeaceful=*/false);
         claimPlaces(turn);
     }
-    EXPECT_EQ(world.places.ownerOf(legion.destShard), annasCity);
-    EXPECT_TRUE(legion.hostile);
+    EXPECT_TRUE(isOnTheWayToAnna());
 }
 
 TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
