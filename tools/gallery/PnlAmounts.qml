@@ -32,7 +32,7 @@ PanelFrame {
                 TradeSliderControl {
                     width: parent.width
                     step: 10
-                    unit: " %"
+                    inPercent: true
                     value: 0
                     marks: 3
                 }
