@@ -9,7 +9,7 @@
 void PlayerBalances::onReply(const CommonReturnData& reply)
 {
     if (isAnswerLost(reply)) m_isAnswerLost = true;
-    if (reply.currencyChanges || m_isAnswerLost || m_user.isOvertaken(reply)) m_areOutdated = true;
+    if (reply.currencyChanges || m_isAnswerLost) m_areOutdated = true;
     m_lastAnswer = m_user.context.clock.milliseconds();
 }
 

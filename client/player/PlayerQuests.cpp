@@ -91,6 +91,12 @@ bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
     });
 }
 
+bool PlayerQuests::isBeingClaimed(const QuestItem& quest) const
+{
+    return m_deeds.isOnItsWay<QuestAction>(
+        {.questAction = advanceActionOf(quest.branch), .stageName = quest.stageName});
+}
+
 /// Adds the prizes to the client's data. Points are in the balances already. The server has chosen the city that gets
 /// the goods; they are added here only if it is the displayed one.
 void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)

@@ -87,7 +87,8 @@ Item {
             sprite: box.record.buttonSprite ?? ""
             bubble: box.record.buttonBubble ?? ""
             enabled: !(box.record.isButtonLocked ?? false)
-            onClicked: box.buttonTapped()
+            sent: box.record.isButtonSent ?? false
+            onClicked: if (!sent) box.buttonTapped()
         }
     }
     Row {

@@ -334,6 +334,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
         box.note += (box.note.empty() ? "" : " ") + key_NoVoteYet();
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
+    box.isButtonSent = client.deeds.isOnItsWay(Topic::Alliance);
     box.isButtonLocked = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
     if (hasApplied) box.buttonText = key_CancelApplication();
     else if (isFull(client, alliance)) box.buttonText = key_AllianceFull();

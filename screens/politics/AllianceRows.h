@@ -72,7 +72,8 @@ RECORD(AllianceBox, Record,
     (std::string, buttonText),
     (std::string, buttonSprite),
     (std::string, buttonBubble),
-    (bool, isButtonLocked))
+    (bool, isButtonLocked),
+    (bool, isButtonSent))  // an order of the player is on its way
 
 // clang-format on
 

@@ -41,6 +41,7 @@ void PnlAlliance::apply(const Alliance& shown)
             if (client.alliance.UserAlliance()) replaceView({yourAlliance});
             else m_views.refresh();
         });
+        updateView();  // shows that the order is on its way
     };
     // An open alliance takes the player at once, without an application.
     const bool replacesApplication =

@@ -10,6 +10,7 @@ Tappable {
     readonly property bool isDone: quest?.isDone ?? false
 
     objectName: "nextQuest"
+    enabled: !quest?.isSent
     implicitWidth: Math.max(Math.min(384, titleLabel.implicitWidth + 92), progressRow.width + 92)
     implicitHeight: 78
     transform: ButtonScale { button: tile }
@@ -59,6 +60,7 @@ Tappable {
             y: 38
             height: 32
             spacing: 10
+            Spinner { size: 28; visible: tile.quest?.isSent ?? false; running: visible }
             Strong {
                 height: parent.height
                 markup: tile.isDone ? tile.quest.buttonText : tile.quest?.progress ?? ""

@@ -10,7 +10,7 @@ Tappable {
     required property var modelData
     readonly property var quest: modelData
     readonly property Item list: ListView.view
-    readonly property bool isClaimable: quest.isDone && !quest.isFolded
+    readonly property bool isClaimable: quest.isDone && !quest.isFolded && !quest.isSent
 
     objectName: "QuestLine"
     implicitHeight: quest.isFolded ? 64 : Math.max(124, texts.height + 24)
@@ -146,9 +146,11 @@ Tappable {
                     width: Math.min(236, prizeButton.x - 20)
                     height: 52
                     face: line.hovered ? Qt.lighter(Style.laurel, 1.12) : Style.laurel
-                    pressed: line.down
+                    pressed: line.down || line.quest.isSent
+                    Spinner { anchors.centerIn: parent; size: 40; visible: line.quest.isSent; running: visible }
                     Strong {
                         anchors.centerIn: parent
+                        visible: !line.quest.isSent
                         markup: line.quest.buttonText
                         color: Style.ivory
                         font.pixelSize: Style.body

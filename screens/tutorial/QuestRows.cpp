@@ -116,6 +116,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         row.progress = ShortenValString(state.currentValue) + "/" + ShortenValString(state.targetValue);
         row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
         row.isDone = state.canAdvance;
+        row.isSent = client.quests.isBeingClaimed(quest);
         row.isFolded = state.hidden;
         row.buttonText = Loc::General::key_ClaimPrize();
         row.hint = Loc::Tooltips::key_ViewPrizesBody();

@@ -24,6 +24,7 @@ RECORD(QuestLineRow, Record,
     (std::string, progress),  // "3/12"
     (double, fill),  // the progress as a share from 0 to 1
     (bool, isDone),  // the prize can be claimed
+    (bool, isSent),  // the prize has been claimed, and the answer is awaited
     (bool, isFolded),
     (std::string, buttonText),
     (std::string, hint),  // of the prizes
