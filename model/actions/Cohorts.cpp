@@ -137,9 +137,20 @@ Figures SwapCohorts::figures(ErrorCodes refusal, const Player& player, const Mom
     return remainingBattleTime(refusal, player, moment, request);
 }
 
+Undo SwapCohorts::predict(Player& player, const Params& request)
+{
+    const auto swap = [request](Player& player) {
+        Legion* legion = findLegion(player, request.legionID);
+        auto* first = findCohort(legion, request.setupID1);
+        auto* second = findCohort(legion, request.setupID2);
+        if (first && second) std::swap(*first, *second);
+    };
+    swap(player);
+    return swap;  // swapping them again undoes it
+}
+
 void SwapCohorts::grant(Player& player, const Params& request, ReturnData& reply)
 {
-    Legion& legion = *findLegion(player, request.legionID);
-    std::swap(*findCohort(&legion, request.setupID1), *findCohort(&legion, request.setupID2));
-    reply.legion = legion;
+    predict(player, request);
+    reply.legion = *findLegion(player, request.legionID);
 }

@@ -24,5 +24,6 @@ struct ApplyFormations : DeedOf<ApplyFormationsParams, Topic::Legions> {
 struct SwapCohorts : DeedOf<SwapCohortsParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
+    static Undo predict(Player& player, const Params& request);
     static void grant(Player& player, const Params& request, ReturnData& reply);
 };

@@ -268,9 +268,7 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     request.legionID = m_legionID;
     request.setupID1 = (*legion->formations)[size_t(from)].setupID;
     request.setupID2 = (*legion->formations)[size_t(to)].setupID;
-    client.act<::SwapCohorts>(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
-        if (reply.Success) UpdateInfo();
-    });
+    client.act<::SwapCohorts>(request);
 }
 
 void SubPnlBarracks::predictMarkerStrength(int64_t updateID)
