@@ -588,9 +588,9 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
     // The first card is the captain's, so the second cohort has the third one.
     const ui::Button card(ui::Item(content, "cohorts").get()->childItems()[2]);
+    card.press();
     card.set("swapTarget", 1);  // the first cohort's card
     QMetaObject::invokeMethod(card.get(), "swapped");
-    card.press();
     frame();  // the cohort has moved to another place meanwhile
     ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
     pressAnswer(desk->canvas);  // the question comes because these troops can't be bought back
