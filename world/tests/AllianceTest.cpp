@@ -468,4 +468,25 @@ TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
     EXPECT_EQ(login.allianceAppliedTo, -1);
 }
 
+/// Four of seven friends have stopped playing, the princeps among them. Nobody could answer applicants or vote in the
+/// house.
+TEST_F(AllianceTest, friendsWhoStillPlayReplaceAnAbsentPrinceps)
+{
+    world.citizens.find(anna.userID)->rank = 30;
+    ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
+    const int32_t allianceID = annasAllianceID();
+    std::vector<int64_t> absent{anna.userID};
+    for (const char* name : {"Dora", "Emil", "Felix"}) absent.push_back(world.addPlayer(name).userID);
+    const std::vector<int64_t> present{bruno.userID, carla.userID, world.addPlayer("Gaius").userID};
+    for (const auto& friends : {absent, present})
+        for (const int64_t userID : friends)
+            if (userID != anna.userID) world.alliances.join(allianceID, userID, /*rank=*/30, world.now());
+    world.pass(9 * 24h);
+    for (const int64_t userID : present) world.updateLastSeen(*world.citizens.find(userID));
+    EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
+    world.pass(2 * 24h);
+    const int64_t princeps = GetPrincep(*world.alliances.find(allianceID))->UserID;
+    EXPECT_TRUE(std::ranges::find(present, princeps) != present.end());
+}
+
 }

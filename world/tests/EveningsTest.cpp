@@ -1,4 +1,6 @@
 #include "model/city/Council.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
 #include "model/records/PoliticsCalls.h"
 #include "world/tests/Empire.h"
 
@@ -92,6 +94,24 @@ TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
     EXPECT_FALSE(city().getUserShardResources(target));
 }
 
+TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)
+{
+    std::vector<int64_t> inactive;
+    int formerRank = 0;
+    for (int day = 0; day < 40; ++day) {
+        world.pass(kDay);  // a world that runs day and night
+        inactive.clear();
+        for (const ShardResources& slot : city().getAllActiveShardResources()) {
+            if (slot.SR8_UserID() == anna.userID || !isCityUserInactive(slot, city().gameTick())) continue;
+            inactive.push_back(slot.SR8_UserID());
+            EXPECT_FALSE(slot.HasAuthorityToEvictOtherPlayers());
+        }
+        if (formerRank == 0 && !inactive.empty()) formerRank = world.citizens.read(inactive.front())->rank;
+    }
+    ASSERT_EQ(inactive.size(), 1u);
+    EXPECT_EQ(world.citizens.read(inactive.front())->rank, formerRank);
+}
+
 /// A resting city is simulated later than the world's other records, which have the same deadlines.
 TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
 {
@@ -108,6 +128,43 @@ TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
     EXPECT_GT(world.places.at(town).circlesWake, world.now());
     EXPECT_EQ((world.places.at(town).circlesWake - world.now()) / 1ms,
               city().variables().VAR5_GreaterStoneCircleActivationTime() - city().gameTick());
+}
+
+/// In the senate a player has rivals, but no more than can be answered. What the tribute hall offers changes.
+TEST_F(EveningsTest, senatorsChallengeAPlayerOnceADay)
+{
+    citizen().rank = 100;
+    citizen().senatePointLevel = 1e12;
+    const Senate& senate = world.senate;
+    // A free seat before that of a rival
+    int ownSeat = -1;
+    for (const SenateEmpireData& rival : senate.seats)
+        if (const SenateNode& node = *SenateStructure::getNode(rival.nodeID); node.y > 25)
+            for (const int above : node.moveUpNodes)
+                if (!senate.find(above)) ownSeat = above;
+    ASSERT_GE(ownSeat, 0);
+    world.senate.takeSeat(anna.userID, ownSeat);
+
+    const auto countChallenges = [&] {
+        return countReports(world, anna.userID, ReportTypes::Senate_Attacked) +
+               countReports(world, anna.userID, ReportTypes::Senate_Moved);
+    };
+    constexpr int kEverybodysTurn = 170;  // cycles
+    constexpr int kEvenings = 14;
+    std::set<Commodities> goods;
+    for (int evening = 0; evening < kEvenings; ++evening) {
+        const int64_t before = countChallenges();
+        world.updateLastSeen(citizen());
+        setGodActive(citizen(), senate.activeGod, /*isActive=*/true);
+        setGodPower(citizen(), senate.activeGod, 5);  // nobody attacks a senator without power
+        copyToSenate(world.senate, citizen(), world.alliances);
+        tick(world, kEverybodysTurn);
+        EXPECT_LE(countChallenges(), before + 1);
+        passNight();
+        goods.insert(world.tribute.shelves[2].commodity);
+    }
+    EXPECT_GT(countChallenges(), 1);
+    EXPECT_GT(goods.size(), size_t(kEvenings / 2));
 }
 
 }

@@ -536,6 +536,14 @@ TEST_F(SimulatedCitizensTest, dontHarmNewAndAbsentPlayers)
         const Turn turn(world, calls, *world.citizens.find(attackerID), sample.isPeaceful);
         EXPECT_EQ(turn.mayHarm(sample.userID), sample.mayHarm) << sample.name;
     }
+    const auto isSpared = [&] {
+        world.updateLastSeen(*world.citizens.find(annaID));
+        return !Turn(world, calls, *world.citizens.find(attackerID), /*isPeaceful=*/false).mayHarm(annaID);
+    };
+    world.catchUp(world.now() + 30 * 24h);
+    EXPECT_TRUE(isSpared()) << "a player who has just returned";
+    world.pass(kFairTime);
+    EXPECT_FALSE(isSpared());
 }
 
 }
