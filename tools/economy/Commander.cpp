@@ -11,6 +11,10 @@
 
 #include <algorithm>
 
+// Target types of PreBattleParams.
+constexpr int32_t kLegion = 2;
+constexpr int32_t kBuilding = 3;
+
 /// Recruits the best troops that the player can have: archers for every third cohort, infantry for the others.
 void Commander::fillLegion()
 {
@@ -33,23 +37,22 @@ void Commander::fillLegion()
 }
 
 /// Marches in up to four steps to a tile from which the legion can attack. Returns false if there is none.
-bool Commander::march(const Building& camp)
+bool Commander::march(IPoint target)
 {
     SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(m_player.city(), *m_player.city().getEPtr(walk.thisEntityID),
-                                                     camp.X(), camp.Y()) == kAccepted;
+                                                     target.x, target.y) == kAccepted;
     };
-    constexpr int kReach = 9;          // tiles around the camp that are tried
+    constexpr int kReach = 9;          // tiles around the target that are tried
     constexpr int kLongestMarch = 20;  // tiles
     constexpr int kMaxSteps = 4;
     for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
         const EPtr entity = *m_player.city().getEPtr(walk.thisEntityID);
         std::vector<IPoint> tiles;
-        for (int y = camp.Y() - kReach; y <= camp.Y() + kReach; ++y)
-            for (int x = camp.X() - kReach; x <= camp.X() + kReach; ++x) tiles.emplace_back(x, y);
+        for (int y = target.y - kReach; y <= target.y + kReach; ++y)
+            for (int x = target.x - kReach; x <= target.x + kReach; ++x) tiles.emplace_back(x, y);
         const IPoint position(entity.E2_X(), entity.E2_Y());
-        const IPoint target(camp.X(), camp.Y());
         if (IPoint::Distance(position, target) > kLongestMarch)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + position.x) / 2, (tile.y + position.y) / 2};
         std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });
@@ -63,17 +66,18 @@ bool Commander::march(const Building& camp)
     return isNear();
 }
 
-/// Attacks the camp if a simulated battle is won. Returns whether the real one was won, too.
-bool Commander::fight(const Building& camp)
+/// Attacks the enemy if a simulated battle is won. Returns whether the real one was won, too.
+bool Commander::fight(const Enemy& enemy)
 {
-    constexpr int32_t kBuilding = 3;  // a target type of PreBattleParams
-    PreBattleParams inquiry{
-        .legionID = legion().legionID, .targetX = camp.X(), .targetY = camp.Y(), .targetType = kBuilding};
-    const auto enemy = m_player.call(inquiry);
-    if (!enemy.Success || !enemy.armySetupData) return false;
+    PreBattleParams inquiry{.legionID = legion().legionID,
+                            .targetX = enemy.position.x,
+                            .targetY = enemy.position.y,
+                            .targetType = enemy.targetType};
+    const auto army = m_player.call(inquiry);
+    if (!army.Success || !army.armySetupData) return false;
 
     battle::BattleSetup setup;
-    setup.defenders = *FromArray(*enemy.armySetupData);
+    setup.defenders = *FromArray(*army.armySetupData);
     setup.formations = *legion().formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(m_player.citizen().researches);
     battle::applyWorldSettings(setup, m_player.world.settings());
@@ -89,21 +93,21 @@ bool Commander::fight(const Building& camp)
         while (!battle->gameOver()) battle->update();
         return battle->gameOver() == battle::kAttacker;
     };
-    if (const auto known = m_winsWithCaptainInFront.find(camp.B4_ArmyID()); known != m_winsWithCaptainInFront.end()) {
+    if (const auto known = m_winsWithCaptainInFront.find(enemy.armyID); known != m_winsWithCaptainInFront.end()) {
         // The legion has defeated the army like this before, so the battle needn't be simulated.
         if (!placeTroops(known->second)) return false;
     } else {
         constexpr bool kCaptainInFront = true;
         const bool winsInFront = winsWith(kCaptainInFront);
         if (!winsInFront && !winsWith(!kCaptainInFront)) return false;
-        m_winsWithCaptainInFront[camp.B4_ArmyID()] = winsInFront;
+        m_winsWithCaptainInFront[enemy.armyID] = winsInFront;
     }
 
     LockBattleParams lock{.legionID = inquiry.legionID,
                           .targetX = inquiry.targetX,
                           .targetY = inquiry.targetY,
                           .targetType = inquiry.targetType,
-                          .checksum = enemy.checksum};
+                          .checksum = army.checksum};
     const auto locked = m_player.call(lock);
     if (!locked.Success) return false;
     DoBattleParams attack{.legionID = inquiry.legionID,
@@ -133,8 +137,8 @@ void Commander::attackCamps()
         const int level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
         if (m_strengthAtDefeat.contains(armyID) && m_strengthAtDefeat[armyID] >= strength) continue;
         fillLegion();
-        if (m_player.citizen().legions.empty() || !march(camp)) continue;
-        if (fight(camp)) {
+        if (m_player.citizen().legions.empty() || !march({camp.X(), camp.Y()})) continue;
+        if (fight({{camp.X(), camp.Y()}, kBuilding, armyID})) {
             ++m_victories;
             m_bestLevel = std::max(m_bestLevel, level);
             m_diary.note(Activity::Fight);
@@ -142,9 +146,30 @@ void Commander::attackCamps()
             m_strengthAtDefeat[armyID] = strength;
             m_winsWithCaptainInFront.erase(armyID);
         }
-        SetEntityUnitTargetParams goHome{.atX = SetEntityUnitTarget::kGoHome,
-                                         .thisEntityID = legion().currentShardEntityID,
-                                         .legionID = legion().legionID};
-        m_player.call(goHome);
+        goHome();
+    }
+}
+
+void Commander::goHome()
+{
+    m_player.call(SetEntityUnitTargetParams{.atX = SetEntityUnitTarget::kGoHome,
+                                            .thisEntityID = legion().currentShardEntityID,
+                                            .legionID = legion().legionID});
+}
+
+void Commander::repelRaiders()
+{
+    const bool isUnderAttack = m_player.store().SR5_Under_Attack_Timeout() > 0;
+    if (!isUnderAttack) return;
+    for (const Legion& raiders : std::vector(m_player.world.placesAndLegions().legions)) {
+        const bool isHere = raiders.currentShard == m_player.homeID() &&
+                            raiders.cityPlayerTarget == toInt(m_player.number()) && raiders.UserID != m_player.userID;
+        if (!isHere) continue;
+        fillLegion();
+        if (m_player.citizen().legions.empty()) return;
+        const EPtr entity = *m_player.city().getEPtr(raiders.currentShardEntityID);
+        const IPoint position(entity.E2_X(), entity.E2_Y());
+        if (march(position) && fight({position, kLegion, -raiders.legionID})) m_diary.note(Activity::Fight);
+        goHome();
     }
 }

@@ -11,13 +11,21 @@ public:
 
     /// Attacks all camps that the legion can defeat.
     void attackCamps();
+    /// Attacks the legions that have come to raid the player's suburb, if the legion can defeat them.
+    void repelRaiders();
     int victories() const { return m_victories; }
     int bestLevel() const { return m_bestLevel; }  // the highest level of a defeated camp
 
 private:
+    struct Enemy {
+        IPoint position;
+        int32_t targetType;  // as PreBattleParams has it
+        int armyID;          // of a raider's legion the negative ID
+    };
     void fillLegion();
-    bool march(const Building& camp);
-    bool fight(const Building& camp);
+    bool march(IPoint target);
+    bool fight(const Enemy& enemy);
+    void goHome();
     const Legion& legion() const { return m_player.citizen().legions.front(); }
 
     SimulatedPlayer& m_player;

@@ -14,6 +14,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+#include "world/citizens/Forces.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,7 +37,7 @@ std::string describe(int cohorts, int level) { return std::to_string(cohorts) + 
 /// Describes the garrison that an attacker of the forum meets.
 std::string describeFort(Citizen citizen, const Shard& city)
 {
-    battle::makeMissingForts(citizen, city);
+    battle::makeMissingForts(citizen, city, fortPlanOf(citizen));
     const int forumID = city.findForum(city.findPlayer(citizen.userID));
     const auto* fort = battle::findFort(citizen, city.ShardID, forumID);
     if (!fort) return "none";
@@ -232,7 +233,7 @@ void Observer::noteHouses()
 void Observer::noteCouncil()
 {
     const Shard& city = m_player.city();
-    m_council.set(m_week, "level", std::to_string(getCityLevel(city)));
+    m_council.set(m_week, "level", std::to_string(getCityLevelBand(getCityLevel(city))));
     std::vector<int64_t> residents;
     std::string deputies;
     for (const ShardResources& slot : city.getAllActiveShardResources()) {

@@ -7,6 +7,7 @@
 // ./run --data opens it. docs/balance.md explains the output.
 
 #include "base/Resources.h"
+#include "battle/forts/FortItems.h"
 #include "model/actions/NewHome.h"
 #include "model/actions/SenateAction.h"
 #include "model/politics/SenateStructure.h"
@@ -20,6 +21,7 @@
 #include "tools/economy/Commander.h"
 #include "tools/economy/Steward.h"
 #include "tools/life/Observer.h"
+#include "world/citizens/Forces.h"
 #include "world/citizens/Population.h"
 #include "world/empire/EmpirePublisher.h"
 #include "world/homes/Newcomers.h"
@@ -93,10 +95,23 @@ void campaign(SimulatedPlayer& player)
         if (act(SenateActions::Move, seat->nodeID)) break;
 }
 
-void repairForts(SimulatedPlayer& player)
+/// Repairs the forts, and extends undamaged ones to what simulated citizens of the player's rank have.
+void lookAfterForts(SimulatedPlayer& player)
 {
-    for (const CityDefenseSetups_Forts& fort : std::vector(player.citizen().forts))
-        player.call(RepairBuildingDefenseSetupParams{.buildingID = fort.buildingID});
+    player.call(RefreshDefenseSetupsParams());  // creates the forts of new buildings
+    ApplyMasterDefenseSetupParams extension{.x = Bytes(), .y = Bytes(), .types = Bytes()};
+    const std::vector<CityDefenseItem> plan = fortPlanOf(player.citizen());
+    for (const CityDefenseItem& item : plan) {
+        extension.x->push_back(item.x);
+        extension.y->push_back(item.y);
+        extension.types->push_back(item.type);
+    }
+    for (const CityDefenseSetups_Forts& fort : std::vector(player.citizen().forts)) {
+        const bool isDamaged = player.call(RepairBuildingDefenseSetupParams{.buildingID = fort.buildingID}).Success;
+        if (isDamaged || fort.setupData == battle::writeFortPlan(plan)) continue;
+        extension.buildingID = fort.buildingID;
+        player.call(extension);
+    }
 }
 
 /// What the world costs the machine that runs it, in processor time.
@@ -174,10 +189,13 @@ void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander
     for (auto time = 0min; time < 60min; time += kPause) {
         if (player.homeID() > 0) {
             steward.work();
-            repairForts(player);
+            lookAfterForts(player);
             campaign(player);
         }
-        run(player.world, kPause, costs);
+        for (auto minute = 0min; minute < kPause; ++minute) {
+            run(player.world, 1min, costs);
+            if (player.homeID() > 0) commander.repelRaiders();
+        }
     }
 }
 
