@@ -184,7 +184,6 @@ void run(World& world, std::chrono::seconds time, Costs& costs)
 
 void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander, Costs& costs)
 {
-    if (player.homeID() > 0) commander.attackCamps();
     constexpr auto kPause = 20min;
     for (auto time = 0min; time < 60min; time += kPause) {
         if (player.homeID() > 0) {
