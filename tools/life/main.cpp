@@ -66,8 +66,11 @@ int64_t settleInInnerEmpire(World& world)
         City* city = world.visit(chooseCity(world));
         if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), /*homeIndex=*/0)) return false;
         riseTo(player, kRank);
-        for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
-            grantResearch(player, Researches(research), (getResearchRankAtRank(Researches(research), kRank) + 1) / 2);
+        for (int number = 1; number < toInt(Researches::ResearchesEND); ++number) {
+            const auto research = Researches(number);
+            const int level = (getResearchRankAtRank(research, kRank) + 1) / 2;
+            if (level > 0) grantResearch(player, research, level);
+        }
         player.senatePointLevel = kSenatePoints * GameSettings::senatePointMultiplier;
         return true;
     });
