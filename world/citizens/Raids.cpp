@@ -107,9 +107,11 @@ bool enterSuburb(const Turn& turn, const Raid& raid, const Legion& legion)
 void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
 {
     World& world = turn.world;
+    City* city = world.city(raid.cityID);
+    if (!city) return;  // it can't be read
     beginTurnOfCityAttack(world, legion);
     const IPoint forum = forumOf(world, raid);
-    if (moveWithinReach(world.city(raid.cityID)->shard, legion, forum))
+    if (moveWithinReach(city->shard, legion, forum))
         winBattle(world, turn.citizen, legion, raid.cityID, forum);
 }
 
@@ -256,7 +258,9 @@ void planRaidOn(World& world, Citizen& person)
         return;
     }
     person.nextRaid = now + pause;
-    world.simulatedCitizens.raids.push_back({.raiderID = opponents[random() % opponents.size()],
+    // Each week is another one's turn, so that the same raider doesn't come twice in a row.
+    const auto week = size_t(now.sinceYearOne() / kShortestPause + person.userID);
+    world.simulatedCitizens.raids.push_back({.raiderID = opponents[week % opponents.size()],
                                              .targetID = person.userID,
                                              .cityID = cities[random() % cities.size()],
                                              .nextStep = now});

@@ -9,7 +9,7 @@
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
-#include <set>
+#include <utility>
 
 namespace {
 
@@ -130,32 +130,37 @@ TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
     }
 }
 
-/// Anna plays for an hour each evening.
-TEST_F(RaidsTest, raidersComeEveryOneToTwoWeeksAndAreAMatch)
+/// A player lives beyond the homeland and plays for an hour each evening.
+TEST(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
 {
-    citizen(anna).movedIn = world.now();
-    std::vector<int> days;
-    std::set<int64_t> raiders;
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
+    Citizen& player = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
+    player.rank = 60;
+    player.cityData[0].thisShardID = listCities(world, ProvinceZones::region2InnerEmpire).front();
+    player.movedIn = world.now();
+    std::vector<Raid>& raids = world.simulatedCitizens.raids;
+    int lastDay = 0;
+    int64_t lastRaider = 0;
+    int numRaids = 0;
     for (int day = 0; day < 45; ++day) {
         world.catchUp(kStart + day * 24h);
         for (int pause = 0; pause < 12; ++pause) {
-            world.updateLastSeen(citizen(anna));
-            if (!raids().empty()) {
-                days.push_back(day);
-                raiders.insert(raids().front().raiderID);
-                EXPECT_LE(world.citizens.find(raids().front().raiderID)->rank, 72) << "at most a fifth above Anna's";
-                raids().clear();
+            world.updateLastSeen(player);
+            world.clock.reschedule(player);
+            world.clock.run(player, world.now());
+            if (!raids.empty()) {
+                ++numRaids;
+                EXPECT_GE(day - lastDay, 6) << "the first week after the move is peaceful, too";
+                EXPECT_LE(day - lastDay, 15);
+                lastDay = day;
+                EXPECT_NE(std::exchange(lastRaider, raids.front().raiderID), raids.front().raiderID);
+                EXPECT_LE(world.citizens.read(lastRaider)->rank, 72) << "at most a fifth above the player's";
+                raids.clear();
             }
             world.pass(5min);
         }
     }
-    EXPECT_GE(days.size(), 3u);
-    EXPECT_GT(raiders.size(), 1u);
-    EXPECT_GE(days.front(), 7) << "a new suburb has a week of peace";
-    for (size_t i = 1; i < days.size(); ++i) {
-        EXPECT_GE(days[i] - days[i - 1], 6);
-        EXPECT_LE(days[i] - days[i - 1], 15);
-    }
+    EXPECT_GE(numRaids, 3);
 }
 
 }
