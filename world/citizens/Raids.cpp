@@ -111,8 +111,7 @@ void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
     if (!city) return;  // it can't be read
     beginTurnOfCityAttack(world, legion);
     const IPoint forum = forumOf(world, raid);
-    if (moveWithinReach(city->shard, legion, forum))
-        winBattle(world, turn.citizen, legion, raid.cityID, forum);
+    if (moveWithinReach(city->shard, legion, forum)) winBattle(world, turn.citizen, legion, raid.cityID, forum);
 }
 
 /// Sends the legion back. Returns false when it can't march: then it disperses.
