@@ -87,7 +87,10 @@ bool mayTake(const Turn& turn, int64_t cityID, int64_t placeID)
     const Place* place = places.find(placeID);
     if (!place) return true;
     const int64_t owner = place->ownerShardID;
-    if (owner > 0 && (places.ownedBy(owner).size() <= kFewestPlaces || !mayChallenge(turn, owner))) return false;
+    const int32_t alliance = places.allianceOf(cityID);
+    const bool isAllys = alliance > 0 && places.allianceOf(owner) == alliance;
+    if (isAllys || (owner > 0 && (places.ownedBy(owner).size() <= kFewestPlaces || !mayChallenge(turn, owner))))
+        return false;
     return std::ranges::all_of(place->claims, [&](const ShardClaim& claim) {
         return claim.claimerShardID == cityID || mayChallenge(turn, claim.claimerShardID);
     });
