@@ -63,7 +63,7 @@ bool Turn::representsNeighbours() const
     const ShardOccupancyData* highest = nullptr;
     for (const ShardOccupancyData& resident : city->residents) {
         const Citizen* neighbour = world.citizens.read(resident.userID);
-        if (!neighbour || isPerson(*neighbour)) continue;
+        if (!neighbour || isPerson(*neighbour) || hasLeft(*neighbour)) continue;
         if (!highest || resident.rank > highest->rank) highest = &resident;
     }
     return highest && highest->userID == citizen.userID;
