@@ -8,6 +8,6 @@ class World;
 /// Returns the simulated citizens without a city, the weakest first: in this order they were created.
 std::vector<int64_t> listSenators(World& world);
 
-/// Fills the senate of a new world: each citizen sits in the row that suits the rank, and a few wait. The circle is left
-/// to players.
+/// Fills the senate of a new world: each citizen sits in the row that suits the rank, and a few wait. The circle is
+/// left to players.
 void openSenate(World& world);
