@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr auto kMinMembership = 7 * 24h;  // time in a house
 constexpr size_t kMaxOfficers = 1 + kMaxDeputies;
 
 /// Returns the princepes of the alliances that lead the house: the dux, then the deputies.
@@ -76,7 +75,11 @@ SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime 
 {
     const Alliance* alliance = alliances.allianceOf(userID);
     const AllianceMember* member = alliances.memberOf(userID);
-    if (!alliance || !member) return SenateGods::none;
-    const DateTime memberSince = std::max(alliance->lastHouseMove, member->joinDate);
-    return memberSince + kMinMembership <= now ? HouseIDForClient(*alliance) : SenateGods::none;
+    return alliance && member ? rewardedHouseOf(*alliance, *member, now) : SenateGods::none;
+}
+
+SenateGods rewardedHouseOf(const Alliance& alliance, const AllianceMember& member, DateTime now)
+{
+    const DateTime memberSince = std::max(alliance.lastHouseMove, member.joinDate);
+    return memberSince + kMinMembership <= now ? HouseIDForClient(alliance) : SenateGods::none;
 }

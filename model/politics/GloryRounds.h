@@ -4,6 +4,7 @@
 #include "model/records/Glory.h"
 
 #include <array>
+#include <chrono>
 #include <optional>
 
 // The seven houses compete for glory. The house with the most glory wins a round, and enough won rounds win the epoch.
@@ -22,9 +23,11 @@ bool isEpochWon(const Alliances& alliances, int roundsToWin);
 /// Ends an epoch and returns the houses from first to last.
 std::vector<SenateGods> endEpoch(Alliances& alliances);
 
+constexpr auto kMinMembership = std::chrono::hours(7 * 24);  // in a house, for its reward
 /// Returns the house whose place determines the player's reward; `none` if the player has belonged to it for less than
 /// a week.
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now);
+SenateGods rewardedHouseOf(const Alliance& alliance, const AllianceMember& member, DateTime now);
 
 /// The reward for each place, from place 0 for the first; all places after the third get the last one.
 constexpr std::array<const char*, 4> kEpochTiers{"gold", "silver", "bronze", "stone"};

@@ -4,6 +4,7 @@
 #include "model/politics/Election.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/politics/LostHouses.h"
 #include "world/politics/Membership.h"
 
 namespace {
@@ -23,7 +24,9 @@ const Alliance* findDescribedAlliance(const World& world, const Citizen& citizen
 template <class Deed> void on(CallTable& calls, World& world)
 {
     calls.on<typename Deed::Params>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        calls.perform<Deed>(citizen, request, reply);
+        const SenateGods house = world.alliances.houseOfPlayer(citizen.userID);
+        changeHouse(world, world.alliances.allInHouse(house), citizen.userID,
+                    [&] { calls.perform<Deed>(citizen, request, reply); });
         spreadAllianceNews(world);
         if constexpr (requires { reply.alliance; }) reply.alliance = describeOwnAlliance(world, citizen);
         if constexpr (requires { reply.allianceAppliedTo; })

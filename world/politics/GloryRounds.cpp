@@ -5,6 +5,7 @@
 #include "model/rules/WorldSettings.h"
 #include "world/World.h"
 #include "world/gifts/EpochPrizes.h"
+#include "world/politics/LostHouses.h"
 
 #include <algorithm>
 
@@ -16,10 +17,13 @@ void finishEpoch(World& world)
     const std::vector<SenateGods> result = endEpoch(world.alliances);  // the winner first
     calendar.lastPlaces.clear();
     for (const SenateGods house : result) calendar.lastPlaces.push_back(toInt(house));
+    const std::map<int64_t, SenateGods> lostHouses = listLostHouses(world);
     world.citizens.forEach([&](const Citizen& citizen) {
         auto account = citizen.accountID ? world.accounts.find(citizen.accountID) : std::nullopt;
         if (!account) return;
-        const SenateGods house = rewardedHouseOf(world.alliances, citizen.userID, world.now());
+        SenateGods house = rewardedHouseOf(world.alliances, citizen.userID, world.now());
+        if (const auto lost = lostHouses.find(citizen.userID); house == SenateGods::none && lost != lostHouses.end())
+            house = lost->second;
         const auto position = std::ranges::find(result, house);
         const int32_t place = position != result.end() ? int32_t(position - result.begin()) + 1 : -1;
         rewardForEpoch(account->goods, world.plan.worldID, calendar.epoch, place, house);

@@ -8,6 +8,7 @@
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/players/Progress.h"
+#include "world/politics/LostHouses.h"
 
 #include <algorithm>
 #include <utility>
@@ -228,8 +229,11 @@ void replaceAbsentLeaders(World& world)
 
 void releaseSmallAlliances(World& world)
 {
-    for (Alliance& alliance : world.alliances.alliances)
-        if (alliance.NumMembers < world.settings().AllianceMembersNeededToJoinHouse)
-            world.alliances.leaveHouse(alliance, world.now(), /*isTooSmall=*/true);
+    constexpr int64_t kNobody = 0;
+    changeHouse(world, world.alliances.alliances, kNobody, [&world] {
+        for (Alliance& alliance : world.alliances.alliances)
+            if (alliance.NumMembers < world.settings().AllianceMembersNeededToJoinHouse)
+                world.alliances.leaveHouse(alliance, world.now(), /*isTooSmall=*/true);
+    });
     spreadAllianceNews(world);
 }

@@ -248,6 +248,31 @@ TEST_F(AllianceTest, aSmallAllianceGetsThePrizeOfTheEpochThatEnds)
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
 }
 
+/// Otherwise officers could take the prize from others in an epoch's last minutes.
+TEST_F(AllianceTest, whoIsPutOutOfAHouseKeepsItsPrize)
+{
+    ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
+    constexpr int kRank = 1;
+    for (const Visitor* member : {&bruno, &carla})
+        world.alliances.join(annasAllianceID(), member->userID, kRank, world.now());
+    Alliance& alliance = *world.alliances.find(annasAllianceID());
+    world.alliances.joinHouse(alliance, SenateGods::Mars, world.now());
+    alliance.lastHouseMove = world.now() - 30 * 24h;
+    for (AllianceMember& member : *alliance.members) member.joinDate = alliance.lastHouseMove;
+    House& house = *world.alliances.find(SenateGods::Mars);
+    house.Points = house.EpochPoints = 1'000'000;
+    house.RoundsWon = 50;  // more than an epoch takes
+
+    const DateTime roundEnds = world.clock.calendar.roundEnds;
+    world.catchUp(roundEnds - 1h);
+    EXPECT_EQ(change(anna, Evicted, bruno.userID), ERROR_CODE_OK);
+    constexpr int32_t kNoHouse = -1;
+    EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_OK);  // takes Carla along
+    world.clock.run(roundEnds - 1h, roundEnds);
+    for (const auto& [name, place] : {std::pair("Anna", -1), {"Bruno", 1}, {"Carla", 1}})
+        EXPECT_EQ(world.accounts.findByName(name)->goods.epochPrizes.at(0).place, place) << name;
+}
+
 TEST_F(AllianceTest, thePrincepsDecidesAboutApplicants)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
