@@ -38,10 +38,12 @@ constexpr int kMostDoublings = 5;  // then kLongestPause is reached
 
 constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
 
-/// Whether the connection or the session was lost, so that the server may not know yet how the battle went.
-bool isConnectionLost(int errorCode)
+/// Whether the server may not know yet how the battle went: the connection or the session was lost, or the server
+/// couldn't save the result.
+bool isUndecided(int errorCode)
 {
-    return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION);
+    return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION) ||
+           errorCode == toInt(ERROR_CODE_NO_WORLD_DB_ACCESS);
 }
 
 /// Whether the server has answered without a result. Another attempt may help.
@@ -147,7 +149,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     m_isRequestingResult = false;
     if (!reply.Success && isFault(reply.ErrorCode)) ++m_numFaults;
     const bool isWorthRetrying =
-        isConnectionLost(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
+        isUndecided(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
     if (!reply.Success && isWorthRetrying) {
         const int numDoublings = std::min(m_numRequests - 1, kMostDoublings);
         m_nextRequest = m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << numDoublings);

@@ -258,6 +258,22 @@ TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
     EXPECT_NE(lastMessage, "");
 }
 
+TEST_F(BattleTest, aVictoryOutlastsAFullDisk)
+{
+    startBattle();
+    world.database().run("CREATE TEMP TRIGGER full BEFORE UPDATE ON citizens"
+                         " BEGIN SELECT RAISE(FAIL, 'the disk is full'); END");
+    autoResolve(battles());
+    anna->update();
+    EXPECT_TRUE(battles().isWaitingForResult());
+    EXPECT_TRUE(citizen().battleLock);
+    world.database().run("DROP TRIGGER full");
+    clock.now += 60'000;
+    anna->update();
+    ASSERT_TRUE(battles().result()) << lastMessage;
+    EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
+}
+
 TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
 {
     startBattle();
