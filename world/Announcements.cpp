@@ -1,0 +1,70 @@
+#include "world/Announcements.h"
+
+#include "base/Log.h"
+#include "world/Worlds.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string textOf(const fs::path& file)
+{
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+}
+
+/// Each message appears once, as the files are read every minute.
+void complain(const fs::path& file, const std::string& need) { logOnce(LogLevel::Error, file.string() + " " + need); }
+
+/// The file has two lines, the start and the end.
+Worlds::Downtime readDowntime(const fs::path& file)
+{
+    std::ifstream text(file);
+    std::string start;
+    std::string end;
+    if (!std::getline(text, start)) return {};  // without a file or in an empty one, none is planned
+    std::getline(text, end);
+    const auto from = DateTime::fromText(start);
+    const auto until = DateTime::fromText(end);
+    if (from && until && *from < *until) return {*from, *until};
+    complain(file, "needs two lines, the start and the end of the downtime, such as 2030-01-31T23:00:00Z.");
+    return {};
+}
+
+decltype(Pages::addresses) readAddresses(const fs::path& file)
+{
+    decltype(Pages::addresses) addresses;
+    std::ifstream text(file);
+    std::string line;
+    for (int number = 1; std::getline(text, line); ++number) {
+        if (line.empty()) continue;
+        const size_t tab = line.find('\t');
+        const std::string address = tab != line.npos ? line.substr(tab + 1) : std::string();
+        if (address.starts_with("https://")) addresses[line.substr(0, tab)] = address;
+        else complain(file, "needs a page's name, a tab and https://… in line " + std::to_string(number) + ".");
+    }
+    return addresses;
+}
+
+DateTime lastChangeOf(const fs::path& file)
+{
+    std::error_code error;
+    const auto written = fs::last_write_time(file, error);
+    if (error) return {};
+    const auto time = std::chrono::file_clock::to_sys(written).time_since_epoch();
+    return DateTime::fromUnixSeconds(std::chrono::duration_cast<std::chrono::seconds>(time).count());
+}
+
+}
+
+void readAnnouncements(Worlds& worlds, const fs::path& folder)
+{
+    worlds.downtime = readDowntime(folder / "downtime.txt");
+    worlds.newsPage = textOf(folder / "news.html");
+    worlds.playersMessage = {textOf(folder / "message.html"), lastChangeOf(folder / "message.html")};
+    worlds.pages.addresses = readAddresses(folder / "addresses.tsv");
+}
