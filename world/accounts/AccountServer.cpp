@@ -5,6 +5,7 @@
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
 #include "world/LongWork.h"
 #include "world/World.h"
@@ -397,6 +398,15 @@ void AccountServer::addDownloadRoutes()
     addPage("/zelcoradminmessage.php", m_worlds.playersMessage.page);
 }
 
+/// Counts the persons who have been here as recently as the active citizens of a city.
+static int32_t countActivePlayers(World& world)
+{
+    const DateTime end = world.now() - GameSettings::CITY_INACTIVITY_DAYS_LOW_RANK * 24h;
+    int32_t number = 0;
+    world.citizens.forEach([&](const Citizen& citizen) { number += citizen.accountID && citizen.lastSeen > end; });
+    return number;
+}
+
 ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Account>& account) const
 {
     ZelcorWorldResponse reply;
@@ -418,7 +428,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
         best != houses.end() && best->Points > 0)
         reply.leadingHouse = int32_t(best - houses.begin());
-    reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
+    reply.activePlayer = countActivePlayers(world);
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
     if (World* island = m_worlds.find(*reply.feedInWorld); island && account && !citizen)
         citizen = island->citizens.findByAccount(account->id);  // a player on the island has a place here, too

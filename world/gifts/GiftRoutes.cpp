@@ -155,10 +155,12 @@ void AccountServer::addFriendRoutes()
         const bool hasOnlyLetters =  // other text could contain markup
             std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
         // Without the address, the game would open a world on the friend's own machine, which doesn't know the code.
+        // Without the speed, its countdowns would be wrong.
+        const int pace = m_worlds.all().front()->pace();
         return WebAnswer{200,
                          "<!DOCTYPE html><title>Pomerium</title><h1>A friend has kept you a place</h1>"
                          "<p>Start the game with <b>--server " +
-                             m_worlds.addressOf("") +
+                             m_worlds.addressOf("") + (pace > 1 ? " --speed " + std::to_string(pace) : "") +
                              "</b> and sign up there. Then enter this code in its shop within a week: <b>" +
                              (hasOnlyLetters ? code : std::string()) + "</b></p>",
                          "text/html"};
