@@ -23,6 +23,7 @@
 #include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
 #include "world/players/Progress.h"
+#include "world/war/Invasions.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -288,5 +289,6 @@ City* foundCity(World& world, int64_t shardID)
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them
     });
     if (isCity) giveFirstPlaces(world, shardID);
+    if (ShardIdentifier::isBarbarianStrongholdShard(shardID)) showNextRaid(world, world.places.at(shardID));
     return world.cities.find(shardID);
 }
