@@ -130,7 +130,19 @@ std::vector<std::string> PlayerMail::contacts(UserConnections kind) const { retu
 
 void PlayerMail::setContact(const std::string& userName, UserConnections kind, bool isOn)
 {
-    m_deeds.act<ChangeContact>({.otherUserName = userName, .connectionType = kind, .removeEntry = !isOn});
+    m_deeds.act<ChangeContact>({.otherUserName = userName, .connectionType = kind, .removeEntry = !isOn}, m_lifetime,
+                               [this](const CreateUserConnectionEntry_ReturnData& reply) {
+                                   const bool isUnblocked = reply.Success && reply.removeEntry &&
+                                                            reply.connectionType == UserConnections::Mail_Blocked;
+                                   if (!isUnblocked) return;
+                                   // The login's answer lacked that player's letters, also those that are older than
+                                   // the newest one here.
+                                   const GetMailParams all{.highestMailID = -1, .isGlance = true};
+                                   m_deeds.ask(CallKind::refresh(Topic::Mail), all, m_lifetime,
+                                               [this](const GetMail_ReturnData& letters) {
+                                                   if (letters.Success && letters.mail) take(*letters.mail);
+                                               });
+                               });
 }
 
 void PlayerMail::onReply(const CommonReturnData& reply)

@@ -182,6 +182,15 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     EXPECT_FALSE(bruno.chat.hasUnread());
     EXPECT_THAT(world.reports.listAfter(bruno.client.user.userID, 0), IsEmpty());
 
+    // A login during the block brings no letters of the blocked player. Afterwards they return, also older ones.
+    bruno.mail.forget();
+    carla.write(letterTo({"Bruno"}, "newer"));
+    ASSERT_EQ(bruno.inbox().size(), 1u);
+    bruno.mail.setContact("Anna", UserConnections::Mail_Blocked, false);
+    bruno.update();
+    bruno.update();
+    EXPECT_EQ(bruno.mail.inbox().size(), 2u);
+
     bruno.mail.setContact("Nobody", UserConnections::Mail_Blocked, true);
     EXPECT_TRUE(bruno.mail.isBlocked("Nobody"));
     bruno.update();
