@@ -313,6 +313,22 @@ void PnlShardMap::updateAll()
     m_seal.set("progress", rankUpProgress(user));
 }
 
+/// Returns whether the player wants alerts for this kind of reports.
+static bool wantsAlerts(const ClientUserData& user, ReportSections section)
+{
+    return user.getNotificationFlag(NotificationStates::Flags::reports) &&
+           user.getReportSectionsNotificationFlag(section);
+}
+
+static bool hasWantedReports(const Client& client)
+{
+    for (int section = toInt(ReportSections::Defences); section <= toInt(ReportSections::TaxCollectors); ++section)
+        if (client.reports.reportSectionHasNewReports(ReportSections(section)) &&
+            wantsAlerts(client.user, ReportSections(section)))
+            return true;
+    return false;
+}
+
 void PnlShardMap::UpdateNotifications() const
 {
     using Flags = NotificationStates::Flags;
@@ -321,7 +337,7 @@ void PnlShardMap::UpdateNotifications() const
     // Chat, letters and reports have a sign only if the player wants one.
     if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
-    if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
+    if (client.reports.NewReportsAvailable && hasWantedReports(client)) news["reports"] = "!";
     // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until
     // the player opens the menu, which sets this flag.
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
@@ -445,8 +461,10 @@ void PnlShardMap::openReportOfLoss()
         const auto newest = std::ranges::find_if(
             reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
         if (newest == reports.end() || (*newest)->read) continue;
-        const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*newest)->reportType));
-        if (isNews && recordOnce(Topic::Reports, (*newest)->reportID))
+        const ReportSections section = getReportSection((*newest)->reportType);
+        const bool isNews =
+            client.reports.reportSectionHasNewReports(section) && recordOnce(Topic::Reports, (*newest)->reportID);
+        if (isNews && wantsAlerts(client.user, section))
             return canvas.to<ways::Comms>().ShowReport((*newest)->reportID);
     }
 }
@@ -476,6 +494,7 @@ void PnlShardMap::announceLatest(ReportTypes type, std::function<void(const std:
         if (isOld || !recordOnce(Topic::Reports, report->reportID)) break;
         latest.push_back(report->reportID);
     }
+    if (!wantsAlerts(client.user, section)) return;
     // Reports that aren't loaded yet are requested, and `add` is called for each when it arrives.
     const auto reports = std::make_shared<std::vector<Report>>();
     const auto add = [reports, count = latest.size(), announce = std::move(announce)](const Report& report) {

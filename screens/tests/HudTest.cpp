@@ -270,6 +270,10 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         write(loss);
         EXPECT_TRUE(isReported({loss}));
     }
+    client.user.SetReportSectionsNotificationFlags({getReportSection(Raid_Reclaimed_Village)}, {false});
+    for (const ReportTypes type : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen}) write(type);
+    EXPECT_TRUE(isReported({CityAttack_Glory_Stolen})) << "the player wants no alerts for the other kind";
+    client.user.SetReportSectionsNotificationFlags({getReportSection(Raid_Reclaimed_Village)}, {true});
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
     // No report opens over a panel that the player is using.
     const auto isNextOpened = [&, numBefore = openedReports.size()] {
