@@ -125,9 +125,22 @@ bool AudioManager::play(Voice& voice, const std::string& clip)
 {
     const auto file = find(clip);
     if (!file) return false;
-    if (!voice.player) {
-        const auto device = QMediaDevices::defaultAudioOutput();
-        if (device.isNull()) return false;
+    if (!findChild<QMediaDevices*>())  // created with the first sound, as that takes a while
+        connect(new QMediaDevices(this), &QMediaDevices::audioOutputsChanged, this, [this] {
+            // Without an output, as while the desktop's sound server restarts, no piece ends any more. So all sounds
+            // stop, and the music continues with the next output.
+            if (QMediaDevices::defaultAudioOutput().isNull()) {
+                m_music = {};
+                for (Voice& effect : m_effects) effect = {};
+            } else if (!m_music.player) {
+                PlayRandomCityClip();
+            }
+        });
+    const auto device = QMediaDevices::defaultAudioOutput();
+    if (device.isNull()) return false;
+    if (voice.player) {
+        voice.output->setDevice(device);  // the player may have put on headphones
+    } else {
         voice.output = std::make_unique<QAudioOutput>(device);
         voice.player = std::make_unique<QMediaPlayer>();
         voice.player->setAudioOutput(voice.output.get());
