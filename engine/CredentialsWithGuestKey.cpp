@@ -75,7 +75,15 @@ void CredentialsWithGuestKey::readFirst(std::vector<std::string> names, Found fo
 
 void CredentialsWithGuestKey::write(const std::string& name, const std::string& secret)
 {
-    if (!isInFile(name)) return m_keyring.write(keyringNames(name).front(), secret);
+    if (!isInFile(name)) {
+        m_keyring.write(keyringNames(name).front(), secret);
+        if (name != kNameOfPassword) return;
+        // Earlier versions stored one password for all servers. No other server is offered it any more once the one to
+        // which it belongs is known.
+        return m_keyring.read(name, [&keyring = m_keyring, name, secret](const StoredSecret& earlier) {
+            if (earlier && *earlier == secret) keyring.remove(name);
+        });
+    }
     m_unwritten = secret;
     writeUnwrittenKey();
     if (!m_unwritten.empty()) logError("The guest's key can't be written to " + m_file.string() + ".");

@@ -77,7 +77,11 @@ std::optional<std::string> StoredSettings::read(const std::string& key) const
 
 void StoredSettings::write(const std::string& key, const std::string& value)
 {
-    m_file.setValue(storedKey(key), QString::fromStdString(value));
+    const QString text = QString::fromStdString(value);
+    const QString plainKey = QString::fromStdString(key);
+    // A value that an earlier version stored for all servers belongs to this one.
+    if (storedKey(key) != plainKey && m_file.value(plainKey) == text) m_file.remove(plainKey);
+    m_file.setValue(storedKey(key), text);
     m_file.sync();  // at once, so that nothing is lost in a crash
     if (m_file.status() != QSettings::NoError)
         logOnce(LogLevel::Warning, "Settings can't be written to " + m_file.fileName().toStdString());

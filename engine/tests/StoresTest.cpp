@@ -119,6 +119,9 @@ TEST(Logins, areKeptForEachServer)
     EXPECT_EQ(loginOn(own), "Earlier earlier");
     logIn(own, "Marcus", "alone");
     EXPECT_EQ(loginOn(friends), "Earlier earlier");
+    logIn(friends, "Earlier", "earlier");
+    engine::CredentialsWithGuestKey strangers(keyring, std::string("https://strange.host"));
+    EXPECT_EQ(loginOn(strangers), " -") << "it is known now to which server the earlier password belongs";
     logIn(friends, "Marcellus", "together");
     settings.write("ShouldSaveLoginPassword", "0");
     EXPECT_EQ(loginOn(own), "Marcus alone");
