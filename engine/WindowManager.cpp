@@ -44,6 +44,12 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
     watchScreen(window.screen());
 }
 
+QString WindowManager::ResolutionToString(QSize size) const
+{
+    const QSize pixels = size * m_window.devicePixelRatio();
+    return QString("%1 x %2").arg(pixels.width()).arg(pixels.height());
+}
+
 QSize WindowManager::ScreenSize() const
 {
     const auto* screen = m_window.screen();
@@ -103,8 +109,11 @@ void WindowManager::applyMode()
         return m_window.showMaximized();
     case Windowed: break;
     }
+    const QSize size = m_resolutions[size_t(m_appliedResolution)];
+    m_window.resize(
+        size);  // otherwise the desktop may place the window with its former size, even after the next change
     m_window.showNormal();
-    m_window.resize(m_resolutions[size_t(m_appliedResolution)]);
+    m_window.resize(size);  // again, since a maximised window ignores the first change
     QTimer::singleShot(300ms, &m_listener, [this] { fitToScreen(); });  // by then the desktop has added the frame
 }
 

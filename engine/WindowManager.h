@@ -21,7 +21,8 @@ public:
 
     /// Returns the available sizes, from 1024 x 768 up to the screen's own.
     const std::vector<QSize>& Resolutions() const { return m_resolutions; }
-    static QString ResolutionToString(QSize size) { return QString("%1 x %2").arg(size.width()).arg(size.height()); }
+    /// Returns a size in pixels. The desktop may count larger units, as on most 4K screens.
+    QString ResolutionToString(QSize size) const;
 
     /// Returns the size of the screen on which the window is.
     QSize ScreenSize() const;

@@ -127,9 +127,9 @@ void PnlSettings::showResolutions()
     const WindowManager& windowManager = *canvas.windowManager;
     const bool isWindowed = windowManager.currentFullScreenMode() == WindowManager::Windowed;
     QStringList sizes;
-    if (!isWindowed) sizes << WindowManager::ResolutionToString(windowManager.ScreenSize());
+    if (!isWindowed) sizes << windowManager.ResolutionToString(windowManager.ScreenSize());
     else
-        for (const QSize size : windowManager.Resolutions()) sizes << WindowManager::ResolutionToString(size);
+        for (const QSize size : windowManager.Resolutions()) sizes << windowManager.ResolutionToString(size);
     m_resolution.setOptions(sizes);
     m_resolution.select(isWindowed ? windowManager.CurrentResolutionIndex() : 0);
     m_resolution.enable(isWindowed);
@@ -165,10 +165,11 @@ void PnlSettings::setUpSliders()
     showVolumes(playsEffects);
 }
 
-/// Without sound effects only the music's volume is shown: the overall volume would do the same.
+/// Without sound effects only the music's volume is shown, as the overall volume would do the same. One that is lower
+/// stays visible: it makes the music quieter, too.
 void PnlSettings::showVolumes(bool hasEffects)
 {
-    Item(content, "rowMaster").show(hasEffects);
+    Item(content, "rowMaster").show(hasEffects || canvas.audio.GetMasterVolume() < 1);
     Item(content, "rowEffects").show(hasEffects);
 }
 
