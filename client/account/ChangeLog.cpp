@@ -57,11 +57,12 @@ void ChangeLogDownloader::update(std::function<void()> done)
                            if (watch.isOver()) return;
                            m_isRunning = false;
                            // A failed download or an error page doesn't replace the last change log.
-                           if (answer.isGood()) {
-                               auto notes = ChangeLog::ImportChangeLogJson(answer.body,
-                                                                           LocalizationManager::CurrentLanguageCode());
-                               if (notes) m_latest = std::move(notes);
-                           }
+                           if (answer.isGood() && ChangeLog::ImportChangeLogJson(answer.body)) m_text = answer.body;
                            if (done) done();
                        });
+}
+
+std::optional<ClientDataText> ChangeLogDownloader::latest() const
+{
+    return ChangeLog::ImportChangeLogJson(m_text, LocalizationManager::CurrentLanguageCode());
 }

@@ -52,12 +52,12 @@ public:
     /// downloads. `done` runs after each download.
     void update(std::function<void()> done);
 
-    /// The last change log that could be read; none before the first one.
-    const std::optional<ClientDataText>& latest() const { return m_latest; }
+    /// Returns the last change log that could be read, in the present language; none before the first one.
+    std::optional<ClientDataText> latest() const;
 
 private:
     ClientContext& m_context;
-    std::optional<ClientDataText> m_latest;
+    std::string m_text;                  // the file; empty before the first download
     std::optional<int64_t> m_lastStart;  // in milliseconds of the clock
     int m_numDownloads = 0;
     bool m_isRunning = false;

@@ -74,6 +74,8 @@ void LoginServices::KickToLoginSceneToSwitchWorlds()
 void LoginServices::QueueAfterLoginPanels()
 {
     Client& client = m_canvas.client;
+    // The guide opens instead. The messages follow at a later login.
+    if (client.game.isOnFeedInWorld() && !client.user.tutorial.IsTutorialFinished()) return;
     const auto& store = m_canvas.to<ui::ways::Store>();
     if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityOwnership.showEvictionWarnings();
     showMessageEvents(0);

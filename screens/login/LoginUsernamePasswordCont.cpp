@@ -51,12 +51,17 @@ void LoginUsernamePasswordCont::Init()
     LoadSavedCredentials();
     m_isFirstTime = m_name.text().isEmpty();
     if (m_isFirstTime) ui::Item(&m_panel.fader()).set("isFirstTime", true);
-    // If the name is known, the focus is in the password field: Return then logs in, and the password can't be typed
-    // into the visible field by mistake.
     focus();
 }
 
-void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_name : m_password).focus(); }
+void LoginUsernamePasswordCont::focus() const
+{
+    // Return logs in from the password and from the button. A password can't be typed into the visible field by
+    // mistake, and a player whose session has ended while typing doesn't change the one that is filled in.
+    if (m_name.text().isEmpty()) m_name.focus();
+    else if (m_password.text().isEmpty()) m_password.focus();
+    else m_login.focus();
+}
 
 /// Fills in the password of the account that the world on this machine has created for the player, who has never seen
 /// the password.

@@ -9,7 +9,7 @@ class LoginUsernamePasswordCont {
 public:
     explicit LoginUsernamePasswordCont(PnlLogin& panel);
     void Init();
-    /// Sets the keyboard focus to the password if there is a name, otherwise to the name.
+    /// Sets the keyboard focus to the first empty field, or to the button if both are filled in.
     void focus() const;
 
     /// Fills in the last name, and the password if it is stored.

@@ -8,6 +8,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "loc/ErrorTexts.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -294,7 +295,7 @@ void PnlLogin::ShowVerificationPopup()
     ui::CreateQuestionPanel(
         *this,
         {.heading = Loc::Extras::key_VerificationRequired(),
-         .message = Loc::Extras::key_VertificationRequiredBody(),
+         .message = linkHere(Loc::Extras::key_VertificationRequiredBody(), "ContactUs"),
          .answers = {{key_Ok()}, {key_ContactUs(), [this] { ui::SupportServiceManager::OpenContactUs(canvas); }}}});
 }
 

@@ -1,5 +1,6 @@
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
+#include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/LoginServices.h"
@@ -29,7 +30,8 @@ struct SceneLogin : RScene {
         if (!panel) return;
         panel->FadeOutPanel();
         // Queued, so that the next scene opens its panels first and the messages after a login lie above them.
-        if (canvas.client.session.isLoggedIn())
+        // The player may only have gone from the list of worlds to the login form.
+        if (canvas.client.session.isLoggedIn() && canvas.client.user.userID > 0)
             QMetaObject::invokeMethod(&LoginServices::of(canvas), &LoginServices::QueueAfterLoginPanels,
                                       Qt::QueuedConnection);
     }
@@ -56,6 +58,6 @@ void register_login(ui::UICanvasManager& canvas)
     ways.OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
     ways.OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
     ways.OpenPatchNotes = [&canvas, services] {
-        if (const auto& log = services->changeLog.latest()) canvas.openAnew<BehaviourPnlPatchNotes>(*log);
+        if (const auto log = services->changeLog.latest()) canvas.openAnew<BehaviourPnlPatchNotes>(*log);
     };
 }
