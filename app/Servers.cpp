@@ -16,7 +16,12 @@ std::string findServers(const QString& source, ClientSetup& setup)
 {
     ServerList servers;
     if (!QFileInfo(source).isFile()) {
-        servers.authentication = source.toStdString();
+        // Some players give the link of an invitation, which is a page of the server.
+        const QUrl link(source);
+        const bool isPage = link.path().size() > 1;
+        const QString address =
+            isPage ? link.adjusted(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment).toString() : source;
+        servers.authentication = address.toStdString();
         servers.accounts = servers.authentication;
     } else {
         QFile file(source);

@@ -101,13 +101,25 @@ void declareOptions(QCommandLineParser& options)
          {"speed", "How many times faster time runs in that world.", "N", "1"},
          {"reset-settings", "Reset all settings. Logins are kept."},
          {"performance", "Show how fast this machine draws."},
-         {"forget-logins", "With --reset-settings: also delete user names and passwords."}});
+         {"forget-logins", "Delete the stored user names and passwords."}});
     // A hidden option without a meaningful name, for tests of clients before their release: with the value 1, the login
     // screen doesn't check for a newer version. The login screen reads the option itself.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
+}
+
+/// Returns what is wrong with the options; empty if nothing is.
+std::string findFault(const QCommandLineParser& options)
+{
+    bool isNumber = false;
+    const int speed = options.value("speed").toInt(&isNumber);
+    if (!isNumber || speed < 1 || speed > 1'000) return "--speed takes a number from 1 to 1000.";
+    const QStringList others = options.positionalArguments();
+    return others.isEmpty() ? std::string()
+                            : "\"" + others.front().toStdString() +
+                                  "\" isn't an option. The address of a server belongs behind --server.";
 }
 
 /// Handles --help and --version, which need no screen. Returns if neither is set.
@@ -118,6 +130,16 @@ void printHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
     const QCoreApplication console(argc, argv);
     QCoreApplication::setApplicationVersion(kVersion);
     options.process(console);  // ends the program
+}
+
+/// Deletes the names and passwords for all servers.
+void forgetLogins(engine::StoredSettings& settings, Credentials& keyring)
+{
+    for (const std::string& server : settings.servers()) {
+        engine::CredentialsWithGuestKey(keyring, server).remove("Password");
+        settings.setServer(server);
+        settings.remove("UserName");
+    }
 }
 
 void watchDrawing(QQuickWindow& window, std::chrono::steady_clock::time_point start)
@@ -193,6 +215,7 @@ int main(int argc, char** argv)
     printHelpOrVersion(options, argc, argv);
     const std::unique_ptr<QGuiApplication> application = startQt(argc, argv);
     options.process(*application);
+    if (const std::string fault = findFault(options); !fault.empty()) return failAtStart(fault);
 
     const Resources resources(Resources::defaultFolder());
     if (!resources.exist())
@@ -203,14 +226,11 @@ int main(int argc, char** argv)
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
                                                         : ownFolder + "/settings.conf");
     engine::StoredCredentials keyring(ownFolder);
+    const bool forgetsLogins = options.isSet("forget-logins");
+    if (forgetsLogins) forgetLogins(settings, keyring);  // first, as the servers are only known from the settings
     if (options.isSet("reset-settings")) {
-        if (options.isSet("forget-logins")) {
-            for (const std::string& server : settings.servers())  // they are only known until the settings are cleared
-                engine::CredentialsWithGuestKey(keyring, server).remove("Password");
-            ClearStoredSettings(settings, keyring);
-        } else {
-            ClearStoredSettingsExceptUsernamePassword(settings);
-        }
+        if (forgetsLogins) ClearStoredSettings(settings, keyring);
+        else ClearStoredSettingsExceptUsernamePassword(settings);
     }
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
@@ -246,7 +266,7 @@ int main(int argc, char** argv)
     }
     setup.credentials = &*credentials;
 
-    const SteadyClock clock(std::max(1, options.value("speed").toInt()));
+    const SteadyClock clock(options.value("speed").toInt());
     QtHttp http;
     Client client(http, clock, setup);
     engine::AudioManager audio(resources, settings);
