@@ -73,15 +73,28 @@ std::optional<Options> parse(int count, char** arguments)
     return options;
 }
 
-BattleSetup againstMap(const Options& options)
+/// Returns nothing for an unknown map or troop, after naming it.
+std::optional<BattleSetup> againstMap(const Options& options)
 {
-    BattleSetup setup{.defenders = SBattleMapDefinitions::createShardArmy(options.map).value_or(ShardArmy_Army{})};
+    const auto defenders = SBattleMapDefinitions::createShardArmy(options.map);
+    if (!defenders) {
+        std::cerr << "There is no map " << options.map << ".\n";
+        return std::nullopt;
+    }
+    BattleSetup setup{.defenders = *defenders};
     setup.attackersResearch.assign(kAttackerResearches, options.level);
     setup.countdownTicks = 0;
     std::vector<eTroopType> kinds;
     std::stringstream names(options.troops);
-    for (std::string name; std::getline(names, name, ',');)
-        kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
+    for (std::string name; std::getline(names, name, ',');) {
+        const auto kind = valueOf<eTroopType>(name);
+        if (!kind) {
+            std::cerr << "There is no troop \"" << name << "\".\n";
+            return std::nullopt;
+        }
+        kinds.push_back(*kind);
+    }
+    if (kinds.empty()) return std::nullopt;
     // Barbarians and Romans can't attack together, so the first troop decides.
     const bool isBarbarian = isValidPlayerAttackTroopType(kinds[0], /*barbsAttacking=*/true);
     setup.barbsAttacking = isBarbarian;
@@ -166,8 +179,11 @@ int main(int count, char** arguments)
     }
     BattleSetup setup;
     std::optional<Report_Battle> reported;
-    if (options->map >= 0) setup = againstMap(*options);
-    else {
+    if (options->map >= 0) {
+        const auto chosen = againstMap(*options);
+        if (!chosen) return 1;
+        setup = *chosen;
+    } else {
         std::ifstream file(options->file);
         const std::string text{std::istreambuf_iterator<char>(file), {}};
         Report report;
