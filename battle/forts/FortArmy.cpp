@@ -82,8 +82,9 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1) continue;
         ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
         cohort.x = cohort.y = kNoPosition;
-        const int missing = getFormationNumTroops(static_cast<eTroopType>(type)) - formation.currentOccupancy;
-        for (int i = 0; i < missing; ++i) (*cohort.damage)[size_t(i)] = kFullDamage;
+        // The dead are the last ones: importUnplacedDefenders() looks for room for the first ones.
+        const int full = getFormationNumTroops(static_cast<eTroopType>(type));
+        for (int i = formation.currentOccupancy; i < full; ++i) (*cohort.damage)[size_t(i)] = kFullDamage;
     }
     return army;
 }
@@ -101,11 +102,11 @@ void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
                 item.damage[0] = std::max(item.damage[0], (*defenders.buildings_Damage)[building++]);
         } else if (cohort < defenders.cohorts->size()) {
             // The battle doesn't keep the order of a cohort's troops, so both lists are sorted before they are
-            // compared.
+            // compared. The dead are the last ones, as in armyOfFort().
             const auto parts = getFortItemParts(item.type);
             Bytes damage = *(*defenders.cohorts)[cohort++].damage;
-            std::sort(damage.begin(), damage.begin() + parts, std::greater());
-            std::sort(item.damage.begin(), item.damage.begin() + parts, std::greater());
+            std::sort(damage.begin(), damage.begin() + parts);
+            std::sort(item.damage.begin(), item.damage.begin() + parts);
             for (size_t part = 0; part < size_t(parts); ++part)
                 item.damage[part] = std::max(item.damage[part], damage[part]);
         }

@@ -11,6 +11,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 namespace battle {
 namespace {
@@ -121,6 +122,32 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     placeAll(*battle, int(setup.formations.size()), /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     EXPECT_EQ(battle->gameOver(), kDefender) << "4 troops have beaten 12";
+}
+
+TEST(FortPlans, defendersAfterLossesStandOnCellsOfTheirOwn)
+{
+    std::vector<Cohort_FormationSetup> cohorts;
+    for (int i = 0; i < 24; ++i)
+        cohorts.push_back({.troopType = TroopTypes::Legionary, .currentOccupancy = 1 + i % 4, .softCap = 4});
+    Legion defender;
+    makeMissingFort(defender);
+    BattleSetup setup;
+    setup.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts);
+    setup.formations = {cohorts.front()};
+    setup.attackersResearch = getAttackerResearchesFromResearchList(kFortResearches);
+    const auto [battle, fault] = setUpBattle(setup);
+    ASSERT_TRUE(battle) << fault;
+    std::set<std::pair<int, int>> cells;
+    int numDefenders = 0;
+    constexpr int kTroopSlots = 1'000;
+    EntityDisplay troop;
+    for (int slot = 0; slot < kTroopSlots; ++slot) {
+        if (!battle->updateDisplayEntity(slot, troop) || troop.player != kDefender) continue;
+        ++numDefenders;
+        cells.emplace(int(troop.pos.X), int(troop.pos.Z));
+    }
+    EXPECT_GT(numDefenders, 60);
+    EXPECT_EQ(int(cells.size()), numDefenders);
 }
 
 TEST(FortCosts, followResearch)
