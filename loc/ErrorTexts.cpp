@@ -3,6 +3,7 @@
 #include "base/Texts.h"
 #include "loc/EnumWord.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "model/rules/CityEnums.h"
 #include "model/rules/ErrorCodes.h"
@@ -52,4 +53,13 @@ std::string FormatContactUsURLString(std::string text)
     for (const char* placeholder : {"{Contact Us URL}", "{Contact Us}"})
         if (text.find(placeholder) != text.npos) return replaced(std::move(text), placeholder, link);
     return text;
+}
+
+std::string linkHere(std::string message, const std::string& link)
+{
+    const std::string word = Loc::Extras::key_HereLinkText();
+    const size_t start = word.empty() ? std::string::npos : message.rfind(word);
+    if (start != std::string::npos)
+        message.replace(start, word.size(), "<color=#24506e><u><link=\"" + link + "\">" + word + "</link></u></color>");
+    return message;
 }

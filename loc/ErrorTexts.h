@@ -16,3 +16,6 @@ std::string GetPlacementErrorLocalized(PlacementErrors error);
 
 /// Replaces "{Contact Us}" or "{Contact Us URL}" by a link with the ID "ContactUs".
 std::string FormatContactUsURLString(std::string text);
+
+/// Makes the last "here" of a message a link.
+std::string linkHere(std::string message, const std::string& link);

@@ -110,7 +110,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         if (code == kAccepted) ShowNote(*this, escaped(text));
         else if (const std::string advice = adviseToRaiseLimit(code, client.user); !advice.empty())
             ShowError(*this, advice);
-        else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
+        else ShowError(*this, text.empty() ? explainRefusal(code) : text);
     };
     client.showLostConnection = [this](const std::string& reason) {
         ShowError(*this, escaped(reason), ui::NotePlace::MiddleOfScreen, kLostConnectionSeconds);

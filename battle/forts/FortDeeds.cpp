@@ -64,10 +64,12 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
                : kAccepted;
 }
 
-// For the refusal's text: the time until the damage can be repaired.
+// For the refusal's text: the time until the damage can be repaired. The client doesn't know it when the server refuses
+// because the fort has been attacked again.
 Figures remainingCooldown(ErrorCodes refusal, const CityDefenseSetups_Forts* fort, DateTime now)
 {
-    if (!fort || refusal != ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN) return {};
+    const bool isKnown = fort && fort->repairStartTime > now;
+    if (!isKnown || refusal != ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN) return {};
     return {Figure::until(fort->repairStartTime, now)};
 }
 

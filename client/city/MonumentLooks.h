@@ -13,6 +13,14 @@ constexpr bool isMonument(buildingTypes type)
            type == buildingTypes::CircusMaximum;
 }
 
+/// On the newcomers' island nobody can upgrade the city centre. It looks complete, and two of the monuments half built.
+constexpr int levelOnIsland(buildingTypes type)
+{
+    constexpr int kComplete = 50;
+    constexpr int kHalfBuilt = 25;
+    return isMonument(type) && type != buildingTypes::CircusMaximum ? kHalfBuilt : kComplete;
+}
+
 struct MonumentLook {
     SpriteCollectionStringData main;  // empty: the building keeps its usual picture
     std::vector<SpritePiece> pieces;

@@ -9,6 +9,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "loc/texts/LoadingMessages.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
@@ -307,7 +308,8 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 void ShardHandling::tryAgainLater(int code, std::string reason)
 {
     m_reason = std::move(reason);
-    showProgress(" Error : " + std::to_string(code));
+    showProgress(Loc::LoadingMessages::key_DownloadingShardData() + " " + Loc::General::key_Error() + " : " +
+                 std::to_string(code));
     m_isWaiting = false;
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;

@@ -53,11 +53,8 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     // A monument's plot is on this sheet, its building on another.
     const bool isEmptyPlot = record.mapGraphicCollectionData.collection == SpriteCollection::Terrain;
     if (isMonument(type) && !isEmptyPlot) {
-        constexpr int kComplete = 50;
-        constexpr int kHalfBuilt = 25;
-        const int levelOnIsland = type == buildingTypes::CircusMaximum ? kComplete : kHalfBuilt;
         MonumentLook look =
-            lookOfMonument(type, viewer.isNewcomersIsland ? levelOnIsland : building.buildingUpgradeRank());
+            lookOfMonument(type, viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank());
         if (look.main.isShown()) record.mapGraphicCollectionData = look.main;
         record.pieces.insert(record.pieces.begin(), look.pieces.begin(), look.pieces.end());
     }

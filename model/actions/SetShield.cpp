@@ -26,11 +26,16 @@ ErrorCodes SetShield::check(const Player&, const Params& request)
     return areAllOffered ? kAccepted : ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED;
 }
 
-void SetShield::grant(Player& player, const Params& request) { player.shield = request.shieldDef; }
+void SetShield::grant(Player& player, const Params& request)
+{
+    ShieldDefinition shield;
+    (void)importFromBytes(*request.shieldDef, shield);
+    player.shield = exportToBytes(shield);  // all players load it, so it can't contain anything else
+}
 
 Undo SetShield::predict(Player& player, const Params& request)
 {
     const auto previousShield = player.shield;
-    player.shield = request.shieldDef;
+    grant(player, request);
     return [previousShield](Player& player) { player.shield = previousShield; };
 }

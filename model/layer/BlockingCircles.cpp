@@ -54,7 +54,8 @@ BlockingCircle circleOf(const EPtr& army)
 
 BlockingCircle circleOf(const Building& building)
 {
-    return circleOf(building, building.B1_BlockingRadius(), /*aiTarget=*/false);
+    return circleOf(building, isForum(building.Type()) ? kForumReach : building.B1_BlockingRadius(),
+                    /*aiTarget=*/false);
 }
 
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,

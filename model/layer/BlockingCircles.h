@@ -17,6 +17,7 @@ struct BlockingCircle {
     bool aiTarget = false;  // barbarians and their buildings
 };
 
+constexpr int kForumReach = 2;  // tiles from a forum's sides
 /// Returns the circle around an army that its enemies can't enter; radius 0 = none.
 BlockingCircle circleOf(const EPtr& army);
 /// Returns the circle around a fort, barracks or a forum that enemies can't enter; radius 0 = none.

@@ -1,6 +1,7 @@
 #include "model/layer/Combat.h"
 
 #include "base/Log.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Production.h"
@@ -16,7 +17,6 @@ namespace {
 // Blocking radii in tiles from the sides of a building.
 constexpr int kHutReach = 4;
 constexpr int kHutReachOutsideOfCities = 7;  // in towns and strongholds
-constexpr int kForumReach = 2;
 
 void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 {

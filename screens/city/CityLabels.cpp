@@ -201,11 +201,11 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
     const ui::WorldSpaceLabel message(m_message);
     message.SetMaxWidth(kWidestText);
     message.SetText(text);
-    // It rises for four seconds and fades in the last two.
+    // It rises for four seconds and fades in the last three.
     for (QQuickItem* child : m_message->childItems()) {
         const ui::Item label(child);
         label.tween("y", child->y() - 50, 4);
-        label.after(2, [label] { label.tween("opacity", 0, 2); });
+        label.after(1, [label] { label.tween("opacity", 0, 3); });
     }
     QTimer::singleShot(4s, m_message, &engine::MapPin::remove);
 }

@@ -45,8 +45,10 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
         if (circle.radius > 0)
             layCircle(layer, middleOfGround({circle.x, circle.y}, /*size=*/1), circle.radius, kBlueTint);
     };
-    for (const Building& building : shard.getPlayerBuildings(player))
-        if (hasBlockingRadius(building.Type()) || isForum(building.Type())) draw(circleOf(building));
+    for (const Building& building : shard.getPlayerBuildings(player)) {
+        const bool isOpen = building.B1_FortDestroyed();  // until its repair all legions can enter
+        if (!isOpen && (hasBlockingRadius(building.Type()) || isForum(building.Type()))) draw(circleOf(building));
+    }
     for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
         const auto legion = shard.getEPtr(id);
         const bool isOwn = legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player;

@@ -84,6 +84,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
         }
     });
     canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { reportArrivals(); });
+    canvas.client.notices.listen(Topic::Settings, m_lifetime, [this] { readSettings(); });
     m_viewExpiry.setSingleShot(true);
     connect(&m_viewExpiry, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
@@ -125,6 +126,12 @@ static int64_t placeOfLastBattle(const Client& client)
     return legion && !isInCity ? legion->destShard : -1;
 }
 
+void EmpireMap::readSettings()
+{
+    constexpr double kUsualSpeed = 75;  // of the slider in the settings
+    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualSpeed) / kUsualSpeed;
+}
+
 void EmpireMap::open()
 {
     m_isOpen = true;
@@ -134,8 +141,7 @@ void EmpireMap::open()
     m_viewExpiry.stop();
     makeView();
     if (m_view) {
-        constexpr double kUsualSpeed = 75;  // of the slider in the settings
-        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualSpeed) / kUsualSpeed;
+        readSettings();
         m_view->setOpen(true);
         int64_t firstShown = placeOfLastBattle(m_canvas.client);
         if (firstShown < 1) firstShown = m_canvas.client.game.FakeRazuzivShardID;  // the newcomers' island

@@ -83,6 +83,7 @@ Q_SIGNALS:
 
 private:
     void makeView();
+    void readSettings();
     /// Leaves a place that isn't the player's city: selects the player's city that owns the place, or else the player's
     /// first city.
     void returnToOwnCity();

@@ -163,8 +163,13 @@ void PnlEmpireLegion::refresh()
 {
     showRepair();
     if (findSituation() == m_situation) return;
+    const bool wasMoving = m_situation.isMoving;
     if (const auto mover = findMover()) SetupBanner(*mover);
     SetupButtons();
+    // At the edge of the picture, the main buttons would cover the ring.
+    const bool hasArrived = wasMoving && findMover() && !m_situation.isMoving;
+    EmpireMap* map = EmpireMap::of(canvas);
+    if (hasArrived && map && root.value("isInSight").toBool()) map->follow(m_moverID, m_situation.shardID);
 }
 
 /// Shows the progress of the fort's repair on its button.

@@ -10,6 +10,7 @@
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
@@ -239,7 +240,8 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
-    std::string warning;  // set if the chosen forum has room for only a part of the goods: the rest would be lost
+    bool hasStorage = true;  // in the chosen suburb
+    std::string warning;     // set if the chosen forum has room for only a part of the goods: the rest would be lost
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
@@ -253,6 +255,7 @@ void PnlTributeHallSimplified::showCities()
         const double stored = isStockKnown ? stock->commodities[index] : 0;
         const double cap = isStockKnown ? stock->caps[index] : 0;
         const double room = cap - stored;
+        if (shardID == m_targetShard) hasStorage = !isStockKnown || cap >= 1;
         if (shardID == m_targetShard && room > 0 && room < amount)
             warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
         cities << QVariantMap{
@@ -271,7 +274,7 @@ void PnlTributeHallSimplified::showCities()
     request.thisShardID = m_targetShard;
     if (cities.isEmpty()) m_collect.setReason(key_NoSuburbForTribute());
     else if (chosen < 0) m_collect.setReason(key_SelectTargetPanelHeading());
-    else m_collect.setReason(client.explain<CollectTribute>(request));
+    else m_collect.setReason(hasStorage ? client.explain<CollectTribute>(request) : explainNoStorage(commodity));
 }
 
 void PnlTributeHallSimplified::CollectTributeCommodity()

@@ -4,6 +4,7 @@
 #include "client/account/Invitations.h"
 #include "client/player/ClientUserData.h"
 #include "engine/AudioManager.h"
+#include "loc/ErrorTexts.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "screens/store/pnlReward.h"
@@ -43,15 +44,9 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
 
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
 {
-    // The word "here" at the end of the message opens the page for reports.
-    const std::string linkText = Loc::Extras::key_HereLinkText();
-    const std::string link = "<color=#24506e><u><link=\"BugReport\">" + linkText + "</link></u></color>";
-    std::string message = key_VevovoPurchaseSuccessMessage();
-    const size_t linkStart = message.rfind(linkText);
-    if (linkStart != std::string::npos && !linkText.empty()) message.replace(linkStart, linkText.size(), link);
     ui::Reward reward;
     reward.heading = key_PurchaseSuccessful();
-    reward.closing = message;
+    reward.closing = linkHere(key_VevovoPurchaseSuccessMessage(), "BugReport");
     reward.goods = {{Commodities::fakeVavurod, aurei}};
     reward.button = key_Ok();
     reward.onClosed = [&canvas] { askGuestToRegister(canvas); };

@@ -60,6 +60,10 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
         onClose([this, onLeave = std::move(onLeave)] {
             if (!m_isGoingBack) onLeave();
         });
+    constexpr int64_t kLastFilter = toInt(ui::CardFilterTypes::Goods);
+    if (category == CardCategories::None)  // a group that another panel opens is shown whole
+        m_query.filter =
+            ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, kLastFilter));
     setUpButtons();
     m_cards.setEmptyText(key_NoCardsHere());
     m_cards.onTap([this](const CardRow& row) {
@@ -88,8 +92,6 @@ void PnlCards::setUpButtons()
     addHint(heading, "TotalHeld");
     addHint(m_sorting, "SortersDropdown");
     addHint(m_onlyHeld, "ViewCardsButton");
-    constexpr int64_t kLastFilter = toInt(ui::CardFilterTypes::Goods);
-    m_query.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, kLastFilter));
     m_filter.select(toInt(m_query.filter));
     m_filter.onTap([this](int index) {
         m_query.filter = ui::CardFilterTypes(index);

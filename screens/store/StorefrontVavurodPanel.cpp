@@ -42,7 +42,7 @@ constexpr Banner kBanners[] = {{"Flash Sale", "Shop_Banner_blue", key_FlashSale}
                                {"Thanksgiving Sale", "Shop_Banner_Orange", key_ThanksgivingSale},
                                {"Christmas Sale", "Shop_Banner_Cyan_Snow", key_ChristmasSale},
                                {"Chinese New Year Sale", "Shop_Banner_blue", key_ChineseNewYearSale},
-                               {"Vavurod Sale", "Shop_Banner_blue", key_VavurodSale}};
+                               {"Vevovo Sale", "Shop_Banner_blue", key_VavurodSale}};
 
 }
 

@@ -149,6 +149,7 @@ void pnlFTUE::refresh()
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
     const auto* loadingScreen = canvas.find<ui::BehaviourLoadingScreen>();
+    m_skip.show(tutorial.hasFinishedTutorialOnAnyWorld);
     m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("onEmpireMap", client.scenes.IsInEmpireScene());

@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
+#include "client/city/MonumentLooks.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "client/city/pages/LandmarkStats.h"
@@ -440,8 +441,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     if (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
         page.isClosed = true;
-        constexpr int kComplete = 50;
-        page.rank = kComplete;  // for the panel's picture
+        page.rank = levelOnIsland(page.type);  // for the panel's picture
         page.information = islandHelp(page.type);
         return page;
     }

@@ -501,7 +501,9 @@ void PnlFortPlanning::SaveFort()
         m_save.setSent(false);
         UpdateInfo();
         if (refusal == kAccepted)
-            return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), ui::NotePlace::MiddleOfScreen);
+            return ui::ShowNote(
+                canvas, m_plans.isLegion() ? Loc::Battles::key_LegionFortIsSaved() : Loc::Battles::key_FortIsSaved(),
+                ui::NotePlace::MiddleOfScreen);
         if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) askToReload();
     };
     m_isSaving = m_plans.ApplyPlan(lifetime, onAnswer);
