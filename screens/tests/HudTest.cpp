@@ -5,6 +5,7 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/Quests.h"
 #include "model/actions/Warehouse.h"
+#include "model/rules/Reports.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/Messages.h"
