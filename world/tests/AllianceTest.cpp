@@ -263,11 +263,10 @@ TEST_F(AllianceTest, whoIsPutOutOfAHouseKeepsItsPrize)
     house.Points = house.EpochPoints = 1'000'000;
     house.RoundsWon = 50;  // more than an epoch takes
 
-    const DateTime roundEnds = world.clock.calendar.roundEnds;
-    world.catchUp(roundEnds - 1h);
     EXPECT_EQ(change(anna, Evicted, bruno.userID), ERROR_CODE_OK);
     constexpr int32_t kNoHouse = -1;
     EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_OK);  // takes Carla along
+    const DateTime roundEnds = world.clock.calendar.roundEnds;
     world.clock.run(roundEnds - 1h, roundEnds);
     for (const auto& [name, place] : {std::pair("Anna", -1), {"Bruno", 1}, {"Carla", 1}})
         EXPECT_EQ(world.accounts.findByName(name)->goods.epochPrizes.at(0).place, place) << name;
