@@ -138,7 +138,7 @@ struct Wanted {
 };
 
 /// Returns what the city wants: first the places in its province that belong to a foreign city, then a free one, then
-/// those of neighbours who have as many places as it has itself.
+/// those of neighbours who have at least half as many places as it has itself.
 std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
 {
     World& world = turn.world;
@@ -159,7 +159,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
         const int64_t owner = world.places.ownerOf(placeID);
         const bool isForeign = provinceOf(placeID) == ownProvince && provinceOf(owner) != ownProvince;
         if (isForeign) ofForeigners.places.push_back(placeID);
-        else if (world.places.ownedBy(owner).size() >= numOwned) ofNeighbours.places.push_back(placeID);
+        else if (world.places.ownedBy(owner).size() * 2 >= numOwned) ofNeighbours.places.push_back(placeID);
     }
     if (numOwned < countWantedPlaces(turn.citizen)) {
         const bool isForPlayers = !listPersonsIn(world, cityID).empty();
