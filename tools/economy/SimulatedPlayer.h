@@ -57,6 +57,15 @@ public:
         return call(request).Success;
     }
 
+    /// Opens a new session. The former one expires after two days without a call.
+    void logIn()
+    {
+        world.worlds.write([&] {
+            m_session = world.openSession(userID);
+            return true;
+        });
+    }
+
     /// Does some of the work for which a call waits.
     std::function<void()> onWait = [] {};
 
@@ -67,6 +76,6 @@ private:
         return world.citizens.findByName(name)->userID;
     }
 
-    const int64_t m_session;
+    int64_t m_session;
     int m_lastCallNumber = 0;
 };

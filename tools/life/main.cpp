@@ -250,6 +250,7 @@ int main(int argc, char** argv)
                 world.catchUp(evening);
                 while (doNextStep(world)) continue;
             });
+        player.logIn();
         playEvening(player, steward, commander, costs);
         observer.observe();
     }
