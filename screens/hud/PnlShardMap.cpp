@@ -441,9 +441,10 @@ void PnlShardMap::announceEvents()
     const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
     // After a capture the enemy may have the player's number in the city, which the client learns later.
     const bool isHome = ownResources && ownResources->SR8_UserID() == client.user.userID;
-    const bool isAttacked = isHome && ownResources->SR5_Under_Attack_Timeout() > 0;
+    if (!isHome) return;  // the player may be in the battle that ends the attack
+    const bool isAttacked = ownResources->SR5_Under_Attack_Timeout() > 0;
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
-    if (isHome && attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
+    if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the newest
