@@ -4,6 +4,7 @@
 #include "world/citizens/Population.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
+#include "world/players/Progress.h"
 
 /// Raises the citizen by the ranks that are due.
 void riseInRank(Turn& turn)
@@ -23,5 +24,6 @@ void riseInRank(Turn& turn)
         if (!turn.call(RankUpParams()).Success) return;
         findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time = due;
         study(citizen);
+        copyRankAndAbilities(turn.world, citizen);
     }
 }

@@ -4,6 +4,7 @@
 #include "model/rules/Troops.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Turn.h"
+#include "world/players/Progress.h"
 #include "world/war/Forts.h"
 #include "world/war/Legions.h"
 
@@ -35,6 +36,7 @@ void trainTroops(Turn& turn)
         const City* home = world.cities.findAwake(homeID);
         if (home && battle::isInFight(home->shard, citizen, world.now())) return false;
         studyWar(citizen);
+        copyRankAndAbilities(world, citizen);
         for (CityDefenseSetups_Forts& fort : citizen.forts) {
             fort.setupData = battle::writeFortPlan(fortPlanOf(citizen));
             fort.damageData.reset();

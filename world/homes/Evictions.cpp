@@ -165,7 +165,7 @@ void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& r
         const DateTime inactiveFrom = world.clock.endOf(resident.lastSeen, longest);
         lastActivity = std::min(lastActivity, world.cities.present.tickOf(inactiveFrom - longest));
     }
-    slot->set_SR5_LastActivityTime(std::max(lastActivity, slot->SR5_LastActivityTime()));
+    if (lastActivity - slot->SR5_LastActivityTime() >= kHour) slot->set_SR5_LastActivityTime(lastActivity);
 }
 
 void recordActivity(World& world, Citizen& citizen)
