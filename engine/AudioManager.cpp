@@ -127,8 +127,8 @@ bool AudioManager::play(Voice& voice, const std::string& clip)
     if (!file) return false;
     if (!findChild<QMediaDevices*>())  // created with the first sound, as that takes a while
         connect(new QMediaDevices(this), &QMediaDevices::audioOutputsChanged, this, [this] {
-            // Without an output, as while the desktop's sound server restarts, no piece ends any more. So all sounds
-            // stop, and the music continues with the next output.
+            // Without an output no piece ends any more. So all sounds stop, and the music continues with the next
+            // output.
             if (QMediaDevices::defaultAudioOutput().isNull()) {
                 m_music = {};
                 for (Voice& effect : m_effects) effect = {};
