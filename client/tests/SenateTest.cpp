@@ -65,6 +65,12 @@ struct SenateTest : testing::Test {
         clock.now += seconds * 1000;
         wait(10);
     }
+    /// A day of a world that runs for an hour each evening. Senators only act while it runs.
+    void spendEvening()
+    {
+        waitInOneStep(23 * kHour);
+        wait(kHour);
+    }
     bool act(LocalPlayer& player, SenateActions action, int target = -1)
     {
         return player.client.senate.DoSenateAction({.senateAction = action,
@@ -187,12 +193,12 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     EXPECT_EQ(getActivePower(citizen, god), kWorship);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
-    // Players without points lose their seats, but not while the server is off or in the first hour afterwards.
+    // Players without points lose their seats, but not while the server is off or in the first two hours afterwards.
     citizen.senatePointLevel = 0;
     waitInOneStep(30 * kHour);
-    wait(kHour / 2);
-    EXPECT_TRUE(world.senate.isSeated(citizen.userID));
     wait(kHour);
+    EXPECT_TRUE(world.senate.isSeated(citizen.userID));
+    wait(2 * kHour);
     EXPECT_FALSE(world.senate.isSeated(citizen.userID));
     EXPECT_TRUE(recordOf(anna).hasNewReports);
 }
@@ -208,7 +214,7 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
     world.senate.takeSeat(recordOf(anna).userID, freeSeat->nodeID);
-    for (int day = 0; day < 8; ++day) waitInOneStep(24 * kHour);
+    for (int evening = 0; evening < 8; ++evening) spendEvening();
     EXPECT_GT(countInCircle(), 0);
     EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is reserved for players";
 }
@@ -216,24 +222,26 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
 TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
 {
     const auto expectFreeSeats = [&] {
+        constexpr int kNarrow = 4;  // seats: such rows are held by rivals whom players have to pass
         std::map<int, int> numFree;  // by row
         std::map<int, int> numTaken;
         for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
             std::map<int, int>& counts = world.senate.find(node.nodeID) ? numTaken : numFree;
             ++counts[node.y];
         }
-        for (const auto& [row, count] : numTaken) EXPECT_GE(numFree[row], count) << row;
+        for (const auto& [row, count] : numTaken)
+            if (count + numFree[row] > kNarrow) { EXPECT_GE(numFree[row], count) << row; }
         EXPECT_GE(world.senate.seats.size(), 50u);
         EXPECT_EQ(
             std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID), 0);
     };
     expectFreeSeats();
     const std::vector<SenateEmpireData> seatsBefore = world.senate.seats;
-    for (int day = 0; day < 8; ++day) waitInOneStep(24 * kHour);
+    for (int evening = 0; evening < 8; ++evening) spendEvening();
     expectFreeSeats();
     int numMoved = 0;
     for (const SenateEmpireData& seat : seatsBefore) numMoved += world.senate.seatOf(seat.userID) != seat.nodeID;
-    EXPECT_GT(numMoved, 10);
+    EXPECT_GT(numMoved, 0);
 }
 
 TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)

@@ -220,7 +220,8 @@ void EntitySelectedCanvas::SetupOwnEntity()
 bool EntitySelectedCanvas::canAttack() const
 {
     const Legion* legion = m_legions->selectedLegion();
-    return legion && getTroopTotal(*legion) > 0 && m_legions->hasTargets();
+    const bool isInLesson = client.guide().isRunning();  // without troops, the guide leads to the barracks
+    return legion && (getTroopTotal(*legion) > 0 || isInLesson) && m_legions->hasTargets();
 }
 
 /// Explains why the legion can't attack anything.

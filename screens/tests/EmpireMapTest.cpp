@@ -345,11 +345,15 @@ TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
     LocalizationManager::loadLocalizations(resources, desk.settings);
     const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.cityID()));
     ASSERT_TRUE(offer.isMove());
+    auto resources = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    resources.set_SR1_Status_IsDeputy(false);
+    resources.set_SR1_Status_IsLeader(false);
+    wait(30);  // seconds, until the client has the city's update
     const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
     const auto effects = [&] { return panel.value("effects").toString().toStdString(); };
     EXPECT_THAT(effects(), testing::Not(testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
-    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->set_SR1_Status_IsDeputy(true);
-    wait(30);  // seconds, until the client has the city's update
+    resources.set_SR1_Status_IsDeputy(true);
+    wait(30);
     EXPECT_THAT(effects(), testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
 }
 
