@@ -4,6 +4,8 @@
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
 
+#include <QScopeGuard>
+
 #include <algorithm>
 
 Worlds::Worlds(std::unique_ptr<Database> openDatabase)
@@ -52,6 +54,8 @@ WebAnswer Worlds::refuseBusy(const WebRequest& request) const { return m_account
 
 WebAnswer Worlds::serve(const WebRequest& request)
 {
+    m_sender = request.sender;
+    const auto forgetSender = qScopeGuard([this] { m_sender.clear(); });
     for (World* world : m_worlds)
         if (request.path == world->plan.callPath) {
             std::string answer = world->answer(request.body);
@@ -199,10 +203,12 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         const bool isWritten = write(attempt, onWritten);
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
         const bool isLeftToThreads = !missing->world;
-        if (isLeftToThreads || !missing->world->isCityReady(missing->shardID)) {
+        const bool mustPause = !m_sender.empty() && !wokenCities.isAllowed(m_sender);
+        if (isLeftToThreads || mustPause || !missing->world->isCityReady(missing->shardID)) {
             onRequestWaits();
             return Outcome::NotReady;
         }
+        if (!m_sender.empty()) wokenCities.count(m_sender);
         // The city can be woken or founded at once. Then the request is tried again.
         const auto wake = [&] {
             missing->world->visit(missing->shardID);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "world/RateLimiter.h"
 #include "world/accounts/Accounts.h"
 #include "world/accounts/Erasures.h"
 #include "world/accounts/NewPasswords.h"
@@ -85,6 +86,9 @@ public:
     Outcome carryOut(const std::function<bool()>& request, const std::function<void()>& onWritten = {});
     /// Returns whether the present request can be repeated later. Long work then has to throw NotReady.
     bool canRepeatRequest() const { return m_canRepeatRequest; }
+    /// By sender: cities that requests have woken or founded. Each takes over a megabyte of memory for a minute or
+    /// more, so a sender who visits them all has to wait in between.
+    RateLimiter wokenCities{100, std::chrono::minutes(3)};
     /// Called when a request waits for work that doNextStep() does.
     std::function<void()> onRequestWaits = [] {};
 
@@ -145,6 +149,7 @@ private:
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // what keepUp() has left to do
     bool m_canRepeatRequest = false;
+    std::string m_sender;        // of the present request; empty = this machine, which has no limits
     size_t m_lastSimulated = 0;  // counts up; modulo the number of worlds it is the index of the last simulated one
     Bytes m_file;                // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;

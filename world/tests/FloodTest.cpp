@@ -175,4 +175,22 @@ TEST(FairQueue, manyRequestsOfOneSenderDontDelayOthers)
     EXPECT_EQ(served.size(), size_t(numAccepted) + 3);
 }
 
+/// Otherwise one guest could fill the machine's memory.
+TEST_F(FloodTest, aVisitorOfAllCitiesHasToPause)
+{
+    const int64_t foreignCity = findForeignCity(world);
+    world.visit(foreignCity);
+    pass(1);
+    world.worlds.worksInSteps = true;
+    anna.sender = "203.0.113.1";
+    bruno.sender = "203.0.113.2";
+    const auto aMomentAgo = RateLimiter::Clock::now() - 1500ms;
+    while (world.worlds.wokenCities.tryUse(anna.sender, aMomentAgo)) continue;
+    for (Visitor* visitor : {&anna, &bruno}) {
+        world.cities.dropCache();  // all cities rest
+        EXPECT_TRUE(visitor->call(GetInitialShardInfoParams{.thisShardID = foreignCity}).Success);
+        EXPECT_EQ(visitor->timesWaited > 0, visitor == &anna);
+    }
+}
+
 }
