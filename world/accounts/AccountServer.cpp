@@ -273,7 +273,10 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     }
     m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);
-    if (account) grantNameBonus(*account, guest.has_value());  // there is no account when the disk is full
+    if (account) {  // there is none when the disk is full
+        account->goods.wantsNews = data.emailoptin;
+        grantNameBonus(*account, guest.has_value());
+    }
     return answerLogin(account);
 }
 

@@ -45,7 +45,8 @@ RECORD(AccountGoods, Record,
     (int32_t, lastWorld),                       // the last one that the player entered
     (int64_t, registered),                      // when the player chose a name, in Unix seconds
     (int64_t, lastLogin),                       // in Unix seconds
-    (WelcomeGift, welcome, WelcomeGift::None))  // until the player has been told of it
+    (WelcomeGift, welcome, WelcomeGift::None),  // until the player has been told of it
+    (bool, wantsNews))                          // by e-mail, for the operator
 
 // clang-format on
 
