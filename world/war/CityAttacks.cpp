@@ -338,7 +338,9 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.targets.emplace();
     reply.recentBattles.emplace();
     for (const Citizen* resident : otherResidents(world, city->shard, citizen)) {
-        reply.targets->push_back(describe(city->shard, *resident));
+        PreAttackInfo& target = reply.targets->emplace_back(describe(city->shard, *resident));
+        if (const int64_t end = slotOf(city->shard, *resident).SR5_Under_Attack_Timeout(); end > 0)  // by somebody else
+            target.targetCooldownEndTime = std::max(target.targetCooldownEndTime, world.cities.present.timeOfTick(end));
         reply.recentBattles->push_back(countRecentBattles(citizen, resident->userID, world.now()));
     }
     return kAccepted;
