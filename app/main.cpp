@@ -94,7 +94,8 @@ void declareOptions(QCommandLineParser& options)
     options.addVersionOption();
     options.addOptions(
         {{"server",
-          "Play on this server instead of in a world on this machine: its address, or a file that lists several.",
+          "Play on this server instead of in a world on this machine: its address, or a JSON file that lists several "
+          "(see app/Servers.h).",
           "URL"},
          {"data", "The folder of the world on this machine. Settings and logins are stored there, too.", "DIR",
           LocalWorld::defaultFolder()},
