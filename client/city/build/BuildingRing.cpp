@@ -57,10 +57,11 @@ std::string explainLock(const Building& building)
 /// changed.
 std::string refusalToPlan(const Building& building, const Shard& shard, const ClientUserData& user)
 {
+    if (const std::string lock = explainLock(building); !lock.empty()) return lock;
     const bool isOnlyForRepair = battle::isUnderAttack(shard, user.userID);
     return isOnlyForRepair && !building.isFortForumDamaged(shard.gameTick())
                ? Loc::General::key_FortIsUnderAttackHeading()
-               : explainLock(building);
+               : std::string();
 }
 
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
