@@ -259,7 +259,7 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
         m_tabMore.setText(second->title);
         m_tabMore.setSprite(second->sprite);
     } else {
-        m_tabMore.setText(hasStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
+        m_tabMore.setText(hasStore ? Tips::key_ForumUIStorageButtonTitle() : Tips::key_HousingUIServicesButtonTitle());
         m_tabMore.setSprite(hasStore ? "IcnResourceSelect" : "IcnServices");
     }
     for (const auto& [tab, index] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {

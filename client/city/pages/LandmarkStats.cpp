@@ -59,9 +59,6 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
     const DockTrades trades = getDocksInfo(shard, dock);
     const int rank = std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick()));
     const int next = nextRank(dock, shard, rank);
-    const auto nameOf = [](Commodities commodity) {
-        return commodity == Commodities::nothing ? key_None() : getCommodityNameLocalized(commodity);
-    };
     const auto cargoes = [](int atRank) {
         constexpr AccountCardList kNoCards;
         return number(getNumImportExportCargosForDock(atRank, kNoCards));
@@ -70,8 +67,8 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
     return {
         {kExportIcon,
          key_ImportExport(),
-         {statRow(key_LastImported(), nameOf(trades.lastImportCommodity)),
-          statRow(key_LastExported(), nameOf(trades.lastExportCommodity))}},
+         {statRow(key_LastImported(), getCommodityNameLocalized(trades.lastImportCommodity)),
+          statRow(key_LastExported(), getCommodityNameLocalized(trades.lastExportCommodity))}},
         {kExportIcon,
          Loc::Trade::key_ExportedGoods(),
          {statRow(key_Slots(), number(getNumDockSlotsFromDockRank(rank)), number(getNumDockSlotsFromDockRank(next)))}},
