@@ -123,8 +123,8 @@ void PnlEpochInfo::SetupTable() const
 {
     QVariantList rows;
     for (const Multiplier& multiplier : multipliers()) {
-        QVariantList factors;
-        for (const double value : multiplier.factors) factors << value;
+        QStringList factors;
+        for (const double factor : multiplier.factors) factors << QString::fromStdString(FormatDecimal(factor, "%g"));
         rows << QVariantMap{{"name", Text(multiplier.name)}, {"sprite", multiplier.sprite}, {"factors", factors}};
     }
     root.set("multipliers", rows);

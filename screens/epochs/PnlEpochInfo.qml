@@ -10,7 +10,7 @@ PanelFrame {
     property color colour: "#fff"   // of the leading house
     property color textColour: "#000"
     property string message
-    property var multipliers: []    // [{ name, sprite, factors }]; factors: a value for each epoch
+    property var multipliers: []    // [{ name, sprite, factors }]; factors: a text for each epoch
     property string newLootLabel
     property var newLoot: []        // for each epoch { goods, names }: the goods that it adds
 
@@ -129,9 +129,9 @@ PanelFrame {
                             model: multiplier.modelData.factors
                             Strong {
                                 required property int index
-                                required property real modelData
+                                required property string modelData
                                 readonly property bool isCurrent: index + 1 === panel.epoch
-                                readonly property bool hasEffect: modelData > 1
+                                readonly property bool hasEffect: modelData !== "1"
                                 width: sheet.columnWidth
                                 height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
