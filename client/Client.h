@@ -40,8 +40,6 @@ public:
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
-    template <class Deed>  // a temporary owner would end before the answer
-    bool act(typename Deed::Params, Lifetime&&, std::function<void(const typename Deed::ReturnData&)>) = delete;
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
     template <class Deed> std::string explain(const typename Deed::Params& request);
     template <class Params>

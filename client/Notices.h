@@ -11,8 +11,6 @@ class Notices {
 public:
     /// Listens until `owner` ends.
     void listen(Topic topic, const Lifetime& owner, std::function<void()> onChange);
-    // A temporary owner would end at once.
-    void listen(Topic topic, Lifetime&& owner, std::function<void()> onChange) = delete;
 
     void changed(Topic topic) { m_isChanged[static_cast<size_t>(topic)] = true; }
 

@@ -39,8 +39,6 @@ public:
     /// Plays a card that the player has. If the rules refuse it, the card is kept. `mode` is `replace` only if the
     /// player has agreed to lose the card in play.
     bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);
-    bool PlayCard(Cards card, CardPlayModes mode, Lifetime&& owner,
-                  std::function<void(bool isPlayed)> then) = delete;  // a temporary owner would end before the answer
     /// Buys cards for card points, or sells them. `refused` runs if the order is refused.
     void BuyCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});
     void SellCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});

@@ -21,7 +21,7 @@ namespace {
 /// What players have typed but not sent, by user ID. It outlives the panel, which closes by a tap beside it.
 struct UnsentLines {
     std::map<int64_t, ui::Text> lines;
-    Lifetime lifetime;  // for answers that may arrive after the panel has been closed
+    Lifetime lifetime{};  // for answers that may arrive after the panel has been closed
 };
 
 constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
