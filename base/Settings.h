@@ -11,7 +11,9 @@ class Settings {
 public:
     virtual ~Settings() = default;
     virtual std::optional<std::string> read(const std::string& key) const = 0;
-    /// A reset deletes the value, unless client/account/StoredSettingsManager.cpp keeps it.
+    /// A key about an account, a player or a world ends with its ID, or stands in engine/StoredSettings.cpp: each
+    /// server has its own value then. A reset deletes the value, unless client/account/StoredSettingsManager.cpp keeps
+    /// it.
     virtual void write(const std::string& key, const std::string& value) = 0;
     virtual void remove(const std::string& key) = 0;
     /// Resets all settings except those whose keys begin with one of `kept`.
