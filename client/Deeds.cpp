@@ -41,6 +41,17 @@ std::optional<Store> Deeds::storeIn(int64_t cityShardID) const
     return store;
 }
 
+void Deeds::addToStore(int64_t cityShardID, Commodities commodity, int32_t amount)
+{
+    if (city() && city()->ShardID == cityShardID)
+        return m_user.addCommoditiesToCurrentShard(city()->updateID, commodity, amount);
+    std::optional<Store> store = storeIn(cityShardID);
+    if (!store) return;
+    if (amount < 0) store->take(commodity, -amount);
+    else store->put(commodity, amount);
+    m_user.stocks.takeOver(*store);
+}
+
 Moment Deeds::moment() const
 {
     static const MapDefinition kNoMap;

@@ -92,13 +92,12 @@ int FortRepairs::cooldownSecondsRemaining() const
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
-    // The answer contains no stock of goods, so the cost is deducted here if the displayed city has paid.
+    // The answer contains no stock of goods, so the cost is deducted here.
     const auto onReply = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
-        const Shard* city = m_client.shards.playingShard();
-        if (reply.Success && city && goods && goods->shardID == city->ShardID)
+        if (reply.Success && goods)
             for (const battle::FortCostPart& part : battle::kFortCostParts)
                 if (const int amount = price.*part.amount; amount > 0 && part.commodity != Commodities::fakeCoin)
-                    m_client.user.addCommoditiesToCurrentShard(city->updateID, part.commodity, -amount);
+                    m_client.deeds.addToStore(goods->shardID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     const auto withChoice = [&](auto request) {

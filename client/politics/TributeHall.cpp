@@ -15,27 +15,14 @@ template <class Reply> static TributeTurn readTurn(const Reply& reply)
                        .voteType4 = reply.TributeHall_VoteType4};
 }
 
-/// Adds goods to a city's store: in the data of the displayed city, otherwise in the last known stock.
-void TributeHall::addToStock(int64_t cityID, Commodities commodity, int amount)
-{
-    const Shard* shownCity = m_client.shards.playingShard();
-    if (shownCity && shownCity->ShardID == cityID)
-        return m_client.user.addCommoditiesToCurrentShard(shownCity->updateID, commodity, amount);
-    std::optional<Store> store = m_client.deeds.storeIn(cityID);
-    if (!store) return;
-    store->put(commodity, amount);
-    m_client.user.stocks.takeOver(*store);
-}
-
 bool TributeHall::collect(const TributeHall_CollectCommodityParams& request, const Lifetime& owner,
                           std::function<void(const TributeHall_CollectCommodity_ReturnData&)> then)
 {
-    return m_client.act<CollectTribute>(request, m_lifetime,
-                                        [this, watch = owner.watch(), then = std::move(then)](const auto& reply) {
-                                            if (reply.Success)
-                                                addToStock(reply.thisShardID, reply.commodity, reply.amount);
-                                            if (!watch.isOver()) then(reply);
-                                        });
+    return m_client.act<CollectTribute>(
+        request, m_lifetime, [this, watch = owner.watch(), then = std::move(then)](const auto& reply) {
+            if (reply.Success) m_client.deeds.addToStore(reply.thisShardID, reply.commodity, reply.amount);
+            if (!watch.isOver()) then(reply);
+        });
 }
 
 bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime& owner,

@@ -30,8 +30,6 @@ public:
     void forget() override;
 
 private:
-    void addToStock(int64_t cityID, Commodities commodity, int amount);
-
     Client& m_client;
     static constexpr DateTime kNotPlanned = DateTime::maximum();
     DateTime m_restocking = kNotPlanned;    // when the shelves are next filled

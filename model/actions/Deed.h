@@ -39,6 +39,8 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 //
 //     static void updateStore(Store& store, const ReturnData& reply);
 //
+// If the reply doesn't tell the amounts, the deed's caller on the client passes them to Deeds::addToStore() instead.
+//
 // A deed that counts for quests has this function, which client and server call when it is granted:
 //
 //     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
