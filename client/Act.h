@@ -99,8 +99,9 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         return false;
     }
     m_orders[order] = {Deed::kTopic, m_context.clock.machineMilliseconds()};
-    auto trySending = [this, request, order, watch = owner.watch(), then = std::move(then)] {
-        if (const ErrorCodes refusal = checkAgain<Deed>(request); refusal != kAccepted) {
+    auto trySending = [this, request, order, watch = owner.watch(), then = std::move(then)](bool hasWaited) {
+        const ErrorCodes refusal = hasWaited ? checkAgain<Deed>(request) : kAccepted;
+        if (refusal != kAccepted) {
             m_context.showError(refusal, explain<Deed>(refusal, request));
             typename Deed::ReturnData reply;
             setError(reply, refusal);
@@ -110,12 +111,8 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         send<Deed>(request, order, watch, then);
         return true;
     };
-    if constexpr (kHasTopic<Deed>) {
-        enqueue(Deed::kTopic, {std::move(order), std::move(trySending)});
-    } else if (!trySending()) {
-        finish(Deed::kTopic, order);
-        return false;
-    }
+    if constexpr (kHasTopic<Deed>) enqueue(Deed::kTopic, {std::move(order), std::move(trySending)});
+    else trySending(/*hasWaited=*/false);
     return true;
 }
 
@@ -133,7 +130,7 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
 {
     constexpr Topic kTopic = Deed::kTopic;
     Undo undo;
-    if constexpr (requires { Deed::predict(m_user, request); }) {
+    if constexpr (requires { &Deed::predict; }) {
         undo = Deed::predict(m_user, request);
         if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
     }

@@ -100,6 +100,7 @@ bool Deeds::isAnswerLate(std::string_view callName) const
 }
 
 void Deeds::enqueue(Topic topic, Queue::Order order)
+    if (!queue.waiting.empty()) queue.waiting.back().hasWaited = true;
 {
     m_queues[size_t(topic)].waiting.push_back(std::move(order));
     sendNext(topic);
@@ -114,7 +115,7 @@ void Deeds::sendNext(Topic topic)
         const Queue::Order next = std::move(queue.waiting.front());
         queue.waiting.pop_front();
         queue.beingSent = next.text;
-        if (!next.trySending()) finish(topic, next.text);
+        if (!next.trySending(next.hasWaited)) finish(topic, next.text);
     }
 }
 

@@ -76,8 +76,9 @@ private:
         ClickLock lock;
         std::string beingSent;  // text of the order; empty = none
         struct Order {
-            std::string text;                  // the call and its request, which tell whether two orders are the same
-            std::function<bool()> trySending;  // returns false if the rules refuse it now
+            std::string text;  // the call and its request, which tell whether two orders are the same
+            std::function<bool(bool hasWaited)> trySending;  // returns false if the rules refuse it now
+            bool hasWaited = false;                          // for another order of the topic
         };
         std::deque<Order> waiting;
     };

@@ -44,6 +44,10 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 // A deed that counts for quests has this function, which client and server call when it is granted:
 //
 //     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
+//
+// These parameters are fixed, as are those of `predict` (see Undo) and of an `apply` that writes into a city:
+//
+//     static void apply(Shard& city, int64_t userID, const ReturnData& reply);  // or without `userID`
 
 /// The type of object that a parameter stands for, however it is passed.
 template <class Parameter> using ArgumentType = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
