@@ -7,10 +7,6 @@
 
 #include <algorithm>
 
-const std::vector<House>& EmpireAlliances::getHouseData() const { return m_things.alliances.houses; }
-
-const House* EmpireAlliances::GetHouseDataFromGod(SenateGods god) const { return m_things.alliances.find(god); }
-
 std::vector<const Alliance*> EmpireAlliances::getHouseAlliances(SenateGods god) const
 {
     std::vector<const Alliance*> alliances;
@@ -40,27 +36,18 @@ std::vector<const Alliance*> EmpireAlliances::GetHouseLeaderAlliances(SenateGods
 int EmpireAlliances::currentRound() const
 {
     int rounds = 1;
-    for (const House& house : getHouseData()) rounds += house.RoundsWon;
+    for (const House& house : m_things.alliances.houses) rounds += house.RoundsWon;
     return rounds;
 }
 
 int32_t EmpireAlliances::mostRoundsWon() const
 {
     int32_t mostRounds = 0;
-    for (const House& house : getHouseData()) mostRounds = std::max(mostRounds, house.RoundsWon);
+    for (const House& house : m_things.alliances.houses) mostRounds = std::max(mostRounds, house.RoundsWon);
     return mostRounds;
 }
 
 const std::optional<GloryRoundEndInfo>& EmpireAlliances::getLatestGloryRoundInfo() const { return m_things.lastRound; }
-
-const Alliance* EmpireAlliances::getAlliance(int32_t allianceID) const { return m_things.alliances.find(allianceID); }
-
-const Alliance* EmpireAlliances::getAllianceForUserID(int64_t userID) const
-{
-    return m_things.alliances.allianceOf(userID);
-}
-
-SenateGods EmpireAlliances::getAllianceGod(int32_t allianceID) const { return m_things.alliances.houseOf(allianceID); }
 
 std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(std::string nameFilter) const
 {
@@ -107,3 +94,18 @@ void importHousesAndAlliances(const EmpireChanges& changes, Things& things)
     }
     things.alliances.alliances = std::move(alliances);
 }
+
+// Unused part of the agreed interface.
+
+const std::vector<House>& EmpireAlliances::getHouseData() const { return m_things.alliances.houses; }
+
+const House* EmpireAlliances::GetHouseDataFromGod(SenateGods god) const { return m_things.alliances.find(god); }
+
+const Alliance* EmpireAlliances::getAlliance(int32_t allianceID) const { return m_things.alliances.find(allianceID); }
+
+const Alliance* EmpireAlliances::getAllianceForUserID(int64_t userID) const
+{
+    return m_things.alliances.allianceOf(userID);
+}
+
+SenateGods EmpireAlliances::getAllianceGod(int32_t allianceID) const { return m_things.alliances.houseOf(allianceID); }

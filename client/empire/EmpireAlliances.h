@@ -13,8 +13,6 @@ public:
     explicit EmpireAlliances(const Things& things) : m_things(things) {}
 
     // ---- Houses
-    const std::vector<House>& getHouseData() const;
-    const House* GetHouseDataFromGod(SenateGods god) const;  // nullptr for `none`
     int countAlliancesInHouse(SenateGods god) const { return int(getHouseAlliances(god).size()); }
     int countCitizensInHouse(SenateGods god) const;
     std::vector<const Alliance*> getHouseAlliances(SenateGods god) const;
@@ -27,12 +25,16 @@ public:
     const std::optional<GloryRoundEndInfo>& getLatestGloryRoundInfo() const;
 
     // ---- Alliances. Pointers are valid until the next file or reply.
-    const Alliance* getAlliance(int32_t allianceID) const;
-    const Alliance* getAllianceForUserID(int64_t userID) const;
-    SenateGods getAllianceGod(int32_t allianceID) const;
     /// Sorted by the sum of their members' ranks, highest first. With a filter only alliances whose name contains it,
     /// in upper or lower case.
     std::vector<const Alliance*> GetAllAlliancesSortedByTotalRank(std::string nameFilter = {}) const;
+
+    // Unused part of the agreed interface: Things::alliances has the same.
+    const std::vector<House>& getHouseData() const;
+    const House* GetHouseDataFromGod(SenateGods god) const;  // nullptr for `none`
+    const Alliance* getAlliance(int32_t allianceID) const;
+    const Alliance* getAllianceForUserID(int64_t userID) const;
+    SenateGods getAllianceGod(int32_t allianceID) const;
 
 private:
     const Things& m_things;

@@ -183,9 +183,9 @@ bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
 SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
 {
     const Place& status = place.status();
-    if (isPlayerShard(place.shardID)) return alliances.getAllianceGod(status.allianceID);
+    if (isPlayerShard(place.shardID)) return m_user.things.alliances.houseOf(status.allianceID);
     const VillageMapData* owner = status.ownerShardID > 0 ? GetVillageMapDataFromShardID(status.ownerShardID) : nullptr;
-    return owner ? alliances.getAllianceGod(owner->status().allianceID) : SenateGods::none;
+    return owner ? m_user.things.alliances.houseOf(owner->status().allianceID) : SenateGods::none;
 }
 
 int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const

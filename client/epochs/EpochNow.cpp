@@ -1,6 +1,7 @@
 #include "client/epochs/EpochNow.h"
 
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/empire/EmpireAlliances.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -12,7 +13,7 @@
 
 EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 {
-    const std::vector<House>& houses = alliances.getHouseData();
+    const std::vector<House>& houses = user.things.alliances.houses;
     const auto leading = std::ranges::max_element(houses, {}, &House::Points);  // the first one if several are equal
     EpochNow banner{user.CurrentEpoch()};
     if (leading != houses.end())

@@ -163,7 +163,7 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{town});
     EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
     EXPECT_EQ(client.empire.GetHouseGod(placeAt(town)), SenateGods::Mars);
-    EXPECT_EQ(client.empire.alliances.getAllianceForUserID(client.user.userID)->AllianceID, 9);
+    EXPECT_EQ(client.things.alliances.allianceOf(client.user.userID)->AllianceID, 9);
     EXPECT_EQ(client.empire.alliances.currentRound(), 4) << "three rounds are over";
     EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
     EXPECT_EQ(client.user.names.getUserRank(client.user.userID), 12);

@@ -55,7 +55,7 @@ TEST_F(Politics, theOwnAllianceHasANameOnTheMap)
     alliance.name = "Friends of Vesta";
     bruno.client.alliance.setUserAlliance(alliance);
     EXPECT_EQ(bruno.client.alliance.UserAlliance()->censoredName, alliance.name);
-    EXPECT_EQ(bruno.client.empire.alliances.getAlliance(5)->censoredName, alliance.name);
+    EXPECT_EQ(bruno.client.things.alliances.find(5)->censoredName, alliance.name);
 }
 
 TEST_F(Politics, anAllianceIsTheSameOnBothSides)

@@ -3,6 +3,7 @@
 #include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/city/AncientForums.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/build/BuildingStateTimer.h"
@@ -49,8 +50,7 @@ void CityLabels::showOwners(const Shard& shard)
             plate.canvas = ui::ForumSealCanvas(plate.pin);
         } else plate.pin->moveTo(position);
         const auto& seal = plate.canvas.userSeal();
-        const Alliance* alliance =
-            isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
+        const Alliance* alliance = isAncient ? nullptr : m_client.things.alliances.allianceOf(owner->SR8_UserID());
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner->SR8_UserID(), /*andSetInteractable=*/false);
         constexpr const char* kColourOfOwnName = "f0cf86";

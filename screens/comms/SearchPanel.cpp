@@ -5,6 +5,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
@@ -78,7 +79,7 @@ void SearchPanel::setUpListButtons()
     };
     if (shard && client.scenes.IsInShardScene() && ShardIdentifier::isPlayerShard(shard->ShardID))
         add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
-    if (alliances.allianceOf(client.user.userID))
+    if (client.alliance.UserAlliance())
         add(List::Alliance, {.text = key_Alliance(), .hint = key_MailPanelAllianceButtonBody()});
     if (SendMail::maySend(MailType::HouseAll, client.user, alliances))
         add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
@@ -116,8 +117,7 @@ std::vector<std::string> SearchPanel::listedNames() const
             for (const ShardResources& slot : shard->getAllActiveShardResources())
                 if (slot.SR8_UserID() > 0) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
-        if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID);
-            alliance && alliance->members)
+        if (const Alliance* alliance = client.alliance.UserAlliance(); alliance && alliance->members)
             for (const AllianceMember& member : *alliance->members) {
                 // Members that come from the empire's file have no name, as the file lists all players' names
                 // separately.
@@ -154,7 +154,7 @@ void SearchPanel::populateSearchList()
     if (m_list == List::Alliance) addAll(MailType::Alliance, key_MailAllAllianceMembers());
     if (m_list == List::House) {
         addAll(MailType::HouseAll, key_MailAllHouseMembers());
-        const Alliance* ownAlliance = client.things.alliances.allianceOf(client.user.userID);
+        const Alliance* ownAlliance = client.alliance.UserAlliance();
         const bool houseHasOtherAlliances =
             ownAlliance &&
             std::ranges::count(client.things.alliances.alliances, ownAlliance->HouseID, &Alliance::HouseID) > 1;

@@ -1,6 +1,7 @@
 #include "screens/empire/CapitalTrade.h"
 
 #include "client/Act.h"
+#include "client/politics/PlayerAlliance.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CapitalStateChange.h"
@@ -77,7 +78,7 @@ void CapitalTrade::show(int64_t capitalShardID)
     const Market* market = m_client.things.markets.find(capitalShardID);
     if (!market) return;
     const bool isLocked = stateOf(*market) == TradeNodeAccessStates::House;
-    const SenateGods house = m_client.things.alliances.houseOfPlayer(m_client.user.userID);
+    const SenateGods house = m_client.alliance.getUserHouse();
     const bool mayImport = market->canImportCommodityBasedOnNodeState(Commodities::Wood, house);
     m_importButton.setReason(mayImport ? std::string() : key_LockedByControllingHouse());
 

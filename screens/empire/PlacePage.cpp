@@ -6,6 +6,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/PlacesInDanger.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -435,7 +436,7 @@ std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID)
     std::vector<MarketWare> wares;
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
-    const SenateGods ownHouse = client.things.alliances.houseOfPlayer(client.user.userID);
+    const SenateGods ownHouse = client.alliance.getUserHouse();
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
         const bool canBuy = market->canImportCommodityBasedOnNodeState(commodity, ownHouse);

@@ -1,6 +1,7 @@
 #include "screens/epochs/PnlEpochRewards.h"
 
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
@@ -96,7 +97,7 @@ std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
         const List<int32_t>* const lists[] = {&houses.gold, &houses.silver, &houses.bronze, &houses.stone};
         return lists[int(tier)]->value_or(std::vector<int32_t>());
     }
-    std::vector<House> ranked = client.empire.alliances.getHouseData();
+    std::vector<House> ranked = client.things.alliances.houses;
     std::ranges::stable_sort(ranked, std::greater(),
                              [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
     std::vector<int> gods;

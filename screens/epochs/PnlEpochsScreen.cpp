@@ -2,6 +2,7 @@
 
 #include "base/Settings.h"
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochNow.h"
 #include "client/epochs/GloryPillars.h"
@@ -69,7 +70,7 @@ void PnlEpochsScreen::refresh()
 {
     const ClientUserData& user = client.user;
     const EpochNow now = readEpoch(user, client.empire.alliances);
-    const std::vector<GloryPillar> pillars = gloryPillars(client.empire.alliances.getHouseData());
+    const std::vector<GloryPillar> pillars = gloryPillars(client.things.alliances.houses);
     QVariantList houses;
     for (const GloryPillar& pillar : pillars)
         houses << QVariantMap{

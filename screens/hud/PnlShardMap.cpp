@@ -535,7 +535,7 @@ void PnlShardMap::showEpoch() const
     const EpochNow now = readEpoch(client.user, client.empire.alliances);
     m_epochBanner.UpdateToCurrentData(now);
     // The banner would be white before the houses are known.
-    m_epochBanner.set("shown", !client.empire.alliances.getHouseData().empty());
+    m_epochBanner.set("shown", !client.things.alliances.houses.empty());
     m_epochBanner.ShouldShowBtnWorldEnd(now.isLastRound && canvas.to<ways::Epochs>().OpenLastEpochBeforeWorldEndPanel &&
                                         !client.eowData.hasPressedEpochBannerWorldEndButton);
 }

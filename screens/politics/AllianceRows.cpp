@@ -166,7 +166,7 @@ std::string bubbleText(size_t count)
 
 int houseCell(const Client& client, int32_t allianceID)
 {
-    const SenateGods god = client.empire.alliances.getAllianceGod(allianceID);
+    const SenateGods god = client.things.alliances.houseOf(allianceID);
     return god == SenateGods::none ? -1 : toInt(god);
 }
 
@@ -278,7 +278,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
     for (const HouseApplication& application : *alliance.houseApplications) {
         AllianceRow& row = rows.emplace_back();
         row.id = application.AllianceID;
-        row.god = toInt(client.empire.alliances.getAllianceGod(application.AllianceID));
+        row.god = toInt(client.things.alliances.houseOf(application.AllianceID));
         row.name = escapedName(application.Name);
         row.rank = number(application.totalRank);
         std::string refusal;
@@ -426,7 +426,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
                           key_Alliances())};
     box.note = describeStanding(client, house);
     if (!isHouse) return box;
-    if (const House* record = alliances.GetHouseDataFromGod(house)) {
+    if (const House* record = client.things.alliances.find(house)) {
         box.figures.push_back(figure(std::to_string(record->RoundsWon), key_GloryVictories()));
         box.figures.push_back(figure(std::to_string(record->EpochsWon), key_EpochVictories()));
     }

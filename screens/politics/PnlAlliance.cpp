@@ -336,7 +336,7 @@ const Alliance* PnlAlliance::shownAlliance() const
     const View& view = *m_views.shown();
     if (view.type == yourAlliance) return client.alliance.UserAlliance();
     if (view.type != notYourAlliance) return nullptr;
-    return client.empire.alliances.getAlliance(view.allianceID);
+    return client.things.alliances.find(view.allianceID);
 }
 
 SenateGods PnlAlliance::shownHouse() const
@@ -408,7 +408,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
 void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 {
     if (!m_ownApplication) setUpOwnApplication();
-    const Alliance* appliedAlliance = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo());
+    const Alliance* appliedAlliance = client.things.alliances.find(client.alliance.allianceIDAppliedTo());
     root.set("hasApplied", appliedAlliance != nullptr);
     std::vector<AllianceRow> rows;
     if (appliedAlliance) {

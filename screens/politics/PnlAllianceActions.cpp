@@ -131,7 +131,7 @@ void PnlAlliance::onMemberTicked(const MemberRow& member, bool isTicked)
 
 void PnlAlliance::manage(const HouseAllianceRow& row)
 {
-    const Alliance* managed = client.empire.alliances.getAlliance(int32_t(row.id));
+    const Alliance* managed = client.things.alliances.find(int32_t(row.id));
     if (!managed) return;
     const AllianceMember* princeps = GetPrincep(*managed);
     std::optional<PersonCell> person;

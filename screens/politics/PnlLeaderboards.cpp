@@ -1,6 +1,7 @@
 #include "screens/politics/PnlLeaderboards.h"
 
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Numbers.h"
@@ -115,8 +116,7 @@ void PnlLeaderboards::showPage()
         row.place = entry.position + 1;
         row.name = ui::escaped(entry.name).toStdString();
         // The list may be older than the player's change of alliance.
-        const Alliance* currentAlliance =
-            entry.userID > 0 ? client.empire.alliances.getAllianceForUserID(entry.userID) : nullptr;
+        const Alliance* currentAlliance = entry.userID > 0 ? client.things.alliances.allianceOf(entry.userID) : nullptr;
         row.god = houseCell(client, currentAlliance ? currentAlliance->AllianceID : entry.allianceID);
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;

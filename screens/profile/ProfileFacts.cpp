@@ -52,7 +52,7 @@ std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userI
                           .value = key_MemberAlliance_None(),
                           .sprite = "IcnAlliance",
                           .hint = key_PlayerInfoAllianceMembershipBody()};
-    const Alliance* alliance = profile.client.empire.alliances.getAllianceForUserID(userID);
+    const Alliance* alliance = profile.client.things.alliances.allianceOf(userID);
     if (!alliance) return {houseFact, allianceFact};
     const auto& politics = profile.canvas.to<ui::ways::Politics>();
     const AllianceMember* member = getMemberData(*alliance, userID);

@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/Imports.h"
+#include "client/politics/PlayerAlliance.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -38,7 +39,7 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     const Shard* shard = client.shards.playingShard();
     const Market* market = this->market();
     if (!shard || !market) return;
-    const SenateGods house = client.things.alliances.houseOfPlayer(client.user.userID);
+    const SenateGods house = client.alliance.getUserHouse();
     std::vector<Commodities> goods = getWharfCommodityScrollOrder(*shard, Commodities::nothing);
     std::erase_if(goods, [&](Commodities good) { return !market->canImportCommodityBasedOnNodeState(good, house); });
     const auto cargoesOf = [market](Commodities good) { return market->stockOf(good) / getCargoSizes(good); };
