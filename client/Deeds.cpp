@@ -54,12 +54,8 @@ void Deeds::addToStore(int64_t cityShardID, Commodities commodity, int32_t amoun
 
 Moment Deeds::moment() const
 {
-    static const MapDefinition kNoMap;
-    static const GameSettingsDataCore kNoSettings;
-    return {m_context.serverClock.getCurrentSystemTime(),
-            m_user.currentMapDefinition ? *m_user.currentMapDefinition : kNoMap,
-            m_user.gameSettingsData ? *m_user.gameSettingsData : kNoSettings, m_user.game.isOnFeedInWorld(),
-            m_user.gloryRoundEndDate};
+    return {m_context.serverClock.getCurrentSystemTime(), m_user.map(), m_user.settings(),
+            m_user.game.isOnFeedInWorld(), m_user.gloryRoundEndDate};
 }
 
 void Deeds::forget()

@@ -301,8 +301,7 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
 
 bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromShard)
 {
-    const auto& settings = m_client.user.gameSettingsData;
-    const auto setup = battle::setupFromReport(report, settings ? *settings : GameSettingsDataCore());
+    const auto setup = battle::setupFromReport(report, m_client.user.settings());
     auto created = setup ? battle::setUpBattle(*setup) : battle::BattleOrError();
     if (!created.battle) {
         logError("No battle of report " + std::to_string(report.reportID) + ": " + created.error);

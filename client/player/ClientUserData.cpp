@@ -5,6 +5,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/actions/Warehouse.h"
+#include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
@@ -27,6 +28,18 @@ bool ClientUserData::isOvertaken(const CommonReturnData& reply)
 }
 
 // ---- The world
+
+const GameSettingsDataCore& ClientUserData::settings() const
+{
+    static const GameSettingsDataCore kNone;
+    return gameSettingsData ? *gameSettingsData : kNone;
+}
+
+const MapDefinition& ClientUserData::map() const
+{
+    static const MapDefinition kNone;
+    return currentMapDefinition ? *currentMapDefinition : kNone;
+}
 
 int32_t ClientUserData::CurrentEpoch() const
 {

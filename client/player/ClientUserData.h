@@ -59,6 +59,9 @@ public:
     std::shared_ptr<const MapDefinition> currentMapDefinition;
     /// What the empire map shows: newcomers see the main world.
     std::shared_ptr<const MapDefinition> currentDisplayMapDefinition;
+    /// `gameSettingsData` and `currentMapDefinition`, or empty ones while these are missing.
+    const GameSettingsDataCore& settings() const;
+    const MapDefinition& map() const;
     DateTime gloryRoundEndDate;  // minimum = not known yet
     DateTime downtimeStart;      // announced maintenance; minimum = none
     DateTime downtimeEnd;

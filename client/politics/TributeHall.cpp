@@ -75,8 +75,7 @@ void TributeHall::update()
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (m_nextQuestion == kNotPlanned) {
         constexpr int64_t kSecondsToSpreadPlayers = 120;  // so that not all clients ask at once
-        const auto& settings = m_client.user.gameSettingsData;
-        const DateTime restocking = settings ? settings->TributeHall_NextReset : DateTime();
+        const DateTime restocking = m_client.user.settings().TributeHall_NextReset;
         const bool isKnown = restocking > DateTime();
         if (isKnown && restocking >= now) {
             m_restocking = restocking;

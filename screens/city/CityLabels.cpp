@@ -134,9 +134,7 @@ static const char* iconOf(sState state)
 /// Shows the countdowns of battles, repairs, deliveries of glory, and attacks on buildings.
 void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
-    const auto& settings = m_client.user.gameSettingsData;
-    const int battleDuration =
-        settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
+    const int battleDuration = m_client.user.settings().BattleDurationInSeconds;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists()) continue;

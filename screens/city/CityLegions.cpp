@@ -355,9 +355,7 @@ void CityLegions::leaveCity(int entityID)
 void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
 {
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    const auto& settings = m_client.user.gameSettingsData;
-    const int battleDuration =
-        settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
+    const int battleDuration = m_client.user.settings().BattleDurationInSeconds;
     const int64_t secondsSinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kSecondsPerLockStep);
     std::map<int, BadgeContent> countdowns;  // by entity ID
     for (const EntityFigure& figure : m_entities.figures())

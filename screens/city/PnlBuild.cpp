@@ -379,7 +379,7 @@ void PnlBuild::askToDelete(int64_t capturedID)
     ui::CreateQuestionPanel(
         canvas, {.heading = key_Information(),
                  .message = fill(key_CapturedBuildingDeletionWarning(),
-                                 {std::to_string(client.deeds.moment().settings.CaptureBuildingDeleteDuration_Days)}),
+                                 {std::to_string(client.user.settings().CaptureBuildingDeleteDuration_Days)}),
                  .answers = {{.text = key_Yes(), .action = deleteBuilding, .isDangerous = true}, {key_No()}},
                  .advisor = AdvType::bldr});
 }

@@ -77,7 +77,7 @@ std::string epochText(int epoch)
 
 void PnlEpochInfo::Init()
 {
-    const int epoch = client.user.gameSettingsData ? client.user.gameSettingsData->currentEpoch : 1;
+    const int epoch = client.user.settings().currentEpoch;
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
     using enum SenateGods;
     const bool isBannerDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;

@@ -238,11 +238,10 @@ void PnlSettings::setUpWorld()
 /// Returns the world's age, as ", 2 months 3 days". Empty on its first day, or if the age isn't known.
 PnlSettings::Text PnlSettings::describeWorldAge() const
 {
-    const auto& settings = client.user.gameSettingsData;
+    const DateTime start = client.user.settings().worldStartDate;
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own
-    const bool isStartKnown = settings && settings->worldStartDate != DateTime::minimum();
-    if (isIsland || !isStartKnown) return {};
-    const std::string text = FormatAge(settings->worldStartDate, client.serverClock.getCurrentSystemTime());
+    if (isIsland || start == DateTime::minimum()) return {};
+    const std::string text = FormatAge(start, client.serverClock.getCurrentSystemTime());
     return text.empty() ? Text() : ", " + Text::fromStdString(text);
 }
 

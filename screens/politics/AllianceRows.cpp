@@ -38,14 +38,9 @@ constexpr const char* kDeputyBadge = "Deputy32";
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string escapedName(const std::string& name) { return ui::escaped(name).toStdString(); }
 
-GameSettingsDataCore settingsOf(const Client& client)
-{
-    return client.user.gameSettingsData.value_or(GameSettingsDataCore());
-}
-
 bool isFull(const Client& client, const Alliance& alliance)
 {
-    return int(membersOf(alliance).size()) >= settingsOf(client).MaxAllianceMembers;
+    return int(membersOf(alliance).size()) >= client.user.settings().MaxAllianceMembers;
 }
 
 bool isOwn(const Client& client, const Alliance& alliance)
@@ -86,7 +81,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     row.god = toInt(HouseIDForClient(alliance));
     row.name = escapedName(alliance.censoredName);
     row.members =
-        std::to_string(membersOf(alliance).size()) + "/" + std::to_string(settingsOf(client).MaxAllianceMembers);
+        std::to_string(membersOf(alliance).size()) + "/" + std::to_string(client.user.settings().MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
     row.membership = describeEntryRules(client, alliance);
     row.isOwn = isOwn(client, alliance);
@@ -136,7 +131,7 @@ std::optional<CheckBoxCell> checkBoxOf(const Client& client, const Alliance& all
 /// Empty if an alliance of this size can belong to a house.
 std::string explainMissingMembers(const Client& client, int numMembers)
 {
-    const int numNeeded = settingsOf(client).AllianceMembersNeededToJoinHouse;
+    const int numNeeded = client.user.settings().AllianceMembersNeededToJoinHouse;
     if (numMembers >= numNeeded) return {};
     return key_AllianceMembersRequired() + " " + std::to_string(numMembers) + " / " + std::to_string(numNeeded);
 }
@@ -282,7 +277,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         row.name = escapedName(application.Name);
         row.rank = number(application.totalRank);
         std::string refusal;
-        if (numAlliances >= settingsOf(client).MaxAlliancesInHouse) refusal = key_AllianceFull();
+        if (numAlliances >= client.user.settings().MaxAlliancesInHouse) refusal = key_AllianceFull();
         else refusal = explainMissingMembers(client, application.numMembers);
         row.buttons = applicationButtons(refusal);
         row.until = application.ApplicationDate + kTimeToAnswerApplication;
@@ -299,7 +294,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     box.name = escapedName(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
     box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
-                              std::to_string(settingsOf(client).MaxAllianceMembers),
+                              std::to_string(client.user.settings().MaxAllianceMembers),
                           key_Members()),
                    figure(number(alliance.Points_TotalRank), key_AllianceRank()),
                    figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
@@ -346,7 +341,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
 
 std::string warnOfHouseLoss(const Client& client, const Alliance& alliance)
 {
-    const int numNeeded = settingsOf(client).AllianceMembersNeededToJoinHouse;
+    const int numNeeded = client.user.settings().AllianceMembersNeededToJoinHouse;
     const bool needsAll = HouseIDForClient(alliance) != SenateGods::none && alliance.NumMembers <= numNeeded;
     return needsAll ? fill(key_HouseNeedsMembers(), {std::to_string(numNeeded)}) : std::string();
 }
@@ -369,7 +364,7 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
 
 bool acceptsAlliancesDirectly(const Client& client, SenateGods house)
 {
-    return client.empire.alliances.countAlliancesInHouse(house) < settingsOf(client).MaxAutoJoinAlliancesInHouse;
+    return client.empire.alliances.countAlliancesInHouse(house) < client.user.settings().MaxAutoJoinAlliancesInHouse;
 }
 
 std::string describeStanding(const Client& client, SenateGods house)
@@ -422,7 +417,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     box.god = toInt(house);
     box.name = isHouse ? getHouseNameVerbose(house) : key_Unaligned();
     const std::string count = std::to_string(alliances.countAlliancesInHouse(house));
-    box.figures = {figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count,
+    box.figures = {figure(isHouse ? count + " / " + std::to_string(client.user.settings().MaxAlliancesInHouse) : count,
                           key_Alliances())};
     box.note = describeStanding(client, house);
     if (!isHouse) return box;

@@ -208,7 +208,7 @@ void PnlAlliance::setUpCreationForm()
     const Item form(content, "CreateAlliance");
     Label(form, "txtAllianceNameHeading").setText(key_AllianceName());
     Label(form, "txt1").setText(key_CreateAllianceTxt1());
-    const int numNeeded = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
+    const int numNeeded = client.user.settings().AllianceMembersNeededToJoinHouse;
     Label(form, "txt2").setText(fill(key_CreateAllianceTxt2(), {std::to_string(numNeeded)}));
     m_newAllianceName = {form, "inpAllianceName"};
     m_newAllianceName.set("maximumLength", GameSettings::MAX_ALLIANCE_NAME_LENGTH);
@@ -389,7 +389,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
 {
     if (!m_applicants) setUpApplicants();
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
-    const int maxMembers = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
+    const int maxMembers = client.user.settings().MaxAllianceMembers;
     root.set("figure",
              figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers), key_Members()));
     const SenateGods appliedHouse = HouseIDForClient(ownAlliance.houseAppliedToID);
@@ -424,7 +424,7 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
 {
     if (!m_houseApplicants) setUpHouseApplicants();
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
-    const int maxAlliances = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
+    const int maxAlliances = client.user.settings().MaxAlliancesInHouse;
     const int numAlliances = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(ownAlliance));
     root.set("figure",
              figure(std::to_string(numAlliances) + " / " + std::to_string(maxAlliances), key_CurrentAlliances()));

@@ -18,8 +18,8 @@ using namespace Loc::General;
 void PnlGloryRoundWinners::Init()
 {
     constexpr size_t kNumOfficers = 4;  // the Dux and three deputies
-    const auto& settings = client.user.gameSettingsData;
-    const bool isNewEpoch = settings && settings->currentEpoch > 1 && settings->currentRound == 1;
+    const GameSettingsDataCore& settings = client.user.settings();
+    const bool isNewEpoch = settings.currentEpoch > 1 && settings.currentRound == 1;
     heading.setText(isNewEpoch ? key_LastEpochResult() : key_LastGloryRoundWinners());
     const auto& result = client.empire.alliances.getLatestGloryRoundInfo();
     if (!result) return;

@@ -109,7 +109,7 @@ void PnlTributeHallSimplified::refresh()
     root.set("waitsForRestock", waitsForRestock);
     // The control puts the time in place of %1.
     m_time.setSentence(waitsForRestock ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
-    m_time.setUntil(waitsForRestock ? client.user.gameSettingsData->TributeHall_NextReset : nextTurn);
+    m_time.setUntil(waitsForRestock ? client.user.settings().TributeHall_NextReset : nextTurn);
     root.set("texts", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"turn", Text(canCollect ? key_TributeAvailableForCollection()
                                                            : key_TributeCollectionSlotMessage())},
@@ -128,7 +128,7 @@ void PnlTributeHallSimplified::refresh()
 QVariantList PnlTributeHallSimplified::shelves() const
 {
     using namespace Loc::Tooltips;
-    const GameSettingsDataCore& settings = *client.user.gameSettingsData;
+    const GameSettingsDataCore& settings = client.user.settings();
     const bool canCollect = root.value("canCollect").toBool();
     QVariantList shelves;
     for (size_t slot = 1; slot <= kLastSlot; ++slot) {
@@ -152,7 +152,7 @@ QVariantList PnlTributeHallSimplified::shelves() const
 
 void PnlTributeHallSimplified::PressShelfCom(int slot)
 {
-    const bool isLocked = client.user.gameSettingsData->TributeHall_Slot_Commodity[size_t(slot)] == nothing;
+    const bool isLocked = client.user.settings().TributeHall_Slot_Commodity[size_t(slot)] == nothing;
     if (isLocked) {
         if (slot == 4) ui::ShowError(canvas, key_ReasonForLockSlot4());
         if (slot == 5) ui::ShowError(canvas, key_ReasonForLockSlot5());
@@ -235,7 +235,7 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
 
 void PnlTributeHallSimplified::showCities()
 {
-    const GameSettingsDataCore& settings = *client.user.gameSettingsData;
+    const GameSettingsDataCore& settings = client.user.settings();
     const Commodities commodity = settings.TributeHall_Slot_Commodity[size_t(m_slot)];
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
@@ -281,7 +281,7 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
 {
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
-    request.commodity = client.user.gameSettingsData->TributeHall_Slot_Commodity[size_t(m_slot)];
+    request.commodity = client.user.settings().TributeHall_Slot_Commodity[size_t(m_slot)];
     request.thisShardID = m_targetShard;
     m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);

@@ -12,7 +12,7 @@
 void SenateAccessPanel::Init()
 {
     heading.setText(Loc::General::key_TheSenate());
-    const int rank = client.user.gameSettingsData.value_or(GameSettingsDataCore()).SenateEntryRank;
+    const int rank = client.user.settings().SenateEntryRank;
     const std::string link = "<link=\"RankText\"><b><color=red>" + Loc::General::key_Rank() + " " +
                              std::to_string(rank) + "</color></b></link>";
     root.set("rankText", fill(Loc::Senate::key_SenateAccessMessage1(), {link}));

@@ -246,7 +246,7 @@ void SenatePanel::UpdateTributeHall()
     const bool mayEnter = client.senate.IsUserInSenate() && !client.user.isWorldEnded && client.user.gameSettingsData;
     m_tribute.show(mayEnter);
     if (!mayEnter) return;
-    const GameSettingsDataCore& settings = *client.user.gameSettingsData;
+    const GameSettingsDataCore& settings = client.user.settings();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;
     const auto timeLeft = settings.TributeHall_NextReset - now;

@@ -41,7 +41,7 @@ void PnlSuburbMenu::Init(Page page)
     root.set("locateHint", Loc::Tooltips::key_FortUILocateLegionTitle());
     root.set("lootHint", Loc::Tooltips::key_FortUILootTableTitle());
     m_fund.onClick([this] {
-        const int price = getNextHomeCost(client.user, client.deeds.moment().map);
+        const int price = getNextHomeCost(client.user, client.user.map());
         donateToFund(price, [this] { closeDonate(); });
     });
     m_toItaly.setText(key_MigrateSuburb());
@@ -134,7 +134,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         return line;
     }
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
-    const int provinceLevel = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
+    const int provinceLevel = client.user.map().getProvinceLevel(int32_t(city.thisShardID));
     line.picture = "places/city_5";
     line.name = mapData ? withoutMarkup(mapData->cityName) : key_City();
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
