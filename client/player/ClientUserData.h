@@ -101,6 +101,12 @@ public:
     double SenateImperialPoints() const;
     /// Sets the counters' stored values to the current ones, since the rules read those.
     void updatePoints();
+    /// The player for rules: they read the stored values, which are updated first.
+    const Player& playerNow()
+    {
+        updatePoints();
+        return *this;
+    }
     double Coins() const { return coinBase; }
     double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
 
@@ -185,6 +191,11 @@ public:
     void addTacticalPointsIntoOverflow(int32_t points);
 
 private:
+    // The stored values, which only playerNow() has up to date
+    using Player::commandPoints;
+    using Player::imperialPoints;
+    using Player::tacticalPoints;
+
     int64_t now() const;
     void restoreMissingBalances(const Balances& before);
     void setNotificationFlags(const std::vector<NotificationStates::Flags>& flags, const std::vector<bool>& states);

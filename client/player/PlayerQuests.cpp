@@ -118,9 +118,8 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 
 std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 {
-    m_user.updatePoints();
     if (!city()) return {};
-    std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user, quest);
+    std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user.playerNow(), quest);
     if (m_user.cities.isUserShard(city()->ShardID)) return losses;
     // The player has no store in the place on the screen, so the goods go to the player's first city.
     const std::optional<Store> store = m_deeds.storeIn(firstCityOf(m_user.cityData));

@@ -81,7 +81,7 @@ TEST_F(BuildMenuTest, withoutCommandPointsRoadsStay)
     removal.batch = {tile.x, tile.y};
     removal.batchDelete = true;
     ASSERT_EQ(ManageRoad::check(shard, user, removal), kAccepted);
-    user.spendCommandPoints(user.commandPoints());
+    user.spendCommandPoints(user.CommandPoints());
     EXPECT_EQ(explainRefusal(ManageRoad::check(shard, user, removal)),
               explainRefusal(ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS));
 }

@@ -165,10 +165,10 @@ struct StoryTest : testing::TestWithParam<Line> {
     /// Returns the first tile of the player's ground where a deed is allowed.
     template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params request)
     {
-        anna->client.user.updatePoints();
+        const Player& player = anna->client.user.playerNow();
         for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
             for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
-                if (Action::check(clientsCity(), anna->client.user, request) == kAccepted) return request;
+                if (Action::check(clientsCity(), player, request) == kAccepted) return request;
         return {};
     }
     template <class Action> void actSomewhere(typename Action::Params request)
@@ -251,11 +251,11 @@ void StoryTest::upgradeHouse()
     until(
         "a better house", [&] { return countUpgraded() > upgradedBefore; },
         [&] {
-            anna->client.user.updatePoints();
+            const Player& player = anna->client.user.playerNow();
             for (const Building& house : clientsCity().getPlayerBuildings(ownPlayer())) {
                 if (house.Type() != buildingTypes::House) continue;
                 const MoveBuildingParams request = upgradeOf(house);
-                if (MoveBuilding::check(clientsCity(), anna->client.user, request) != kAccepted) continue;
+                if (MoveBuilding::check(clientsCity(), player, request) != kAccepted) continue;
                 anna->client.act<MoveBuilding>(request);
                 return;
             }

@@ -85,7 +85,6 @@ void moveToVault(ui::UICanvasManager& canvas, int buildingID)
     const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
     Client& client = canvas.client;
-    client.user.updatePoints();
     constexpr int kCost = GameSettings::BUILDING_VAULT_COST;
     if (client.user.CommandPoints() < kCost)
         return ui::ShowError(canvas, missingPoints(kCost, client.user.CommandPoints()));

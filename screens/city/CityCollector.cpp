@@ -65,8 +65,7 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
         return;  // the first request empties all houses
 
     Client& client = m_canvas.client;
-    client.user.updatePoints();
-    const Collecting yield = previewCollecting(*shard, client.user, request);
+    const Collecting yield = previewCollecting(*shard, client.user.playerNow(), request);
     if (!yield.refusal.empty()) {
         m_view.bubbles().shake(tile);
         return m_labels.ShowMessage(yield.refusal, tile);
@@ -137,7 +136,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     const auto building = tile != IPoint::minusOne() ? getMapBuildingPtrXY(*shard, tile.x, tile.y) : std::nullopt;
     if (!building || !building->exists() || building->Player() == m_viewer.player) return m_labels.removePrice();
     const CreateWorkerCommandParams request = requestFor(*building, tile, Commodities::nothing);
-    const Collecting yield = previewCollecting(*shard, m_canvas.client.user, request);
+    const Collecting yield = previewCollecting(*shard, m_canvas.client.user.playerNow(), request);
     std::string note;
     if (yield.amount < building->storedCommodities() / Building::kThousandths)  // the store has no room for all
         note = "+" + std::to_string(yield.amount) + ui::GetRichTextCommodityString(request.commodity);

@@ -319,7 +319,7 @@ void CityMap::greyOutBubbles()
 {
     const Shard* shard = this->shard();
     if (!m_isOpen || !shard) return;
-    m_canvas.client.user.updatePoints();  // isCollectable() reads the stored command points
+    const Player& player = m_canvas.client.user.playerNow();
     view().bubbles().setCollectable(
         [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
 }
@@ -435,7 +435,7 @@ bool CityMap::isOnGoods(QPointF pixel)
 {
     const IPoint tile = view().bubbleAt(pixel);
     return tile != IPoint::minusOne() && m_canvas.client.guide().allowsCollection(tile) &&
-           isCollectable(view().tile(tile), *shard(), m_canvas.client.user, m_viewer);
+           isCollectable(view().tile(tile), *shard(), m_canvas.client.user.playerNow(), m_viewer);
 }
 
 void CityMap::select(const Guide::Mark& mark)

@@ -118,10 +118,10 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
 
 void PnlPlayerInfoAndRankUp::askAndRankUp()
 {
-    client.user.updatePoints();
     // Denarii and command points for which the player has no room would be lost. Points refill by themselves, so one
     // warning is enough for several ranks in a row.
-    auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
+    auto losses =
+        client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user.playerNow()) : std::vector<Loss>();
     if (m_hasWarnedOfPoints)
         std::erase_if(losses, [](const Loss& loss) { return loss.commodity == Commodities::fakeCommandPoints; });
     m_hasWarnedOfPoints |= !losses.empty();

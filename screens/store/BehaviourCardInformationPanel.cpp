@@ -60,9 +60,8 @@ void BehaviourCardInformationPanel::showEffect() const
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
-    client.user.updatePoints();
     const auto formatted = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
-    if (const auto filling = PlayCard::previewFilling(*city, client.user, m_definition->cardType))
+    if (const auto filling = PlayCard::previewFilling(*city, client.user.playerNow(), m_definition->cardType))
         root.set("filling", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
                                         {"before", formatted(filling->before)},
                                         {"after", formatted(filling->after)},

@@ -133,11 +133,10 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
         canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), showResult);
     };
     const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
-    if (client.guide().isPresent()) return play();  // the tutorial asks for this card
-    client.user.updatePoints();
+    if (client.guide().isPresent()) return play();                             // the tutorial asks for this card
     if (client.check<PlayCard>(requestFor(card)) != kAccepted) return play();  // shows why the card isn't allowed
     const auto inPlay = findInPlay(client, card);
-    const auto loss = PlayCard::findLoss(*city, client.user, card);
+    const auto loss = PlayCard::findLoss(*city, client.user.playerNow(), card);
     const int64_t lostSeconds = PlayCard::findLostTime(*city, client.user, client.deeds.moment(), card);
     const std::string lackOfEffect = whyNoEffect(*city, client.user, client.deeds.moment(), card);
     if (inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);

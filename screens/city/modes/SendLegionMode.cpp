@@ -235,9 +235,8 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     request.thisEntityID = m_entityID;
     request.atX = tile.x;
     request.atY = tile.y;
-    ClientUserData& user = m_legions.client().user;
-    user.updatePoints();
-    SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
+    const Player& player = m_legions.client().user.playerNow();
+    SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, player, request, m_legions.layers());
     m_refusal = walk.refusal;
     m_commandPoints = walk.commandPoints;
     return {std::move(walk.tiles), walk.refusal == kAccepted, entity->BlockingRadius(),
