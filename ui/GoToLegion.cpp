@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireMovers.h"
+#include "client/player/PlayerInCity.h"
 #include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
@@ -82,7 +83,7 @@ std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
     const ErrorCodes refusal = canvas.client.check<LeaveCity>(LeaveCity::orderTo(legion.currentShardEntityID));
     switch (refusal) {
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: {
-        const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(canvas.client.user.userID)));
+        const auto forum = getMyForum(canvas.client.user, *shard);
         const bool isShutIn = forum && forum->exists() && !canLegionExitCity(*shard, *forum);
         return isShutIn ? Loc::Quest_Types::key_Destroy_Barb_Huts() : explainRefusal(refusal);
     }

@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "client/world/ServerClock.h"
 #include "model/city/Vault.h"
 #include "model/records/SessionCalls.h"
@@ -102,15 +103,15 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
 
 void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 {
-    const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
-    const int forum = toInt(player) > 0 ? shard.findForum(player) : 0;
-    if (forum == 0) return;
+    const auto resources = GetMyUserShardResources(m_user, shard);
+    if (!resources) return;
+    const PlayerID player = shard.findPlayer(m_user.userID);
     int count = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (building.exists() && building.Player() == player) ++count;  // the record of a removed building remains
     }
-    const bool isUnderAttack = shard.getShardResourcePtr(forum)->SR5_Under_Attack_Timeout() > 0;
+    const bool isUnderAttack = resources->SR5_Under_Attack_Timeout() > 0;
 
     const bool hasAttackEnded = m_wasUnderAttack && !isUnderAttack;
     const bool mayHaveLostBuildings = count < m_lastCount || hasAttackEnded;

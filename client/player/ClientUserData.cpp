@@ -156,12 +156,9 @@ void ClientUserData::addPrestige(double difference)
 void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChange, Commodities commodity,
                                                   int32_t amount)
 {
-    const int64_t shardID = game.PlayingShardID;
-    const auto player = PlayerID(cities.getUserShardPlayerID(shardID));
-    writeUntilPublished(shardID, lastUpdateWithoutChange, [=, this](Shard& shard) {
-        const int forum = shard.findForum(player);
-        if (forum == 0) return;
-        auto resources = shard.getShardResourcePtr(forum);
+    writeUntilPublished(game.PlayingShardID, lastUpdateWithoutChange, [=, this](Shard& shard) {
+        auto resources = shard.getUserShardResources(userID);
+        if (!resources) return;
         resources->setCommodity(commodity, resources->getCommodity(commodity) +
                                                std::min(double(amount), roomFor(shard, *this, commodity)));
     });

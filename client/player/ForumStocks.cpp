@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "model/actions/Warehouse.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -44,9 +45,8 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
         refresh(shardID, entry);
         return &entry;
     }
-    const int forum = playing->findForum(PlayerID(m_user.cities.getUserShardPlayerID(shardID)));
-    if (forum == 0) return &entry;  // the suburb has just been lost, and the server would refuse
-    const auto resources = playing->getShardResourcePtr(forum);
+    const auto resources = GetMyUserShardResources(m_user, *playing);
+    if (!resources) return &entry;  // the suburb has just been lost, and the server would refuse
     entry.validData = true;
     entry.commodities.resize(kNumCommodities);
     entry.caps.resize(kNumCommodities);

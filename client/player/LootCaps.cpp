@@ -13,8 +13,8 @@ std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard&
     if (!stock) return std::vector<int32_t>(kNumCommodities);
     std::vector<int32_t> caps = stock->battleRewardCaps;  // from the server's last answer
     if (targetShardID == playing.ShardID)                 // the displayed city's data is newer
-        caps = getBattleLootCaps(playing, PlayerID(user.cities.getUserShardPlayerID(playing.ShardID)),
-                                 user.CurrentEpoch(), user.vault.getAvailableTransferredBuildings(playing.ShardID));
+        caps = getBattleLootCaps(playing, playing.findPlayer(user.userID), user.CurrentEpoch(),
+                                 user.vault.getAvailableTransferredBuildings(playing.ShardID));
     if (barbArmyTarget) lowerForArmies(caps);
     return caps;
 }

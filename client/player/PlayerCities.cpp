@@ -50,7 +50,7 @@ std::vector<int64_t> PlayerCities::getUserShardIDs() const
     return ids;
 }
 
-int32_t PlayerCities::getUserShardPlayerID(int64_t shardID) const
+bool PlayerCities::isUserShard(int64_t shardID) const
 {
     const auto entry = std::ranges::find(m_userShardEntries, shardID, &UserShardEntry::ShardID);
     return entry != m_userShardEntries.end() ? entry->thisPlayerID : -1;
@@ -139,6 +139,12 @@ void PlayerCities::forget()
 }
 
 // Unused part of the agreed interface.
+PlayerID PlayerCities::getUserShardPlayerID(int64_t shardID) const
+{
+    const UserShardEntry* entry = findIn(m_userShardEntries, shardID, &UserShardEntry::ShardID);
+    return entry && entry->thisPlayerID > 0 ? PlayerID(entry->thisPlayerID) : PlayerID::Nobody;
+}
+
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {

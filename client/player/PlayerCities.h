@@ -24,9 +24,7 @@ public:
     void importUserShardEntries(const std::vector<UserShardEntry>& entries);
     const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }
     std::vector<int64_t> getUserShardIDs() const;
-    bool isUserShard(int64_t shardID) const { return getUserShardPlayerID(shardID) != -1; }
-    /// The player's number among the players of a city; -1 without a place there.
-    int32_t getUserShardPlayerID(int64_t shardID) const;
+    bool isUserShard(int64_t shardID) const;
 
     // ---- City slots
     /// A reply without cities changes nothing.
@@ -51,6 +49,7 @@ public:
 
     // Unused part of the agreed interface.
     int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
+    PlayerID getUserShardPlayerID(int64_t shardID) const;
 
 private:
     ClientUserData& m_user;

@@ -9,20 +9,15 @@
 
 #include <algorithm>
 
-static int forumOf(const ClientUserData& user, const Shard& shard)
-{
-    const auto player = PlayerID(user.cities.getUserShardPlayerID(shard.ShardID));
-    return toInt(player) > 0 ? shard.findForum(player) : 0;
-}
-
 std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard)
 {
-    return shard.getShardResourcePtr(forumOf(user, shard));
+    return shard.getUserShardResources(user.userID);
 }
 
 std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard)
 {
-    return shard.getBuildingPtr(forumOf(user, shard));
+    const PlayerID player = shard.findPlayer(user.userID);
+    return player == PlayerID::Nobody ? std::nullopt : shard.getBuildingPtr(shard.findForum(player));
 }
 
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }

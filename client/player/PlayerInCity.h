@@ -7,7 +7,8 @@ class ClientUserData;
 
 // What the player has in the displayed city.
 
-/// The slot of the player's forum; none in a city where the player has no place.
+/// The slot of the player's forum; none in a city where the player has no place. Shard::getUserShardResources() returns
+/// that of any resident.
 std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard);
 std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard);
 

@@ -279,8 +279,8 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     }
     // Those barracks are completed or gone, or there were none: look for others.
     m_barracksID = 0;
-    const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
-    if (toInt(player) < 1) return;
+    const PlayerID player = shard.findPlayer(m_user.userID);
+    if (player == PlayerID::Nobody) return;
     // A legion that waited outside the gate enters when its barracks are placed from the vault. Only the city's data
     // shows it: the legion's own record still says that it is outside.
     const auto hasEntered = [&](const Building& barracks) {

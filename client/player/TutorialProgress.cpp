@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "client/world/Game.h"
 #include "model/city/Threats.h"
 #include "model/records/ProgressCalls.h"
@@ -135,10 +136,9 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
     // Both lessons end when the forum has been upgraded: the one in which the player orders the upgrade, and the one
     // about a card that speeds it up.
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
-    const int forumID = shard.findForum(PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID)));
-    if (forumID == 0) return;
-    const Building forum = *shard.getBuildingPtr(forumID);
-    const bool isUpgraded = forum.Type() > buildingTypes::Forum_1 && forum.B5_CompletionTime() <= shard.gameTick();
+    const auto forum = getMyForum(m_user, shard);
+    if (!forum) return;
+    const bool isUpgraded = forum->Type() > buildingTypes::Forum_1 && forum->B5_CompletionTime() <= shard.gameTick();
     if (isUpgraded)
         takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
 }

@@ -5,6 +5,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "client/world/CityMoves.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -34,7 +35,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard();
     if (offer.isMove() && city && city->ShardID == offer.currentShardID) {
-        const auto forum = city->getBuildingPtr(city->findForum(city->findPlayer(client.user.userID)));
+        const auto forum = getMyForum(client.user, *city);
         if (forum && isForum(forum->Type())) type = forum->Type();
     }
     return "building/" + std::to_string(toInt(type)) + "/1";

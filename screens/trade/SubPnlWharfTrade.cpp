@@ -1,6 +1,7 @@
 #include "screens/trade/SubPnlWharfTrade.h"
 
 #include "client/Act.h"
+#include "client/player/PlayerInCity.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
@@ -55,7 +56,7 @@ void SubPnlWharfTrade::RefreshStats()
     const Shard* shard = client.shards.playingShard();
     const auto resources = client.shards.citizen(client.user.userID);
     if (!resources) return;
-    const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
+    const auto forum = getMyForum(client.user, *shard);
     const Commodities good = m_trade.commodity();
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
     constexpr const char* kAnyRank = "/1";  // a forum's level is its type, so the rank doesn't change the picture

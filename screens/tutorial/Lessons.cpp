@@ -3,6 +3,7 @@
 #include "base/SetIfDifferent.h"
 #include "client/Deeds.h"
 #include "client/battle/ClientBattles.h"
+#include "client/player/PlayerInCity.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "loc/texts/FTUE.h"
@@ -54,10 +55,7 @@ bool Lessons::isAtHome() const
     return m_client.scenes.IsInShardScene() && city() && city()->ShardID == m_client.game.FeedInHomeShardID && forum();
 }
 
-std::optional<Building> Lessons::forum() const
-{
-    return city()->getBuildingPtr(city()->findForum(city()->findPlayer(m_client.user.userID)));
-}
+std::optional<const Building> Lessons::forum() const { return getMyForum(m_client.user, *city()); }
 
 std::optional<EPtr> Lessons::legion() const
 {

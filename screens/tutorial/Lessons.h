@@ -70,7 +70,7 @@ private:
     // ---- What is on the screen
     const Shard* city() const { return m_client.shards.playingShard(); }
     bool isAtHome() const;
-    std::optional<Building> forum() const;
+    std::optional<const Building> forum() const;
     std::optional<EPtr> legion() const;
     bool hasLostMen() const;
     /// Tells whether the window is so low that the map's display takes another form.

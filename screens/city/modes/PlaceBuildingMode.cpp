@@ -4,6 +4,7 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
+#include "client/player/PlayerInCity.h"
 #include "loc/texts/Error.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
@@ -21,9 +22,9 @@
 namespace {
 
 /// Returns the tile of the player's forum, or (-1, -1) if there is none: a search from there finds nothing.
-IPoint forumTile(const Shard& shard, PlayerID player)
+IPoint forumTile(const ClientUserData& user, const Shard& shard)
 {
-    const auto forum = shard.getBuildingPtr(shard.findForum(player));
+    const auto forum = getMyForum(user, shard);
     return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
 }
 
@@ -85,7 +86,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     const std::vector<int> inNeed = findHousesInNeed(shard, GetCommodityFromServiceBuilding(m_type), player);
     std::optional<IPoint> bestPlace;
     // Searches around the player's forum if nothing fits near the middle of the view.
-    for (const IPoint start : {middle, forumTile(shard, player)}) {
+    for (const IPoint start : {middle, forumTile(client.user, shard)}) {
         Merit bestMerit;
         // Remembers the best place. Returns false each time, so that the search goes on.
         const auto consider = [&](IPoint northWest) {
