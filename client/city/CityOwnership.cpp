@@ -31,7 +31,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
 {
     openCities.clear();  // from now on the empire's file tells which cities have room
     const Clock& clock = m_user.context.clock;
-    const bool isOnNewcomersIsland = m_user.game.FakeRazuzivShardID > 0;
+    const bool isOnNewcomersIsland = m_user.game.isOnFeedInWorld();
     // During a battle the message would cover the troops, and the map couldn't open after it.
     const bool isFighting = m_user.context.isFightingBattle();
     if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland || isFighting) return;

@@ -98,7 +98,7 @@ std::string EmpireVillages::nameOf(int64_t shardID) const
 bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 {
     // On the newcomers' island only its own province is active.
-    if (m_user.game.FakeRazuzivShardID > 0) return m_map && provinceID == m_map->feedInProvinceID;
+    if (m_user.game.isOnFeedInWorld()) return m_map && provinceID == m_map->feedInProvinceID;
     return std::ranges::find(m_activeProvinces, provinceID) != m_activeProvinces.end();
 }
 

@@ -107,7 +107,7 @@ void PlayerExplorers::update()
 {
     constexpr int64_t kBetweenQuestions = 40'000;  // milliseconds
     ClientContext& context = m_user.context;
-    const bool isNewcomer = m_user.game.FakeRazuzivShardID > 0;
+    const bool isNewcomer = m_user.game.isOnFeedInWorld();
     const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // they go first
     if (!isNewcomer || hasOpenCalls || !m_pause.restartIfOver(context.clock, kBetweenQuestions)) return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};  // the main world isn't needed here

@@ -161,7 +161,7 @@ void PnlBuildingRadialUI::update()
     const auto building = client.shards.building(m_buildingID);
     if (!building || !building->exists()) return TryToDestroy();
 
-    const bool isNewcomersIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
+    const bool isNewcomersIsland = shard()->ShardID == client.game.FeedInHomeShardID;
     BuildingRing ring =
         ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isNewcomersIsland);
     // The south-west tile carries the building's sign.

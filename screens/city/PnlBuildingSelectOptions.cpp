@@ -187,7 +187,7 @@ void PnlBuildingSelectOptions::refresh()
     const auto building = this->building();
     if (isPanelClosing()) return;
     if (!building) return FadeAwayAndDestroyPanel();  // destroyed, or moved to the vault
-    const bool isNewcomersIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
+    const bool isNewcomersIsland = shard()->ShardID == client.game.FeedInHomeShardID;
     const std::vector<BuildingCondition> formerConditions = m_page.conditions;
     m_page = readBuildingPage(*building, *shard(), client.user, isNewcomersIsland,
                               client.things.places.at(shard()->ShardID).glory, client.gameTick.getCurrentGameTick());

@@ -103,7 +103,7 @@ void EmpireMap::makeView()
     m_map = map;
     if (!map || !m_canvas.client.resources) return;
     QQuickItem* area = m_canvas.mapArea();
-    const bool isForNewcomers = m_canvas.client.game.FakeRazuzivShardID > 0;
+    const bool isForNewcomers = m_canvas.client.game.isOnFeedInWorld();
     m_view = new EmpireMapView(*m_canvas.client.resources, *map, isForNewcomers, area);
     const auto fillArea = [this, area] { m_view->setSize(area->size()); };
     connect(area, &QQuickItem::widthChanged, m_view, fillArea);
