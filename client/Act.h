@@ -181,19 +181,19 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
 
 template <class Params>
 void Deeds::ask(CallKind kind, const Params& request, const Lifetime& owner,
-                std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge)
+                std::function<void(const typename Call<Params>::ReturnData&)> then, std::chrono::milliseconds maxAge)
 {
     using Reply = typename Call<Params>::ReturnData;
     const std::string question = std::string(Call<Params>::kName) + toJson(request);
     if (const auto cached = m_answers.find(question); cached != m_answers.end()) {
-        if (m_context.clock.milliseconds() - cached->second.time < maxAge)
+        if (m_context.clock.milliseconds() - cached->second.time < maxAge / 1ms)
             return then(*std::static_pointer_cast<const Reply>(cached->second.reply));
         m_answers.erase(cached);
     }
     m_context.calls.send(
         kind, request, m_lifetime, [this, question, maxAge, watch = owner.watch(), then](const Reply& reply) {
             if (reply.Success) m_user.takeBalances(reply);
-            if (reply.Success && maxAge > 0)
+            if (reply.Success && maxAge > 0ms)
                 m_answers[question] = {m_context.clock.milliseconds(), std::make_shared<const Reply>(reply)};
             if (!watch.isOver()) then(reply);
         });
@@ -218,7 +218,7 @@ template <class Deed> std::string Client::explain(const typename Deed::Params& r
 
 template <class Params>
 void Client::ask(CallKind kind, const Params& request, const Lifetime& owner,
-                 std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge)
+                 std::function<void(const typename Call<Params>::ReturnData&)> then, std::chrono::milliseconds maxAge)
 {
     deeds.ask(kind, request, owner, std::move(then), maxAge);
 }

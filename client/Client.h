@@ -4,6 +4,7 @@
 #include "client/ClientContext.h"
 #include "net/CallKind.h"
 
+#include <chrono>
 #include <vector>
 
 template <class Params> struct Call;
@@ -44,7 +45,7 @@ public:
     template <class Deed> std::string explain(const typename Deed::Params& request);
     template <class Params>
     void ask(CallKind kind, const Params& request, const Lifetime& owner,
-             std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge = 0);
+             std::function<void(const typename Call<Params>::ReturnData&)> then, std::chrono::milliseconds maxAge = {});
 
     /// Enters a world and its first city. Returns false while the world is offline. `failed` runs if the player
     /// couldn't enter, after a message has told why.

@@ -11,12 +11,12 @@
 
 namespace {
 
-// Milliseconds since an order was given
-constexpr int64_t kLongestSilence = 8'000;    // afterwards the player is told that the server is slow
-constexpr int64_t kLongestDoubleTap = 1'000;  // the same order within this time is a double tap
+// Since an order was given
+constexpr auto kLongestSilence = 8s;    // afterwards the player is told that the server is slow
+constexpr auto kLongestDoubleTap = 1s;  // the same order within this time is a double tap
 
-// Milliseconds after which the next deed of a topic is sent even if the last one has no answer
-constexpr int64_t kTopicLockTime = 5'000;
+// Afterwards the next deed of a topic is sent even if the last one has no answer.
+constexpr auto kTopicLockTime = 5s;
 
 }
 
@@ -78,7 +78,7 @@ bool Deeds::refuseRepetition(const std::string& order) const
     if (earlier == m_orders.end()) return false;
     const int64_t elapsed = m_context.clock.machineMilliseconds() - earlier->second.time;
     // kAccepted shows the text as a note, not as an error.
-    if (elapsed > kLongestDoubleTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
+    if (elapsed > kLongestDoubleTap / 1ms) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
 }
 
@@ -96,10 +96,11 @@ bool Deeds::isAnswerLate(std::string_view callName) const
 }
 
 void Deeds::enqueue(Topic topic, Queue::Order order)
-    if (!queue.waiting.empty()) queue.waiting.back().hasWaited = true;
 {
-    m_queues[size_t(topic)].waiting.push_back(std::move(order));
+    Queue& queue = m_queues[size_t(topic)];
+    queue.waiting.push_back(std::move(order));
     sendNext(topic);
+    if (!queue.waiting.empty()) queue.waiting.back().hasWaited = true;
 }
 
 void Deeds::sendNext(Topic topic)
@@ -130,7 +131,7 @@ void Deeds::update()
     for (size_t topic = 0; topic < m_queues.size(); ++topic) sendNext(Topic(topic));
     const int64_t now = m_context.clock.machineMilliseconds();
     for (auto& [order, sent] : m_orders) {
-        if (sent.isPlayerTold || now - sent.time <= kLongestSilence) continue;
+        if (sent.isPlayerTold || now - sent.time <= kLongestSilence / 1ms) continue;
         sent.isPlayerTold = true;
         m_context.showError(kAccepted, Loc::Error::key_ServerIsSlow());
     }

@@ -46,11 +46,11 @@ public:
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
 
-    /// Sends a call that the rules needn't check first. An answer younger than `maxAge`, in milliseconds, is reused at
-    /// once.
+    /// Sends a call that the rules needn't check first. An answer younger than `maxAge` is reused at once.
     template <class Params>
     void ask(CallKind kind, const Params& request, const Lifetime& owner,
-             std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge = 0);
+             std::function<void(const typename Call<Params>::ReturnData&)> then,
+             std::chrono::milliseconds maxAge = 0ms);
 
     /// Whether an order of this topic has no answer yet. Buttons, rings and hints ask this, so that they wait for the
     /// answer to the order itself.

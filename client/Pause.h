@@ -9,11 +9,15 @@ class Pause {
 public:
     /// Restarts the pause if it has lasted that long, or if none has begun. Returns whether it did: then it is time for
     /// the next action.
-    bool restartIfOver(const Clock& clock, int64_t milliseconds)
+    bool restartIfOver(const Clock& clock, std::chrono::milliseconds duration)
     {
-        if (m_begin && clock.milliseconds() - *m_begin <= milliseconds) return false;
+        if (!isOver(clock, duration)) return false;
         begin(clock);
         return true;
+    }
+    bool isOver(const Clock& clock, std::chrono::milliseconds duration) const
+    {
+        return !m_begin || clock.milliseconds() - *m_begin >= duration.count();
     }
     void begin(const Clock& clock) { m_begin = clock.milliseconds(); }
     void end() { m_begin.reset(); }

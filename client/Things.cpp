@@ -37,9 +37,9 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     }
     // A change is dropped after two files. A fast world sends several within a second, and even the third may lack the
     // change, so some time must pass, too.
-    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds
+    constexpr auto kShortestRepetition = 3s;
     std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
-        return granted.numRepetitionsLeft < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;
+        return granted.numRepetitionsLeft < 1 && machineNow - granted.firstFileTime >= kShortestRepetition / 1ms;
     });
     markets.updateOwners(places, alliances, now);
     ++m_version;

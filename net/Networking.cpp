@@ -8,16 +8,15 @@
 
 namespace {
 
-// In milliseconds.
-constexpr int64_t kLongestWait = 180'000;  // for an answer, with all attempts
+constexpr auto kLongestWait = 3min;  // for an answer, with all attempts
 // The second attempt follows at once, unless a busy server has refused a question. Before each further one there is a
 // pause, which doubles every time. It is never longer than eight seconds, so that a player's orders are sent soon after
 // the connection works again.
-constexpr int64_t kFirstPause = 1'000;
+constexpr auto kFirstPause = 1s;
 constexpr int kMaxDoublingsOfPause = 3;
 // After this time without data an attempt fails, as the connection may be dead. The time doubles with each attempt,
 // because the connection may also be slow.
-constexpr int kFirstSilence = 15'000;
+constexpr auto kFirstSilence = 15s;
 constexpr int kMaxDoublingsOfSilence = 3;
 
 // Attempts for a question
@@ -70,7 +69,7 @@ void Networking::transmit(int32_t number, Pending& call)
         return;
     }
     const int attempt = ++call.attempts;
-    const int longestSilence = kFirstSilence << std::min(attempt - 1, kMaxDoublingsOfSilence);
+    const auto longestSilence = kFirstSilence * (1 << std::min(attempt - 1, kMaxDoublingsOfSilence));
     HttpRequest message{"POST", call.url, {}, call.body, longestSilence};
     m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number, attempt](HttpAnswer answer) {
         if (watch.isOver()) return;
@@ -87,7 +86,7 @@ bool Networking::shouldRepeat(const Pending& call) const
     if (!call.message.kind.isDeed())
         return call.answer->isBusy() ? call.attempts < kMaxAttemptsIfBusy
                                      : call.attempts < kMaxAttempts && call.answer->status == 0;
-    return m_clock.machineMilliseconds() - call.sentAt < repeatTime;
+    return m_clock.machineMilliseconds() - call.sentAt < repeatTime / 1ms;
 }
 
 void Networking::repeat(int32_t number, Pending call)
@@ -95,8 +94,8 @@ void Networking::repeat(int32_t number, Pending call)
     const bool isQuestionToBusyServer = !call.message.kind.isDeed() && call.answer->isBusy();
     const bool isImmediate = call.attempts == 1 && !isQuestionToBusyServer;
     const int numDoublings = std::clamp(call.attempts - 2, 0, kMaxDoublingsOfPause);
-    const int64_t pause = isImmediate ? 0 : kFirstPause << numDoublings;
-    call.nextAttempt = m_clock.machineMilliseconds() + pause;
+    const auto pause = isImmediate ? 0s : kFirstPause * (1 << numDoublings);
+    call.nextAttempt = m_clock.machineMilliseconds() + pause / 1ms;
     Pending& pending = m_pending.insert_or_assign(number, std::move(call)).first->second;
     if (isImmediate) transmit(number, pending);
 }
@@ -120,7 +119,7 @@ void Networking::pump()
         const int64_t now = m_clock.machineMilliseconds();
         const bool isUnderWay = !call.answer && !call.nextAttempt;
         const bool isAbandoned = call.message.kind.isDeed() && call.message.owner.isOver() && !isUnderWay;
-        const bool mustEnd = isAbandoned || now - call.sentAt > kLongestWait;
+        const bool mustEnd = isAbandoned || now - call.sentAt > kLongestWait / 1ms;
         if (call.nextAttempt && now >= *call.nextAttempt && !mustEnd) transmit(number, call);
         if (mustEnd && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
         // A call that waits for its next attempt still has the answer to the previous one.

@@ -40,9 +40,9 @@ struct BehaviourCard : Kind<"turnTime"> {
     // Unused part of the agreed interface:
     /// Shows the price in card points; an empty text hides it.
     void ShowCardPointCost(const Text& cost) const { set("cost", cost); }
-    void FlipCardUp(double seconds = 0.5) const
+    void FlipCardUp(Seconds duration = .5s) const
     {
-        set("turnTime", int(seconds * 1000));
+        set("turnTime", int(duration / 1ms));
         set("faceDown", false);
     }
 };

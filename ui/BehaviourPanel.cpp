@@ -84,11 +84,11 @@ void BehaviourPanel::onNews(std::initializer_list<Topic> topics, const Action& a
     for (const Topic topic : topics) client.notices.listen(topic, lifetime, action);
 }
 
-void BehaviourPanel::every(double seconds, const Action& action)
+void BehaviourPanel::every(Seconds interval, const Action& action)
 {
     auto* timer = new QTimer(this);
     connect(timer, &QTimer::timeout, this, action);
-    timer->start(int(1000 * seconds));
+    timer->start(int(interval / 1ms));
 }
 
 void BehaviourPanel::HidePanel(bool instant)

@@ -62,7 +62,7 @@ public:
         SceneSet scenes;
         bool outlivesWorld;
     };
-    static constexpr double fadeInOutTime = 0.2;  // seconds in which a panel appears or disappears
+    static constexpr Seconds fadeInOutTime{.2};  // in which a panel appears or disappears
 
     /// The scenes in which the panel may stay open; it closes in others. A panel for one scene also closes when another
     /// city follows: `static constexpr SceneSet kScenes{SceneKind::Shard};`
@@ -99,8 +99,8 @@ public:
 
     /// Runs the action whenever one of these topics has changed.
     void onNews(std::initializer_list<Topic> topics, const Action& action);
-    /// Runs the action regularly, with this many seconds between.
-    void every(double seconds, const Action& action);
+    /// Runs the action regularly.
+    void every(Seconds interval, const Action& action);
     /// Wraps an action for callers that take no lifetime: it does nothing after the panel has been destroyed.
     template <class Do> auto whileOpen(Do action) const
     {

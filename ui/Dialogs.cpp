@@ -121,7 +121,7 @@ void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const
     if (open) panel.punch();  // a short movement shows that the text has changed
 }
 
-void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place, double seconds)
+void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place, Seconds duration)
 {
     if (const Action openResearch = researchLinkAction(canvas, text)) {
         CreateQuestionPanel(
@@ -132,13 +132,13 @@ void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place, doubl
         return;
     }
     canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, /*isBad=*/true,
-                                                                    place == NotePlace::MiddleOfScreen, seconds);
+                                                                    place == NotePlace::MiddleOfScreen, duration);
 }
 
-void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place, double seconds)
+void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place, Seconds duration)
 {
     canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, /*isBad=*/false,
-                                                                    place == NotePlace::MiddleOfScreen, seconds);
+                                                                    place == NotePlace::MiddleOfScreen, duration);
 }
 
 void ShowGameFeedbackPanel(UICanvasManager& canvas)

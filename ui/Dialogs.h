@@ -64,9 +64,9 @@ enum class NotePlace { Pointer, MiddleOfScreen };
 
 /// Shows a short message for some seconds. A new one replaces it. A text with a link to a research stays, with a
 /// button that opens the link.
-void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, double seconds = 5);
+void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, Seconds duration = 5s);
 /// Shows a short message with good news in the same way.
-void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, double seconds = 5);
+void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, Seconds duration = 5s);
 
 /// Asks whether the player likes the game, and if not, offers a page for feedback.
 void ShowGameFeedbackPanel(UICanvasManager& canvas);

@@ -13,8 +13,8 @@ public:
     const UserSealAndSurround& userSeal() const { return m_seal; }
     /// Uses a small form, so that all names of a city have room on a distant view.
     void setFar(bool isFar) const { m_item.set("isFar", isFar); }
-    void FadeInCanvasGroup(double seconds) const { m_item.tween("opacity", 1, seconds); }
-    void FadeOutCanvasGroup(double seconds) const { m_item.tween("opacity", 0, seconds); }
+    void FadeInCanvasGroup(Seconds duration) const { m_item.tween("opacity", 1, duration); }
+    void FadeOutCanvasGroup(Seconds duration) const { m_item.tween("opacity", 0, duration); }
 
 private:
     Item m_item;

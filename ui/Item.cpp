@@ -142,7 +142,7 @@ void Item::stopTween(const char* property) const
     }
 }
 
-void Item::tween(const char* property, const QVariant& endValue, double seconds, Action done,
+void Item::tween(const char* property, const QVariant& endValue, Seconds duration, Action done,
                  const QEasingCurve& easing) const
 {
     if (!m_item) return;
@@ -150,21 +150,21 @@ void Item::tween(const char* property, const QVariant& endValue, double seconds,
     auto* tween = new QPropertyAnimation(m_item, property, m_item);
     tween->setObjectName(QString("tween ") + property);
     tween->setEndValue(endValue);
-    tween->setDuration(int(seconds * 1000));
+    tween->setDuration(int(duration / 1ms));
     tween->setEasingCurve(easing);
     if (done) QObject::connect(tween, &QAbstractAnimation::finished, m_item, done);
     tween->start(QAbstractAnimation::DeleteWhenStopped);
 }
 
-void Item::after(double seconds, Action action) const
+void Item::after(Seconds pause, Action action) const
 {
     if (!m_item) return;
-    auto* pause = new QPauseAnimation(int(seconds * 1000), m_item);
-    QObject::connect(pause, &QAbstractAnimation::finished, m_item, action);
-    pause->start(QAbstractAnimation::DeleteWhenStopped);
+    auto* animation = new QPauseAnimation(int(pause / 1ms), m_item);
+    QObject::connect(animation, &QAbstractAnimation::finished, m_item, action);
+    animation->start(QAbstractAnimation::DeleteWhenStopped);
 }
 
-void Item::punch(double growth, double seconds) const
+void Item::punch(double growth, Seconds duration) const
 {
     if (!m_item || m_item->findChild<QSequentialAnimationGroup*>("punch", Qt::FindDirectChildrenOnly)) return;
     const double normalScale = m_item->scale();
@@ -173,7 +173,7 @@ void Item::punch(double growth, double seconds) const
     for (const double scale : {normalScale + growth, normalScale}) {
         auto* phase = new QPropertyAnimation(m_item, "scale");
         phase->setEndValue(scale);
-        phase->setDuration(int(seconds * 1000 / 2));
+        phase->setDuration(int(duration / 2ms));
         phase->setEasingCurve(scale == normalScale ? QEasingCurve::InOutSine : QEasingCurve::OutQuad);
         growAndShrink->addAnimation(phase);
     }

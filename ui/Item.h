@@ -4,6 +4,7 @@
 #include <QPointer>
 #include <QQuickItem>
 
+#include <chrono>
 #include <concepts>
 #include <functional>
 #include <string>
@@ -11,6 +12,9 @@
 namespace ui {
 
 using Action = std::function<void()>;
+
+using Seconds = std::chrono::duration<double>;
+using namespace std::chrono_literals;  // for arguments such as .5s
 
 /// A weak reference to a child of a QML template. If the child is missing or deleted, all calls do nothing.
 class Item {
@@ -57,13 +61,13 @@ public:
 
     /// Starts an animation. Animations and delays end with the item. A new animation of the same property replaces the
     /// running one, whose `done` isn't called then.
-    void tween(const char* property, const QVariant& endValue, double seconds, Action done = {},
+    void tween(const char* property, const QVariant& endValue, Seconds duration, Action done = {},
                const QEasingCurve& easing = QEasingCurve::OutQuad) const;
     void stopTween(const char* property) const;
-    void after(double seconds, Action action) const;
+    void after(Seconds pause, Action action) const;
     /// Grows for a moment, to show that a button was pressed or that a dialog has changed. `growth` is added to the
     /// scale.
-    void punch(double growth = 0.05, double seconds = 0.2) const;
+    void punch(double growth = 0.05, Seconds duration = .2s) const;
 
 private:
     QPointer<QQuickItem> m_item;

@@ -40,7 +40,7 @@ constexpr const char* kTooltips = "Tooltips";
 constexpr const char* kCanvasOfWindow = "canvas";  // property of the window: its UICanvasManager
 constexpr double kSmallestScale = 1;
 constexpr double kLargestScale = 1.3;
-constexpr double kLostConnectionSeconds = 15;
+constexpr auto kLostConnectionTime = 15s;
 
 void prepare(QQmlEngine& engine)
 {
@@ -113,7 +113,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         else ShowError(*this, text.empty() ? explainRefusal(code) : text);
     };
     client.showLostConnection = [this](const std::string& reason) {
-        ShowError(*this, escaped(reason), ui::NotePlace::MiddleOfScreen, kLostConnectionSeconds);
+        ShowError(*this, escaped(reason), ui::NotePlace::MiddleOfScreen, kLostConnectionTime);
     };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         const bool isUrgent = bool(closed);  // only urgent messages report that they were closed

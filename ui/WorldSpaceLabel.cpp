@@ -13,12 +13,12 @@ void WorldSpaceLabel::FloatUp() const
 {
     if (!m_label) return;
     constexpr double kRise = 200;  // in units of the canvas
-    constexpr double kSecondsToFade = 2;
-    constexpr double kSecondsToRise = 4;
+    constexpr auto kFadeTime = 2s;
+    constexpr auto kRiseTime = 4s;
     const double pixelsPerUnit = m_label.get()->scale();
     const double top = m_label.get()->y() - kRise * pixelsPerUnit;
-    m_label.tween("opacity", 0, kSecondsToFade, {}, QEasingCurve::Linear);
-    m_label.tween("y", top, kSecondsToRise, [label = *this] { label.Dispose(); });
+    m_label.tween("opacity", 0, kFadeTime, {}, QEasingCurve::Linear);
+    m_label.tween("y", top, kRiseTime, [label = *this] { label.Dispose(); });
 }
 
 void WorldSpaceLabel::Dispose() const

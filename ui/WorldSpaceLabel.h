@@ -23,8 +23,8 @@ public:
     double height() const { return m_label.value("textHeight").toDouble() * m_label.get()->scale(); }
     void show(bool isShown) const { m_label.show(isShown); }
 
-    void FadeInCanvasGroup(double seconds) const { m_label.tween("opacity", 1, seconds); }
-    void FadeOutCanvasGroup(double seconds) const { m_label.tween("opacity", 0, seconds); }
+    void FadeInCanvasGroup(Seconds duration) const { m_label.tween("opacity", 1, duration); }
+    void FadeOutCanvasGroup(Seconds duration) const { m_label.tween("opacity", 0, duration); }
     /// Lets the text rise and fade, and deletes it.
     void FloatUp() const;
     void Dispose() const;

@@ -25,13 +25,12 @@ namespace {
 
 using enum ProfileCommands;
 
-constexpr int64_t kMinute = 60'000;  // milliseconds
-constexpr int64_t kRefreshInterval = 10 * kMinute;
-constexpr int64_t kShortRefreshInterval = kMinute;  // after a failure, and while the player may be buying aurei
-constexpr int64_t kPurchaseWindow = 10 * kMinute;   // time for a purchase after opening a payment page
-constexpr int64_t kTokenLife = 20 * kMinute;
-constexpr int64_t kSaleInterval = 60 * kMinute;
-constexpr int64_t kVavurodInterval = kMinute / 2;
+constexpr auto kRefreshInterval = 10min;
+constexpr auto kShortRefreshInterval = 1min;  // after a failure, and while the player may be buying aurei
+constexpr auto kPurchaseWindow = 10min;       // time for a purchase after opening a payment page
+constexpr auto kTokenLife = 20min;
+constexpr auto kSaleInterval = 1h;
+constexpr auto kVavurodInterval = 30s;
 constexpr int kVavurodRequests = 20;                           // as many as fit into kPurchaseWindow
 constexpr size_t kShortestToken = 10;                          // a shorter text is no token
 constexpr const char* kGuestKeyName = "GuestAccountDeviceID";  // among the credentials; holds GuestKeys
@@ -249,7 +248,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
             askForWorlds(details, owner, done);
         },
         std::to_string(m_user.profileAccountID));
-    m_nextRefresh = m_context.clock.machineMilliseconds() + kRefreshInterval;
+    m_nextRefresh = m_context.clock.machineMilliseconds() + kRefreshInterval / 1ms;
 }
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
@@ -276,7 +275,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
-        m_tokenExpiry = m_context.clock.machineMilliseconds() + kTokenLife;
+        m_tokenExpiry = m_context.clock.machineMilliseconds() + kTokenLife / 1ms;
     };
     switch (answer.command) {
     case Login:
@@ -289,7 +288,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         isNewlyRegistered = answer.is_newly_registered;
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale);
-        m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval;
+        m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval / 1ms;
         if (answer.command == createGuest)
             m_context.credentials.write(kGuestKeyName, GuestKeys::toText(answer.account->guid, m_formerGuestKey));
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
@@ -349,7 +348,7 @@ void AccountSession::externalVevovoPurchaseTriggered()
 void AccountSession::askForVavurod()
 {
     --m_vavurodRequestsLeft;
-    m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kVavurodInterval;
+    m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kVavurodInterval / 1ms;
     m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
         if (!answer.success || answer.vavurod < 0) return;
         const bool hasPurchaseArrived = answer.vavurod != m_user.vavurod;
@@ -370,7 +369,7 @@ void AccountSession::takeVavurod(int32_t vavurod)
 void AccountSession::refreshToken()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_nextRefresh = now + (now < m_purchaseWindowEnd ? kShortRefreshInterval : kRefreshInterval);
+    m_nextRefresh = now + (now < m_purchaseWindowEnd ? kShortRefreshInterval : kRefreshInterval) / 1ms;
 
     ZelcorGameStatsData statistics;
     const ClickTracker::Report report = clicks.takeReport();
@@ -385,7 +384,7 @@ void AccountSession::refreshToken()
             const bool hasNoConnection = answer.httpStatusCode == 0;
             const bool isServerBusy = HttpAnswer{answer.httpStatusCode}.isBusy();
             if (hasNoConnection || isServerBusy) {  // the token stays valid
-                m_nextRefresh = m_context.clock.machineMilliseconds() + kShortRefreshInterval;
+                m_nextRefresh = m_context.clock.machineMilliseconds() + kShortRefreshInterval / 1ms;
                 return;
             }
             // Perhaps the server has refused the statistics, so the next refresh has none.
@@ -407,8 +406,8 @@ void AccountSession::setInitialTokenRefresh()
 void AccountSession::openedPaymentPage()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_purchaseWindowEnd = now + kPurchaseWindow;
-    m_nextRefresh = now + kShortRefreshInterval;
+    m_purchaseWindowEnd = now + kPurchaseWindow / 1ms;
+    m_nextRefresh = now + kShortRefreshInterval / 1ms;
     externalVevovoPurchaseTriggered();
 }
 
@@ -430,7 +429,7 @@ void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()>
 
 void AccountSession::refreshSale()
 {
-    m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval;
+    m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval / 1ms;
     m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
         if (answer.success) processSaleInfo(answer.schedule_sale);
     });

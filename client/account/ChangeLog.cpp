@@ -44,13 +44,10 @@ std::string ChangeLog::releaseFolder(const std::string& downloadServer)
 
 void ChangeLogDownloader::update(std::function<void()> done)
 {
-    constexpr int64_t kMinute = 60'000;
     constexpr int kFrequentDownloads = 60;
-    const int64_t now = m_context.clock.milliseconds();
-    const int64_t interval = m_numDownloads < kFrequentDownloads ? kMinute : 5 * kMinute;
-    if (m_isRunning || (m_lastStart && now - *m_lastStart < interval)) return;
+    const auto interval = m_numDownloads < kFrequentDownloads ? 1min : 5min;
+    if (m_isRunning || !m_pause.restartIfOver(m_context.clock, interval)) return;
     m_isRunning = true;
-    m_lastStart = now;
     ++m_numDownloads;
     m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + "changelog.json",
                        [this, watch = m_lifetime.watch(), done = std::move(done)](const HttpAnswer& answer) {

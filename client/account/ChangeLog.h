@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "base/Record.h"
+#include "client/Pause.h"
 
 #include <functional>
 
@@ -57,8 +58,8 @@ public:
 
 private:
     ClientContext& m_context;
-    std::string m_text;                  // the file; empty before the first download
-    std::optional<int64_t> m_lastStart;  // in milliseconds of the clock
+    std::string m_text;  // the file; empty before the first download
+    Pause m_pause;       // between two downloads
     int m_numDownloads = 0;
     bool m_isRunning = false;
     Lifetime m_lifetime;

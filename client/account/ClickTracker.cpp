@@ -13,9 +13,8 @@ namespace {
 // Settings
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
-// Milliseconds
-constexpr int64_t kLongestSilence = 30 * 60'000;  // without a tap or key; afterwards the player counts as away
-constexpr int64_t kLongestFrame = 1'000;          // more has passed only if the machine has slept
+constexpr auto kLongestSilence = 30min;  // without a tap or key; afterwards the player counts as away
+constexpr auto kLongestFrame = 1s;       // more has passed only if the machine has slept
 
 }
 
@@ -43,12 +42,12 @@ void ClickTracker::pressKey() { m_silence = 0; }
 void ClickTracker::update(bool isInGame)
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    const int64_t elapsed = std::min(now - m_lastFrame, kLongestFrame);
+    const int64_t elapsed = std::min(now - m_lastFrame, kLongestFrame / 1ms);
     m_lastFrame = now;
     m_silence = isInGame ? m_silence + elapsed : 0;
 }
 
-bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence && !hasUnsavedWork(); }
+bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence / 1ms && !hasUnsavedWork(); }
 
 ClickTracker::Report ClickTracker::takeReport()
 {

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int64_t kBetweenChecks = 3 * 60'000;                                  // milliseconds
+constexpr auto kBetweenChecks = 3min;
 constexpr const char* kVersionFile = "/ZelcorQXJ_ANDROID/current_version.txt";  // the same for all platforms
 constexpr const char* kVersionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"};
 
@@ -63,6 +63,7 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
 
 void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)
 {
+    m_pause.begin(m_context.clock);
     m_context.http.get(m_context.accounts.generalProfilePublicAddress + kVersionFile,
                        [this, watch = m_lifetime.watch(), success = std::move(success),
                         failure = std::move(failure)](const HttpAnswer& answer) {
@@ -77,9 +78,9 @@ void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> succe
 
 void RuntimeVersionCodeParser::CheckIfOutdated(const std::function<void()>& outdated)
 {
-    const int64_t now = m_context.clock.milliseconds();
-    if (!m_lastOutOfDateCheck) m_lastOutOfDateCheck = now;
-    if (now - *m_lastOutOfDateCheck < kBetweenChecks) return;
-    m_lastOutOfDateCheck = now;
-    CheckIfClientCanLogin({}, outdated);
+    if (m_pause.isOver(m_context.clock, kBetweenChecks)) CheckIfClientCanLogin({}, outdated);
 }
+
+// Unused part of the agreed interface.
+
+void RuntimeVersionCodeParser::ResetLastOutOfDateCheck() { m_pause.begin(m_context.clock); }

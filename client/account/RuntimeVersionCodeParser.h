@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/Pause.h"
 
 #include <array>
 #include <cstdint>
@@ -22,11 +23,9 @@ public:
     /// it has never answered, the login fails.
     void CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure);
 
-    /// Call it as often as you like while playing: it asks every three minutes. `outdated` runs when the player has to
-    /// leave.
+    /// Call it as often as you like while playing: it asks three minutes after the last question. `outdated` runs when
+    /// the player has to leave.
     void CheckIfOutdated(const std::function<void()>& outdated);
-    /// Makes CheckIfOutdated() wait three minutes before it asks again.
-    void ResetLastOutOfDateCheck() { m_lastOutOfDateCheck.reset(); }
 
     /// The last download failed.
     bool connectionError() const { return m_connectionError; }
@@ -40,10 +39,14 @@ public:
     static std::array<int32_t, 3> GetVersionParts(std::string_view version);
     static std::map<std::string, int32_t, std::less<>> ParseFile(std::string_view text);
 
+    // Unused part of the agreed interface:
+    /// Makes CheckIfOutdated() wait three minutes before it asks again.
+    void ResetLastOutOfDateCheck();
+
 private:
     ClientContext& m_context;
     std::map<std::string, int32_t, std::less<>> m_parsedS3File;
-    std::optional<int64_t> m_lastOutOfDateCheck;  // in milliseconds of the clock
+    Pause m_pause;  // since the last question
     bool m_connectionError = false;
     Lifetime m_lifetime;
 };

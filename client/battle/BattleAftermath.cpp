@@ -31,9 +31,9 @@ using enum ErrorCodes;
 
 namespace {
 
-// Milliseconds between two attempts; each pause is twice as long as the last one.
-constexpr int64_t kFirstPause = 2'000;
-constexpr int64_t kLongestPause = 60'000;
+// Between two attempts; each pause is twice as long as the last one.
+constexpr auto kFirstPause = 2s;
+constexpr auto kLongestPause = 60s;
 constexpr int kMostDoublings = 5;  // then kLongestPause is reached
 
 constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
@@ -94,8 +94,8 @@ DoBattleParams ClientBattles::requestForResult() const
 /// rest of the battle is then simulated at once.
 void ClientBattles::askWhetherEnded()
 {
-    constexpr int64_t kPause = 20'000;  // milliseconds
-    m_nextRequest = m_client.clock.milliseconds() + kPause;
+    constexpr auto kPause = 20s;
+    m_nextRequest = m_client.clock.milliseconds() + kPause / 1ms;
     constexpr int32_t kNoLegion = 0;
     DoBattleParams request = requestForResult();
     // With the right legion, this call would end the battle. Without one, the server refuses it until the battle is
@@ -152,7 +152,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
         isUndecided(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
     if (!reply.Success && isWorthRetrying) {
         const int numDoublings = std::min(m_numRequests - 1, kMostDoublings);
-        m_nextRequest = m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << numDoublings);
+        m_nextRequest =
+            m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause * (1 << numDoublings)) / 1ms;
         return;
     }
     const DoBattleParams request = *m_unanswered;

@@ -222,7 +222,7 @@ std::string warnOfAttacksEnd(const Client& client, const std::string& text)
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
 {
-    constexpr int64_t kReusedFor = 10'000;  // milliseconds
+    constexpr auto kReusedFor = 10s;
     GetLocksOnShardParams request{.thisShardID = shardID};
     client.ask(
         CallKind::question(), request, owner,

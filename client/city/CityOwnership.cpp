@@ -19,13 +19,15 @@
 
 namespace {
 
-// Milliseconds
-constexpr int64_t kQuietTime = 60'000;  // without a check, while the world's files are out of date
-constexpr int64_t kBetweenRefreshes = 30'000;
+constexpr auto kQuietTime = 1min;  // without a check, while the world's files are out of date
+constexpr auto kBetweenRefreshes = 30s;
 
 }
 
-void CityOwnership::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.clock.milliseconds() + kQuietTime; }
+void CityOwnership::avoidNoCityCheckForAWhile()
+{
+    m_quietUntil = m_user.context.clock.milliseconds() + kQuietTime / 1ms;
+}
 
 void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {

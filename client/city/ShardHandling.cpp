@@ -22,11 +22,11 @@
 
 namespace {
 
-// Milliseconds between two attempts; each failure adds a second.
-constexpr int64_t kFirstRetryDelay = 2'000;
-constexpr int64_t kLongestRetryDelay = 10'000;
+// Between two attempts; each failure adds a second.
+constexpr auto kFirstRetryDelay = 2s;
+constexpr auto kLongestRetryDelay = 10s;
 // The delay after three failures. The server may have deleted the update by then, so the whole city is loaded instead.
-constexpr int64_t kDelayBeforeReload = 5'000;
+constexpr auto kDelayBeforeReload = 5s;
 
 constexpr auto kUpdateInterval = 12s;  // by then the next file has surely been published
 constexpr auto kLongestGap = 100s;     // beyond this, loading the whole city is quicker than its updates
@@ -35,9 +35,9 @@ constexpr size_t kRememberedUpdates = 60;
 // set the client's clock some seconds too late.
 constexpr int64_t kMostUpdatesAhead = 4;
 
-// Milliseconds without a file after which the connection counts as lost; less if a request has failed.
-constexpr int64_t kLongestSilence = 120'000;
-constexpr int64_t kLongestFailure = 40'000;
+// The time without a file after which the connection counts as lost; less if a request has failed.
+constexpr auto kLongestSilence = 2min;
+constexpr auto kLongestFailure = 40s;
 
 }
 
@@ -90,7 +90,7 @@ void ShardHandling::checkConnection()
     const int64_t now = m_context.clock.machineMilliseconds();
     if (now - m_lastFrame >= AwakeClock::kLongestFrame) m_lastSuccess = now;  // after a sleep the network starts anew
     m_lastFrame = now;
-    if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
+    if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence) / 1ms) return;
     m_lastSuccess = now;
     if (m_context.isFightingBattle()) return;
     m_context.endSession([this, reason = m_hasFailed ? m_reason : std::string()] {
@@ -312,8 +312,8 @@ void ShardHandling::tryAgainLater(int code, std::string reason)
                  std::to_string(code));
     m_isWaiting = false;
     m_hasFailed = true;
-    m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;
-    m_retryDelay = std::min(m_retryDelay + 1'000, kLongestRetryDelay);
+    m_nextRequest = m_context.clock.milliseconds() + m_retryDelay / 1ms;
+    m_retryDelay = std::min<std::chrono::milliseconds>(m_retryDelay + 1s, kLongestRetryDelay);
     const bool mayBeDeleted = code != 0 && m_retryDelay >= kDelayBeforeReload;
     if (mayBeDeleted || m_retryDelay == kLongestRetryDelay) m_isLoading = true;
 }

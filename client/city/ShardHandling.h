@@ -105,7 +105,7 @@ private:
     bool m_isLoading = false;   // the whole city, not only the next update
     bool m_isWaiting = false;   // for an answer
     int64_t m_nextRequest = 0;  // in milliseconds of the clock
-    int64_t m_retryDelay = 0;
+    std::chrono::milliseconds m_retryDelay{};
 
     std::unique_ptr<Shard> m_shard;
     Bytes m_baseImage;

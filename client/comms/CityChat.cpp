@@ -14,10 +14,10 @@
 
 namespace {
 
-constexpr int kMostOnArrival = 50;              // messages that are requested when the player enters a city
-constexpr int kSpare = 3;                       // messages that may have been written since the last update
-constexpr int64_t kPauseAfterFailure = 10'000;  // milliseconds
-constexpr int64_t kPauseElsewhere = 20'000;     // while the player is in a town or sacred space
+constexpr int kMostOnArrival = 50;  // messages that are requested when the player enters a city
+constexpr int kSpare = 3;           // messages that may have been written since the last update
+constexpr auto kPauseAfterFailure = 10s;
+constexpr auto kPauseElsewhere = 20s;  // while the player is in a town or sacred space
 
 }
 
@@ -74,7 +74,7 @@ void CityChat::pollHomeChat()
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (m_isAsking || now < m_nextTry) return;
-    m_nextTry = now + kPauseElsewhere;
+    m_nextTry = now + kPauseElsewhere / 1ms;
     requestMessages();
 }
 
@@ -89,7 +89,7 @@ void CityChat::requestMessages()
         m_isAsking = false;
         if (!reply.Success) {
             m_numToRequest += numRequested;
-            m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
+            m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure / 1ms;
         } else if (reply.chat) {
             take(*reply.chat);
         }

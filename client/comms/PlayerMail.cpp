@@ -75,7 +75,7 @@ void PlayerMail::updateUserMail()
 
 void PlayerMail::fetchNewMail()
 {
-    constexpr int64_t kPause = 20'000;  // milliseconds
+    constexpr auto kPause = 20s;
     if (!newMailAvailable || !m_pause.restartIfOver(m_user.context.clock, kPause)) return;
     const GetMailParams request{.highestMailID = newestID(), .isGlance = true};
     m_deeds.ask(CallKind::refresh(Topic::Mail), request, m_lifetime, [this](const GetMail_ReturnData& reply) {

@@ -13,9 +13,9 @@
 namespace {
 
 constexpr int kMostAttempts = 6;
-constexpr int64_t kFirstDelay = 1'000;  // milliseconds before the second attempt
-constexpr int64_t kLaterDelay = 2'000;  // and before the others
-constexpr size_t kSlowToRead = 4'000;   // bytes; larger files are read in another thread
+constexpr auto kFirstDelay = 1s;       // before the second attempt
+constexpr auto kLaterDelay = 2s;       // and before the others
+constexpr size_t kSlowToRead = 4'000;  // bytes; larger files are read in another thread
 
 /// Replaces known elements by received ones with the same ID, and adds the others.
 template <class T, class Id> void mergeList(std::vector<T>& known, std::vector<T>& received, Id T::*id)
@@ -65,7 +65,7 @@ void EmpireReader::fetch(const std::string& path, std::function<void(std::string
             // A missing file may be published in a moment; after any other failure the next update is awaited.
             ++m_attempt;
             if (answer.status != 404 || m_attempt >= kMostAttempts) return fail();
-            m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay);
+            m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay) / 1ms;
         });
 }
 

@@ -33,9 +33,8 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 
 std::string timeLeftInRound(const Client& client)
 {
-    constexpr int64_t kMinute = 60;
-    const int64_t seconds = (client.user.gloryRoundEndDate - client.serverClock.getCurrentSystemTime()) / 1s;
-    return FormatTimeFromSeconds(std::max(kMinute, seconds), kInSentence);
+    const DateTime::Duration timeLeft = client.user.gloryRoundEndDate - client.serverClock.getCurrentSystemTime();
+    return FormatTimeFromSeconds(std::max<DateTime::Duration>(timeLeft, 1min) / 1s, kInSentence);
 }
 
 std::string describeRoundEnd(const Client& client)

@@ -3,6 +3,7 @@
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/ShardTypes.h"
 
+#include <chrono>
 #include <string>
 #include <vector>
 
@@ -14,7 +15,7 @@ struct RegionWelcome {
         std::string words;
     };
     std::vector<Lesson> lessons{};
-    double secondsBeforeClosing = 5;  // the player can't close it earlier
+    std::chrono::seconds timeBeforeClosing{5};  // the player can't close it earlier
 };
 /// The heading is empty if there is no introduction to the region.
 RegionWelcome welcomeTo(ProvinceZones zone);

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int TYPE_BUILDING = 1;
-constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
+constexpr auto kBetweenQuestions = 30s;
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
 

@@ -99,7 +99,7 @@ public:
     double TacticalPoints() const;
     double ImperialPoints() const;
     double SenateImperialPoints() const;
-    /// Sets the counters' stored values to the current ones, since the rules read those.
+    /// Sets the counters' stored values to the current ones.
     void updatePoints();
     /// The player for rules: they read the stored values, which are updated first.
     const Player& playerNow()

@@ -14,9 +14,8 @@
 
 namespace {
 
-// Milliseconds
-constexpr int64_t kBetweenRefreshes = 60'000;
-constexpr int64_t kBetweenParentRefreshes = 30'000;  // the parent of a town is the city that owns it
+constexpr auto kBetweenRefreshes = 1min;
+constexpr auto kBetweenParentRefreshes = 30s;  // the parent of a town is the city that owns it
 
 template <class T> T valueFor(const std::vector<T>& values, Commodities commodity)
 {

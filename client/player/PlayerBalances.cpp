@@ -16,10 +16,10 @@ void PlayerBalances::onReply(const CommonReturnData& reply)
 void PlayerBalances::update()
 {
     // Every answer tells whether letters and reports have arrived, so one is requested even if the player does nothing.
-    constexpr int64_t kLongestSilence = 60'000;    // milliseconds
-    constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
+    constexpr auto kLongestSilence = 1min;
+    constexpr auto kBetweenQuestions = 30s;
     const Clock& clock = m_user.context.clock;
-    if (clock.milliseconds() - m_lastAnswer > kLongestSilence) m_areOutdated = true;
+    if (clock.milliseconds() - m_lastAnswer > kLongestSilence / 1ms) m_areOutdated = true;
     if (!m_areOutdated || !m_pause.restartIfOver(clock, kBetweenQuestions)) return;
     m_areOutdated = false;
     if (m_isAnswerLost) {

@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
-constexpr auto kGrace = 10s;                   // so that the server ends a card first
+constexpr auto kBetweenQuestions = 30s;
+constexpr auto kGrace = 10s;  // so that the server ends a card first
 
 /// The effects of these cards end at once, not with the next building or battle.
 constexpr CardEffectType kEndingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,

@@ -52,8 +52,7 @@ std::vector<int64_t> PlayerCities::getUserShardIDs() const
 
 bool PlayerCities::isUserShard(int64_t shardID) const
 {
-    const auto entry = std::ranges::find(m_userShardEntries, shardID, &UserShardEntry::ShardID);
-    return entry != m_userShardEntries.end() ? entry->thisPlayerID : -1;
+    return findIn(m_userShardEntries, shardID, &UserShardEntry::ShardID) != nullptr;
 }
 
 void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>& cities)
@@ -139,12 +138,12 @@ void PlayerCities::forget()
 }
 
 // Unused part of the agreed interface.
+
 PlayerID PlayerCities::getUserShardPlayerID(int64_t shardID) const
 {
     const UserShardEntry* entry = findIn(m_userShardEntries, shardID, &UserShardEntry::ShardID);
     return entry && entry->thisPlayerID > 0 ? PlayerID(entry->thisPlayerID) : PlayerID::Nobody;
 }
-
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {

@@ -3,6 +3,7 @@
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
 #include "model/records/Cities.h"
+#include "model/rules/Player.h"
 
 #include <optional>
 
@@ -48,8 +49,8 @@ public:
     void forget() override;
 
     // Unused part of the agreed interface.
-    int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
     PlayerID getUserShardPlayerID(int64_t shardID) const;
+    int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 
 private:
     ClientUserData& m_user;

@@ -105,7 +105,7 @@ void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerExplorers::update()
 {
-    constexpr int64_t kBetweenQuestions = 40'000;  // milliseconds
+    constexpr auto kBetweenQuestions = 40s;
     ClientContext& context = m_user.context;
     const bool isNewcomer = m_user.game.isOnFeedInWorld();
     const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // they go first

@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-static constexpr int64_t kBetweenRefreshes = 30'000;  // milliseconds
+static constexpr auto kBetweenRefreshes = 30s;
 
 void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts)
 {

@@ -22,10 +22,9 @@
 
 namespace {
 
-// Milliseconds
-constexpr int64_t kBetweenPanelRefreshes = 60'000;
-constexpr int64_t kBetweenForcedRefreshes = 18'000;
-constexpr int64_t kBetweenHomeLegionQuestions = 3'000;
+constexpr auto kBetweenPanelRefreshes = 1min;
+constexpr auto kBetweenForcedRefreshes = 18s;
+constexpr auto kBetweenHomeLegionQuestions = 3s;
 
 }
 
@@ -101,7 +100,7 @@ bool PlayerLegions::acceptIfNewer(int32_t legionID, int32_t answer)
 void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
 {
     if (!legions) return;
-    m_lastRefresh = m_user.context.clock.milliseconds();
+    m_pause.begin(m_user.context.clock);
     m_isRefreshWaiting = false;
     if (initial) ownLegions().clear();
     std::erase_if(ownLegions(), [&](const Legion& known) {
@@ -231,8 +230,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
 
 bool PlayerLegions::canRefreshLegions() const
 {
-    return m_isRefreshWaiting || !m_lastRefresh ||
-           m_user.context.clock.milliseconds() - *m_lastRefresh > kBetweenPanelRefreshes;
+    return m_isRefreshWaiting || m_pause.isOver(m_user.context.clock, kBetweenPanelRefreshes);
 }
 
 /// Tells the player that a visit or an attack has ended: because of its time limit, a defeat, or because the attacked
@@ -250,12 +248,12 @@ void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
 
 void PlayerLegions::forceLegionRefillRefresh()
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= kBetweenForcedRefreshes) {
+    const Clock& clock = m_user.context.clock;
+    if (!m_pauseOfForcedRefresh.restartIfOver(clock, kBetweenForcedRefreshes)) {
         m_isRefreshWaiting = true;  // until the next panel that shows legions, or update(), calls again
         return;
     }
-    m_lastForcedRefresh = m_lastRefresh = now;
+    m_pause.begin(clock);
     m_isRefreshWaiting = false;
     m_user.context.calls.send(CallKind::refresh(Topic::Legions), GetUserLegionsParams{}, m_lifetime,
                               [this](const GetUserLegions_ReturnData& reply) {
@@ -325,8 +323,8 @@ void PlayerLegions::update()
         m_pauseForLegion.restartIfOver(m_user.context.clock, kBetweenHomeLegionQuestions))
         askForDueLegions();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    bool isRefreshDue = m_isRefreshWaiting && m_lastForcedRefresh &&
-                        m_user.context.clock.milliseconds() - *m_lastForcedRefresh > kBetweenForcedRefreshes;
+    bool isRefreshDue =
+        m_isRefreshWaiting && m_pauseOfForcedRefresh.isOver(m_user.context.clock, kBetweenForcedRefreshes);
     for (Legion& legion : ownLegions()) {
         const bool isMarching = legion.currentShardEntityID < 0 && legion.startShard != legion.destShard;
         if (isMarching && legion.arrivalTime <= now) {
@@ -367,8 +365,8 @@ void PlayerLegions::forget()
     ownLegions().clear();
     m_newestAnswer.clear();
     m_repairing.clear();
-    m_lastRefresh.reset();
-    m_lastForcedRefresh.reset();
+    m_pause.end();
+    m_pauseOfForcedRefresh.end();
     m_isRefreshWaiting = false;
 }
 

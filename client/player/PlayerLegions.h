@@ -82,9 +82,8 @@ private:
     std::map<int32_t, int32_t> m_newestAnswer;  // by legion: number of the newest answer that contained it
     std::vector<int32_t> m_repairing;           // legions whose fort was seen under repair
 
-    // In milliseconds of the clock
-    std::optional<int64_t> m_lastRefresh;  // when the legions were last requested or received
-    std::optional<int64_t> m_lastForcedRefresh;
+    Pause m_pause;  // since the legions were last requested or received
+    Pause m_pauseOfForcedRefresh;
     bool m_isRefreshWaiting = false;  // forceLegionRefillRefresh() was called too soon after the last request
 
     int m_barracksID = 0;  // barracks under construction; 0 = none

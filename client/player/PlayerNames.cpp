@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 60'000;  // milliseconds
-constexpr std::string_view kAncient = "AI";    // the name that cities store for a forum without a player
+constexpr auto kBetweenQuestions = 1min;
+constexpr std::string_view kAncient = "AI";  // the name that cities store for a forum without a player
 
 /// Stores a player's name. A guest who registers gets another one, and keeps the place among the user's contacts.
 void setName(ClientUserData& user, std::string& known, const std::string& name)

@@ -223,7 +223,7 @@ void PlayerQuests::onReply(const CommonReturnData& reply)
 
 void PlayerQuests::update()
 {
-    constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
+    constexpr auto kBetweenQuestions = 30s;
     if (!m_mayLackCount || m_user.isWorldEnded || !city()) return;
     if (!m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     m_mayLackCount = false;  // until this question's answer is lost, too

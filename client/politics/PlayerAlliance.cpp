@@ -14,7 +14,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr int64_t kBetweenRefreshes = 10'000;  // milliseconds
+constexpr auto kBetweenRefreshes = 10s;
 
 int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
 

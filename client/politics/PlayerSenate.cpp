@@ -15,8 +15,8 @@
 namespace {
 
 constexpr int kSecondsToSpreadPlayers = 120;
-constexpr auto kGrace = 12s;                   // so that the server first completes its hourly and daily changes
-constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds
+constexpr auto kGrace = 12s;  // so that the server first completes its hourly and daily changes
+constexpr auto kBetweenQuestions = 10s;
 
 /// Returns a time that differs between players, but stays the same for a day.
 std::chrono::seconds delayOf(DateTime nextChange, int64_t userID)

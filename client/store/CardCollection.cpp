@@ -19,7 +19,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds between two attempts to refresh uncertain data
+constexpr auto kBetweenQuestions = 10s;  // between two attempts to refresh uncertain data
 
 }
 
@@ -58,7 +58,7 @@ void CardCollection::onReply(const CommonReturnData& reply)
 void CardCollection::update()
 {
     if (m_isUnsure && m_numPendingOrders == 0 &&
-        m_user.context.clock.milliseconds() - m_lastRefresh > kBetweenQuestions)
+        m_user.context.clock.milliseconds() - m_lastRefresh > kBetweenQuestions / 1ms)
         refresh();
 }
 

@@ -337,7 +337,7 @@ TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
     progress.stageName = Quest_Stage_Name::Destroy_Barb_Huts_4;
     progress.data = 4;
     for (Player* player : bothRecords(citizen(), client)) player->quests.branchCombat = {progress};
-    client.calls.repeatTime = 0;  // the lost call isn't repeated
+    client.calls.repeatTime = 0s;  // the lost call isn't repeated
     http.changeAnswer = [this](HttpAnswer& answer) {
         if (http.path == "/rpc") answer = {0, {}, "no line"};
     };

@@ -29,7 +29,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
     {
         enterCity();
         ASSERT_TRUE(client.shards.playingShard());
-        client.calls.repeatTime = 0;  // failed calls aren't repeated
+        client.calls.repeatTime = 0s;  // failed calls aren't repeated
         client.calls.accountToken = "token";
         // A call without an answer ends with an error as its reply, so this notes every call.
         client.calls.onEveryReply = [this, take = client.calls.onEveryReply](std::string_view name, const auto& reply) {

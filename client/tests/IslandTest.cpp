@@ -391,7 +391,7 @@ TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
     bool hasLeft = false;
     newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
     newcomer.player.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    newcomer.client.calls.repeatTime = 0;  // the lost call isn't repeated
+    newcomer.client.calls.repeatTime = 0s;  // the lost call isn't repeated
     EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     newcomer.player.update();
     EXPECT_TRUE(hasLeft) << "the next login shows the new city";

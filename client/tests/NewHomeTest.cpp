@@ -136,7 +136,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
         };
         player->http.answerToCalls = {500, "fault", {}};
         // 0, so that the call isn't repeated
-        const int64_t repeatTime = std::exchange(player->client.calls.repeatTime, 0);
+        const auto repeatTime = std::exchange(player->client.calls.repeatTime, 0s);
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->frames();

@@ -170,7 +170,7 @@ TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
     SetShieldParams request;
     request.shieldDef = exportToBytes(ShieldDefinition{});
     anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    client.calls.repeatTime = 0;
+    client.calls.repeatTime = 0s;
     EXPECT_TRUE(client.act<SetShield>(request));
     EXPECT_EQ(client.user.shield, request.shieldDef);
     anna.update();
@@ -230,7 +230,7 @@ TEST_F(PlayerDeedsTest, anAnswerIsReused)
 {
     int answers = 0;
     Lifetime panel;
-    constexpr int64_t kReusedFor = 60'000;  // milliseconds
+    constexpr auto kReusedFor = 1min;
     const auto requestSeal = [&] {
         client.ask(
             CallKind::question(), GetShieldParams{}, panel, [&](const auto& reply) { answers += reply.Success; },
@@ -320,7 +320,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     };
     BuildingsDeleteParams putAway;
     putAway.atX = putAway.atY = 10;
-    client.calls.repeatTime = 0;
+    client.calls.repeatTime = 0s;
     ASSERT_TRUE(client.act<BuildingsDelete>(putAway));
     anna.update();
     ASSERT_FALSE(anna.errors.empty());

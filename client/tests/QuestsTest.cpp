@@ -195,7 +195,7 @@ TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
     build(buildingTypes::Well, kWell.x, kWell.y);
     for (int i = 0; i < 20; ++i) tick();  // until the well is complete
     const QuestItem& quest = open(Building_Inactive_1);
-    client.calls.repeatTime = 0;  // the lost call isn't repeated
+    client.calls.repeatTime = 0s;  // the lost call isn't repeated
     anna.http.changeAnswer = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     switchWell(BuildingActions::TurnOff);
     anna.update();

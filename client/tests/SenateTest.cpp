@@ -222,7 +222,7 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
 TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
 {
     const auto expectFreeSeats = [&] {
-        constexpr int kNarrow = 4;  // seats: such rows are held by rivals whom players have to pass
+        constexpr int kNarrow = 4;   // seats: such rows are held by rivals whom players have to pass
         std::map<int, int> numFree;  // by row
         std::map<int, int> numTaken;
         for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
@@ -291,7 +291,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int mostVotes = *std::ranges::max_element(votes);
     int numLostAnswers = 0;
-    anna.client.calls.repeatTime = 0;  // lost calls aren't repeated, so the client must ask anew
+    anna.client.calls.repeatTime = 0s;  // lost calls aren't repeated, so the client must ask anew
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
         if (numLostAnswers > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
         answer = {0, {}, "no line"};

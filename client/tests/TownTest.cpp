@@ -231,7 +231,7 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
     anna.http.changeAnswer = [this](HttpAnswer& answer) {
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
-    client.calls.repeatTime = 0;
+    client.calls.repeatTime = 0s;
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.frames();
     anna.http.changeAnswer = [](HttpAnswer&) {};

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int64_t kLogoutBefore = 15;         // seconds until the servers close
+constexpr auto kLogoutBefore = 15s;           // time until the servers close
 constexpr auto kShortestPostponement = 5min;  // smaller changes of the start come from the servers' clocks
 constexpr int kNumWarnings = 4;
 constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};  // when each warning is due
@@ -28,7 +28,7 @@ void Downtime::update()
     const bool isAnnounced = m_user.downtimeEnd != DateTime::minimum();
     if (!isAnnounced || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
-    if (seconds <= kLogoutBefore) {
+    if (seconds * 1s <= kLogoutBefore) {
         if (context.isFightingBattle()) return;  // a battle needs no server; the session ends after it
         return context.endSession([&context] {
             // Stays on the login screen until the player closes it, perhaps hours later.

@@ -97,7 +97,7 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 
 void WorldLogin::findMainWorldUpdate()
 {
-    constexpr int64_t kBetweenQuestions = 120'000;  // milliseconds
+    constexpr auto kBetweenQuestions = 2min;
     const bool hasMainWorld = m_game.isOnFeedInWorld() && m_game.RealWorldID > 0;
     if (!hasMainWorld || !m_pause.restartIfOver(m_context.clock, kBetweenQuestions)) return;
     const GetInitialShardInfoParamsCW request = requestForEmpireMap(m_game.RealWorldID);

@@ -75,10 +75,9 @@ TEST(QtHttp, recoversFromDeadConnections)
     QtHttp http;
     int numAnswers = 0;
     constexpr int kNumConnections = 6;  // Qt opens no more to one server
-    constexpr int kSecond = 1'000;
     for (int i = 0; i < kNumConnections; ++i)
-        http.send({"POST", url, {}, "{}", 60 * kSecond}, [&](const HttpAnswer&) { ++numAnswers; });
-    const HttpAnswer lostAnswer = answerTo(http, {"POST", url, {}, "{}", kSecond / 2});
+        http.send({"POST", url, {}, "{}", 60s}, [&](const HttpAnswer&) { ++numAnswers; });
+    const HttpAnswer lostAnswer = answerTo(http, {"POST", url, {}, "{}", 500ms});
     EXPECT_EQ(lostAnswer.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);

@@ -289,8 +289,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
                    if (!reply.Success) return;
                    client.user.takePossessions(reply);
                    // A gleam crosses the cards, from beyond the left edge to beyond the right one.
-                   constexpr double kSeconds = .6;
                    m_shine.set("position", -.2);
-                   m_shine.tween("position", 1.2, kSeconds);
+                   m_shine.tween("position", 1.2, .6s);
                });
 }

@@ -29,8 +29,8 @@
 
 namespace {
 
-/// Adds the entries, which appear one after the other after `delay` seconds.
-void showEntries(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double delay)
+/// Adds the entries, which appear one after the other after `delay`.
+void showEntries(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, ui::Seconds delay)
 {
     const ui::Group inlay(panel, "inlay");
     for (const BattleEndEntry& entry : entries) {
@@ -41,15 +41,15 @@ void showEntries(const ui::Item& panel, const std::vector<BattleEndEntry>& entri
         item.set("banner", entry.banner);
         item.set("hint", entry.hint);
         item.after(delay, [item] {
-            item.tween("opacity", 1, .5);
-            item.tween("scale", 1, .5, {}, QEasingCurve::OutBack);
+            item.tween("opacity", 1, .5s);
+            item.tween("scale", 1, .5s, {}, QEasingCurve::OutBack);
         });
-        delay += .06;
+        delay += .06s;
     }
 }
 
-/// Lets the banner and the emblem appear first, and the rest after `delay` seconds.
-void animateVictory(const ui::Item& end, double delay)
+/// Lets the banner and the emblem appear first, and the rest after `delay`.
+void animateVictory(const ui::Item& end, ui::Seconds delay)
 {
     const ui::Item centre(end, "center");
     const ui::Item banner(end, "imgBarTop");
@@ -57,12 +57,12 @@ void animateVictory(const ui::Item& end, double delay)
     const ui::Item emblem(end, "imgHeading");
     for (const ui::Item& late : {centre, subHeading}) {
         late.set("opacity", 0);
-        late.after(delay, [late] { late.tween("opacity", 1, .2); });
+        late.after(delay, [late] { late.tween("opacity", 1, .2s); });
     }
     emblem.set("scale", .5);
-    emblem.tween("scale", 1.5, .4, [emblem] { emblem.tween("scale", 1, .2); });
+    emblem.tween("scale", 1.5, .4s, [emblem] { emblem.tween("scale", 1, .2s); });
     banner.set("opacity", 0);
-    banner.tween("opacity", 1, .6);
+    banner.tween("opacity", 1, .6s);
 }
 
 /// Returns whether the server has ended the battle before it knew of any troops, because the player was away for too
@@ -137,7 +137,7 @@ void PnlBattleMap::putAwayControls()
     onSelectionChanged();
     m_view->showsDeploymentArea = false;
     m_flyingPoints.clear();
-    m_main.tween("opacity", 0, .3);
+    m_main.tween("opacity", 0, .3s);
 }
 
 /// Returns what the player has paid, after a title; empty for a replay.
@@ -216,10 +216,10 @@ void PnlBattleMap::ShowBattleResult()
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
 
-    const double rewardsDelay = isVictory ? 1.1 : 0;
+    const ui::Seconds rewardsDelay = isVictory ? 1.1s : 0s;
     if (isVictory) animateVictory(m_end, rewardsDelay);
-    showEntries(rewardsPanel, rewards.items, rewardsDelay + .1);
-    showEntries(fallenPanel, fallen, rewardsDelay + .3);
-    showEntries(defeatedPanel, defeated, rewardsDelay + .5);
+    showEntries(rewardsPanel, rewards.items, rewardsDelay + .1s);
+    showEntries(fallenPanel, fallen, rewardsDelay + .3s);
+    showEntries(defeatedPanel, defeated, rewardsDelay + .5s);
     setUpResultButtons();
 }

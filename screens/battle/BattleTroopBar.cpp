@@ -20,7 +20,7 @@ void BattleTroopBar::AddCohortCards()
         item.set("picture", "BarracksTroopSheet/" + std::string(getTroopName(group.troopType)));
         const int price = m_battles.priceOf(group);
         if (price > 0) item.set("price", ui::amountWithIcon(Commodities::fakeCoin, price));
-        item.punch(.2, .5);
+        item.punch(.2, .5s);
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {
             select(cohortID);  // a second tap on the selected card keeps it selected

@@ -123,7 +123,7 @@ void PnlBattleMap::Init()
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     onFrame();
-    every(.5, [this] { updateControls(); });  // also while no frames are drawn
+    every(.5s, [this] { updateControls(); });  // also while no frames are drawn
 }
 
 void PnlBattleMap::onFrame()
@@ -289,7 +289,7 @@ void PnlBattleMap::showControls()
         m_battles.isBeingFought() && battle->firstTroopPlaced() && !isAgainstPlayer() && !isTutorialBattle();
     if (m_resolve.isShown() == mayResolve) return;
     m_resolve.show(mayResolve);
-    if (mayResolve) m_resolve.punch(.15, .5);
+    if (mayResolve) m_resolve.punch(.15, .5s);
 }
 
 void PnlBattleMap::UpdateBattleCostButtonText()
@@ -431,7 +431,7 @@ void PnlBattleMap::UpdateRetreatButton()
                                                            : key_BattleUIRetreatInactiveBody());
     if (m_retreat.get() && m_retreat.get()->isEnabled() == canRetreat) return;
     m_retreat.enable(canRetreat);
-    if (canRetreat) m_retreat.punch(.15, .3);
+    if (canRetreat) m_retreat.punch(.15, .3s);
 }
 
 void PnlBattleMap::PressRetreat()
@@ -501,7 +501,7 @@ void PnlBattleMap::UpdateTacticalPointsText()
     const int lastPoints = std::exchange(m_shownPoints, points);
     if (lastPoints == points) return;
     m_points.set("markup", QString::number(points));
-    if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(.15, .3);
+    if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(.15, .3s);
 }
 
 /// Lets a new point fly to the counter. The counter adds it on arrival, but the player can already spend it.
@@ -518,13 +518,13 @@ void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
     marker.set("x", start.x());
     marker.set("y", start.y());
     marker.set("scale", .2);
-    marker.tween("scale", 1, .25, [this, marker, target] {
-        marker.tween("x", target.x(), .75, {}, QEasingCurve::InQuad);
+    marker.tween("scale", 1, .25s, [this, marker, target] {
+        marker.tween("x", target.x(), .75s, {}, QEasingCurve::InQuad);
         marker.tween(
-            "y", target.y(), .75,
+            "y", target.y(), .75s,
             [this, marker] {
                 --m_numFlying;
-                marker.tween("opacity", 0, .25, [marker] { marker.get()->deleteLater(); });
+                marker.tween("opacity", 0, .25s, [marker] { marker.get()->deleteLater(); });
             },
             QEasingCurve::InQuad);
     });

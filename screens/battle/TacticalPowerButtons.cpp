@@ -97,7 +97,7 @@ TacticalPowerButtons::PowerButton TacticalPowerButtons::makeButton(const ui::Gro
             }
         });
     }
-    button.punch(.2, .5);
+    button.punch(.2, .5s);
     button.onClick([this, entry, button] { press(entry, button); });
     return {button, entry};
 }
@@ -151,14 +151,14 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
         m_menuButtons[i].item.set("x", distance * std::cos(angle) - kHalfButton);
         m_menuButtons[i].item.set("y", -distance * std::sin(angle) - kHalfButton);
     }
-    m_menu.tween("opacity", 1, .25);
+    m_menu.tween("opacity", 1, .25s);
 }
 
 void TacticalPowerButtons::fold()
 {
     if (m_open.powers.empty()) return;
     m_open = {};
-    m_menu.tween("opacity", 0, .25);
+    m_menu.tween("opacity", 0, .25s);
 }
 
 void TacticalPowerButtons::DeselectTacticalPowers()

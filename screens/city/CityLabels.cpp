@@ -73,7 +73,7 @@ void CityLabels::fadeNames(bool areShown, int hiddenForum)
         if (setIfDifferent(plate.isFar, isFar)) plate.canvas.setFar(isFar);
         const bool isShown = areShown && id != hiddenForum && !plate.isInTheWay;
         if (!setIfDifferent(plate.isShown, isShown)) continue;
-        isShown ? plate.canvas.FadeInCanvasGroup(.5) : plate.canvas.FadeOutCanvasGroup(.25);
+        isShown ? plate.canvas.FadeInCanvasGroup(.5s) : plate.canvas.FadeOutCanvasGroup(.25s);
     }
 }
 
@@ -202,8 +202,8 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
     // It rises for four seconds and fades in the last three.
     for (QQuickItem* child : m_message->childItems()) {
         const ui::Item label(child);
-        label.tween("y", child->y() - 50, 4);
-        label.after(1, [label] { label.tween("opacity", 0, 3); });
+        label.tween("y", child->y() - 50, 4s);
+        label.after(1s, [label] { label.tween("opacity", 0, 3s); });
     }
     QTimer::singleShot(4s, m_message, &engine::MapPin::remove);
 }

@@ -321,7 +321,7 @@ void CityMap::greyOutBubbles()
     if (!m_isOpen || !shard) return;
     const Player& player = m_canvas.client.user.playerNow();
     view().bubbles().setCollectable(
-        [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
+        [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, player, m_viewer); });
 }
 
 /// Hides the signs over buildings while the player has chosen or carries something. When a forum is chosen, ranks are
@@ -487,7 +487,7 @@ void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // closing the ring is effect enough
     if (closesRing) return;
     if (lacksLegionInSacredSpace())
-        ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), ui::NotePlace::MiddleOfScreen, /*seconds=*/10);
+        ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), ui::NotePlace::MiddleOfScreen, 10s);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
     const PlayerID owner = shard()->getOwnerDataXY(hit.x, hit.y);

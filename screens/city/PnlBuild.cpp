@@ -112,7 +112,7 @@ void PnlBuild::Init()
     onNews({Topic::CityShown}, [this] { ShowCategory(Categories::mainMenu); });
     SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, /*andShow=*/false);
     ShowCategory(Categories::mainMenu);
-    every(1, [this] { showDeletionTimes(); });
+    every(1s, [this] { showDeletionTimes(); });
     CityMap& map = *CityMap::of(canvas);
     map.view().GreyOutOtherPlayersBuildings();  // also marks the player's own ground
     onClose([&map] {

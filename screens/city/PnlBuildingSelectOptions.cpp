@@ -43,7 +43,7 @@ namespace Tips = Loc::Tooltips;
 
 namespace {
 
-constexpr double kButtonTimeoutTime = 1.3;  // seconds until a building can be switched on or off again
+constexpr auto kButtonTimeoutTime = 1.3s;  // until a building can be switched on or off again
 
 /// Returns the next level of a building of the whole city, which is upgraded by donations on its own page; 0 for
 /// others.
@@ -81,7 +81,7 @@ void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
     setUpButtons();
     SetBuilding(x, y, page);
     tick();
-    every(1, [this] { tick(); });
+    every(1s, [this] { tick(); });
 }
 
 void PnlBuildingSelectOptions::Init(buildingTypes type, int level)

@@ -28,7 +28,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr double kMailPause = 60;  // seconds between two requests for new mail
+constexpr auto kMailPause = 1min;  // between two requests for new mail
 // The longest quotation in an answer, in characters. The player can fill the rest of MAX_MAIL_BODY_LENGTH.
 constexpr int kQuotedCharacters = 666;
 

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int64_t kUnknownID = -1;           // the server finds the player by name
-constexpr int64_t kAnswerLifetime = 60'000;  // how long an answer is reused, in milliseconds
+constexpr int64_t kUnknownID = -1;      // the server finds the player by name
+constexpr auto kAnswerLifetime = 1min;  // how long an answer is reused
 
 /// Reports forwarded to this name go to the operators of the world.
 bool isOfficialsName(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }

@@ -17,8 +17,8 @@ using enum ui::ChatPopupSettingEnum;
 namespace {
 
 constexpr size_t numChatsToShow = 5;
-constexpr double updateFrequency = 3;   // seconds between two checks of the newest line's age
-constexpr double kSecondsAtStart = 10;  // how long recent lines are shown when the city opens
+constexpr auto updateFrequency = 3s;  // between two checks of the newest line's age
+constexpr auto kTimeAtStart = 10s;    // how long recent lines are shown when the city opens
 
 }
 
@@ -39,7 +39,7 @@ void pnlSmallChat::Init()
     });
     UpdateChat();
     hideIfOld();
-    root.after(kSecondsAtStart, [this, start = client.serverClock.getCurrentSystemTime()] {
+    root.after(kTimeAtStart, [this, start = client.serverClock.getCurrentSystemTime()] {
         const bool hasNewLine = m_newestTime > start;
         if (popupSetting(canvas.settings) == OpensWithNewMessages && !hasNewLine) ShouldShow(false);
     });

@@ -18,7 +18,7 @@ namespace ways = ui::ways;
 
 namespace {
 
-constexpr double buttonTimeoutTime = 1.3;  // seconds in which the button that leads back takes no taps
+constexpr auto buttonTimeoutTime = 1.3s;  // in which the button that leads back takes no taps
 
 ui::Text tooltip(const std::string& name, const char* part)
 {

@@ -85,7 +85,7 @@ void PnlShardMap::Init()
 
     // Changes are shown at once, values that grow by themselves once a second.
     onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateAll(); });
-    every(1, [this] { updateAll(); });
+    every(1s, [this] { updateAll(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { adaptToPanels(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { adaptToPanels(); });
 }

@@ -50,7 +50,7 @@ void PnlGDPR::Init()
     DisplayTopLevelPanel();
     GetEraseStatus();
     countDown();
-    every(1, [this] { countDown(); });
+    every(1s, [this] { countDown(); });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         // The player may return from the browser, where the letter's link confirms the deletion.
         if (state == Qt::ApplicationActive && m_displaying == PanelDisplaying::deletionNotVerified) GetEraseStatus();

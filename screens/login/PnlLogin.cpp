@@ -81,7 +81,7 @@ void PnlLogin::Init()
     showPatchNotesLink();
     showNews();
     updateEverySecond();
-    every(1, [this] { updateEverySecond(); });
+    every(1s, [this] { updateEverySecond(); });
 
     if (!client.session.isLoggedIn()) return;
     // The player has returned from a world with the account still logged in, and can choose another world.
@@ -330,7 +330,7 @@ void PnlLogin::FadeOutPanel()
     constexpr int kSlowFrames = 4;
     auto* window = root.get()->window();
     connect(window, &QQuickWindow::afterAnimating, this, [this, window, frames = 0]() mutable {
-        if (++frames == kSlowFrames) root.tween("opacity", 0, 0.8, [this] { DestroyPanel(); });
+        if (++frames == kSlowFrames) root.tween("opacity", 0, 0.8s, [this] { DestroyPanel(); });
         if (frames < kSlowFrames) QTimer::singleShot(0, window, &QQuickWindow::update);
     });
     window->update();

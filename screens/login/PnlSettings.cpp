@@ -45,7 +45,7 @@ void PnlSettings::Init()
     setUpToggles();
     setUpWorld();
     UpdateServerTimeText();
-    every(1, [this] { UpdateServerTimeText(); });
+    every(1s, [this] { UpdateServerTimeText(); });
     const Button questions(content, "links/btnFAQs");
     const Button feedback(content, "links/btnFeedback");
     questions.setText(key_FAQs());

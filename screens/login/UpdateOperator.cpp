@@ -91,7 +91,7 @@ void UpdateOperator::CheckFiles()
     QElapsedTimer time;
     time.start();
     for (; m_next < m_files.size(); ++m_next) {
-        if (time.elapsed() > kMaxTimePerFrame) return root.after(0, [this] { CheckFiles(); });
+        if (time.elapsed() > kMaxTimePerFrame) return root.after(0s, [this] { CheckFiles(); });
         addIfChanged(m_files[m_next], md5OfFile(m_files[m_next].path), m_patcher, m_changes);
     }
     if (!m_changes.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());

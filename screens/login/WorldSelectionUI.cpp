@@ -43,7 +43,7 @@ bool canEnter(const WorldDefinition& world) { return world.online && (world.play
 
 int secondsUntilRefresh(int secondsOpen)
 {
-    constexpr int kMinute = 60;
+    constexpr int kMinute = 1min / 1s;
     if (secondsOpen < 10 * kMinute) return kMinute;
     int interval = 10 * kMinute;
     if (secondsOpen < 30 * kMinute) interval = 2 * kMinute;

@@ -28,7 +28,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr double kSecondsBetweenRefreshes = 10;
+constexpr auto kBetweenRefreshes = 10s;
 // What a table reports when a control in one of its rows is tapped
 constexpr const char* kAcceptButton = "0";
 constexpr const char* kTickedBox = "1";
@@ -86,7 +86,7 @@ void PnlAlliance::Init()
             updateView();  // the waiting time for the next change of house may have ended
     };
     refresh();
-    every(kSecondsBetweenRefreshes, refresh);
+    every(kBetweenRefreshes, refresh);
 }
 
 void PnlAlliance::setTexts()

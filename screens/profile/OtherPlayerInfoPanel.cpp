@@ -49,7 +49,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
         SetPlayerInfo();
     });
 
-    constexpr int64_t kMaxAge = 120'000;  // milliseconds; an answer that is older is requested again
+    constexpr auto kMaxAge = 2min;  // an answer that is older is requested again
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     m_cities.setLoading();

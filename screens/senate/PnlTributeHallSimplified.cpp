@@ -72,7 +72,7 @@ void PnlTributeHallSimplified::Init()
     m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     m_time.onEnd([this] { refresh(); });
     onNews({Topic::Senate, Topic::Empire}, [this] { refresh(); });
-    every(1, [this] { refresh(); });
+    every(1s, [this] { refresh(); });
     refresh();
 }
 

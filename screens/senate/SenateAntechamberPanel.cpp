@@ -39,8 +39,8 @@ void SenateAntechamberPanel::Init()
     });
     m_btnEnterAntechamber.onPay([this] { EnterAntechamber(); });
     onNews({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
-    every(60, [this] { UpdatePanel(); });                  // waiting times grow
-    every(1, [this] { UpdateEnterAntechamberButton(); });  // the button's text may be a countdown
+    every(60s, [this] { UpdatePanel(); });                  // waiting times grow
+    every(1s, [this] { UpdateEnterAntechamberButton(); });  // the button's text may be a countdown
     UpdatePanel();
     FindMe();
 }

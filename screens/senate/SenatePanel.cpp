@@ -62,7 +62,7 @@ void SenatePanel::Init()
     leaveRoom();
 
     onNews({Topic::Senate, Topic::Balances, Topic::Research}, [this] { UpdateOnce(); });
-    every(1, [this] { everySecond(); });
+    every(1s, [this] { everySecond(); });
     UpdateOnce();
     beginVisit();
 }
@@ -171,8 +171,7 @@ void SenatePanel::reportSeatChange()
     if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
     const auto report = [this](const std::string& news) {
-        constexpr double kSeconds = 8;
-        ui::ShowError(canvas, Text(news), ui::NotePlace::MiddleOfScreen, kSeconds);
+        ui::ShowError(canvas, Text(news), ui::NotePlace::MiddleOfScreen, 8s);
     };
     if (seat == seatBefore) {
         if (isAttacked)

@@ -44,8 +44,7 @@ void celebrate(ui::UICanvasManager& canvas, const SenateNode* seatBefore, const 
     else if (!seatBefore) text = key_NowSenator();
     if (text.empty()) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
-    constexpr double kSeconds = 8;
-    ui::ShowNote(canvas, text, ui::NotePlace::MiddleOfScreen, kSeconds);
+    ui::ShowNote(canvas, text, ui::NotePlace::MiddleOfScreen, 8s);
 }
 
 /// Returns why the player can't reach the seat. `ownSeat` is a node's ID or a special value such as
@@ -154,7 +153,7 @@ void SenatePlayerUI::followSeat()
 
 void SenatePlayerUI::askForHolder(int64_t userID)
 {
-    constexpr int64_t kMaxAge = 120'000;  // milliseconds after which an earlier answer isn't used again
+    constexpr auto kMaxAge = 2min;  // after which an earlier answer isn't used again
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     client.ask(

@@ -82,7 +82,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     setUpPages();
     onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
     refresh();
-    every(1, [this] { refresh(); });
+    every(1s, [this] { refresh(); });
     open(section);
 }
 

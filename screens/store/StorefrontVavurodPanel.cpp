@@ -64,7 +64,7 @@ void StorefrontVavurodPanel::startSelling(const std::string& page)
 {
     m_page = page;
     showPacks();
-    every(1, [this] { showPacks(); });
+    every(1s, [this] { showPacks(); });
 }
 
 void StorefrontVavurodPanel::showPacks()

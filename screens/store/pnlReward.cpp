@@ -61,7 +61,7 @@ void pnlReward::welcome(const RegionWelcome& region)
     root.set("openingProgress", 0.0);
     SetCloseMaskButtonListener({});  // the popup can't be closed before the player has had time to read
     root.tween(
-        "openingProgress", 1.0, region.secondsBeforeClosing,
+        "openingProgress", 1.0, region.timeBeforeClosing,
         [this] { SetCloseMaskButtonListener([this] { OnCustomClose(); }); }, QEasingCurve::Linear);
 }
 

@@ -33,7 +33,7 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
     });
     onNews({Topic::City, Topic::CityShown, Topic::Cards}, [this] { SetupDockButtons(); });
     OpenChoosePanel();
-    every(1, [this] { SetupDockButtons(); });  // for the countdowns of ships
+    every(1s, [this] { SetupDockButtons(); });  // for the countdowns of ships
 }
 
 void BehaviourPnlImportExport::OpenChoosePanel()

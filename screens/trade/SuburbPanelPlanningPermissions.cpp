@@ -101,7 +101,7 @@ void SuburbPanelPlanningPermissions::Init(int cityIndex, int zone)
     m_confirm.onPay([this] { confirm(); });
     onNews({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();
-    every(1, [this] {  // seconds, for the countdown to the next move
+    every(1s, [this] {  // seconds, for the countdown to the next move
         if (!m_isBuying) explainChosen();
     });
 }

@@ -67,7 +67,7 @@ void PnlQuests::Init()
         root.set("isCovered", isCovered);
         showNextQuest();
     });
-    every(2, [this] { refresh(); });
+    every(2s, [this] { refresh(); });
     refresh();
 }
 

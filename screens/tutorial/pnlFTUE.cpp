@@ -140,7 +140,7 @@ void pnlFTUE::Init()
         if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
             client.battles.map.mayPause = false;  // outside reports, only the guide pauses battles
     });
-    every(.1, [this] { refresh(); });
+    every(.1s, [this] { refresh(); });
     refresh();
 }
 
@@ -178,8 +178,8 @@ void pnlFTUE::refuse()
 {
     constexpr int kIgnoredAfterChange = 1'000;  // milliseconds
     if (m_sinceChange.elapsed() <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
-    constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
-    ui::ShowNote(canvas, key_FirstTheAdvisor(), ui::NotePlace::Pointer, kSeconds);
+    constexpr auto kDuration = 2.5s;  // short, since the message covers what the player should tap
+    ui::ShowNote(canvas, key_FirstTheAdvisor(), ui::NotePlace::Pointer, kDuration);
     m_hasRefused = true;
 }
 

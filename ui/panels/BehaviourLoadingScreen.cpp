@@ -51,8 +51,8 @@ void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
         if (then) then();
         Q_EMIT canvas.panelsChanged();  // news waits while this screen covers the map
     };
-    constexpr double kFadeSeconds = 0.25;
-    if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, kFadeSeconds, finish, QEasingCurve::OutCubic);
+    constexpr auto kFade = 250ms;
+    if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, kFade, finish, QEasingCurve::OutCubic);
     root.stopTween("opacity");
     root.set("opacity", shouldShow ? 1 : 0);
     finish();

@@ -83,7 +83,7 @@ void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::fun
     const int64_t secondsRemaining = secondsLeft();
     if (secondsRemaining < 1) return OnCustomClose();
     card.SetDescription(GetTimeStringLeftForCard(secondsRemaining));
-    card.after(1, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
+    card.after(1s, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
 }
 
 void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Action afterVerified)
@@ -101,7 +101,7 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     AddButton({.text = key_ResendVerification(), .action = [this] { resendEmail(); }, .staysOpen = true});
     m_email.show();
     updateResendButton();
-    m_email.after(1, [this] { countDown(); });
+    m_email.after(1s, [this] { countDown(); });
 }
 
 void BehaviourQuestionPanel::countDown()
@@ -113,7 +113,7 @@ void BehaviourQuestionPanel::countDown()
     }
     updateResendButton();
     const bool isVerified = !m_afterVerified;  // see endVerification()
-    if (!isVerified) m_email.after(1, [this] { countDown(); });
+    if (!isVerified) m_email.after(1s, [this] { countDown(); });
 }
 
 void BehaviourQuestionPanel::updateResendButton()

@@ -10,7 +10,7 @@
 namespace ui {
 namespace {
 
-constexpr double kUsualSeconds = 5;
+constexpr Seconds kUsualDuration = 5s;
 // in units of the canvas
 constexpr double kMargin = 12;     // at the screen's edges
 constexpr double kTopMargin = 72;  // keeps a new message below the top bar
@@ -25,27 +25,28 @@ void BehaviourTooltipFloat::Init()
     connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::hideCoveredNews);
 }
 
-void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
+void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen,
+                                                   Seconds duration)
 {
     const QSizeF screen = fader().size();
     // A question occupies the middle, and so does a new building with the buttons to confirm or cancel it.
     const MapMode* mode = canvas.modes.current();
     const bool isMiddleTaken = canvas.findOpen("BehaviourQuestionPanel") || (mode && mode->hidesDisplays());
     const QPointF middle(screen.width() / 2, isMiddleTaken ? screen.height() / 6 : screen.height() / 2);
-    showMessage(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
+    showMessage(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), duration);
 }
 
 void BehaviourTooltipFloat::showAtBottom(const Text& text)
 {
-    showMessage(text, /*isBad=*/false, {fader().width() / 2, fader().height()}, kUsualSeconds);
+    showMessage(text, /*isBad=*/false, {fader().width() / 2, fader().height()}, kUsualDuration);
 }
 
 void BehaviourTooltipFloat::showNews(const Text& text)
 {
-    constexpr double kSeconds = 8;  // longer than other messages, since the player doesn't expect it
+    constexpr auto kDuration = 8s;  // longer than other messages, since the player doesn't expect it
     constexpr bool kIsBad = false;
     constexpr bool kInMiddleOfScreen = true;
-    ActivateAsFloatToolTip(text, kIsBad, kInMiddleOfScreen, kSeconds);
+    ActivateAsFloatToolTip(text, kIsBad, kInMiddleOfScreen, kDuration);
     m_news = text;
     m_sinceNews.start();
 }
@@ -71,10 +72,10 @@ void BehaviourTooltipFloat::hideCoveredNews()
     if (!unread.isEmpty()) canvas.news.tell(unread);
 }
 
-void BehaviourTooltipFloat::showMessage(const Text& text, bool isBad, QPointF start, double seconds)
+void BehaviourTooltipFloat::showMessage(const Text& text, bool isBad, QPointF start, Seconds duration)
 {
     if (text.isEmpty() || !m_words) return;
-    if (seconds <= 0) seconds = kUsualSeconds;
+    if (duration <= 0s) duration = kUsualDuration;
     const Text unread = takeUnreadNews();
     m_words.setText(text);
     m_words.set("isBad", isBad);
@@ -93,9 +94,9 @@ void BehaviourTooltipFloat::showMessage(const Text& text, bool isBad, QPointF st
     m_words.stopTween("y");
     m_words.set("x", x);
     m_words.set("y", y);
-    m_words.tween("y", std::max(kMargin, y - kRise), seconds);
+    m_words.tween("y", std::max(kMargin, y - kRise), duration);
     m_words.tween(
-        "opacity", 0, seconds,
+        "opacity", 0, duration,
         [this] {
             m_words.hide();
             m_news.clear();

@@ -13,8 +13,8 @@ public:
     static constexpr SceneSet kScenes = kAllScenes;
     void Init();
 
-    /// Shows a message. An empty text has no effect; `seconds` of 0 or less mean five.
-    void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
+    /// Shows a message. An empty text has no effect, and a `duration` of 0 means five seconds.
+    void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, Seconds duration);
     /// Shows a message at the bottom of the screen, where it covers neither the middle of the map nor the top bar.
     void showAtBottom(const Text& text);
     /// Shows news. If another message replaces it too early to be read, it is shown again.
@@ -26,7 +26,7 @@ public:
 
 private:
     /// Shows a message above `start`. It rises slowly from there.
-    void showMessage(const Text& text, bool isBad, QPointF start, double seconds);
+    void showMessage(const Text& text, bool isBad, QPointF start, Seconds duration);
     /// Returns the news that is shown if the player can't have read it yet, and forgets it.
     Text takeUnreadNews();
     /// Hides news while something covers the map, and shows it again later.

@@ -19,15 +19,15 @@ public:
         m_emblem.set("size", asBig ? 100 : 80);
         m_emblem.set("centred", inCenterOfScreen);
         m_emblem.show();
-        m_emblem.tween("opacity", 1, kFadeSeconds);
+        m_emblem.tween("opacity", 1, kFade);
     }
     void StopLoading() const
     {
-        m_emblem.tween("opacity", 0, kFadeSeconds, [emblem = m_emblem] { emblem.hide(); });
+        m_emblem.tween("opacity", 0, kFade, [emblem = m_emblem] { emblem.hide(); });
     }
 
 private:
-    static constexpr double kFadeSeconds = 0.25;
+    static constexpr auto kFade = 250ms;
 
     Item m_emblem{root, "emblem"};
 };

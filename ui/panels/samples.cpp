@@ -48,7 +48,7 @@ void samples_ui(ui::Samples& samples)
         cover.SetStatusText("Hanging the lanterns");
         cover.Show(true, {}, kInstantly);
         // The timer belongs to the panel, so it stops if the panel closes earlier.
-        Item(&cover.fader()).after(1, [&cover] { cover.Show(false, {}, kInstantly); });
+        Item(&cover.fader()).after(1s, [&cover] { cover.Show(false, {}, kInstantly); });
     });
     samples.add("Waiting", [](UICanvasManager& canvas) {
         canvas.open<CornerLoadingImage>().StartLoading(/*asBig=*/true, /*inCenterOfScreen=*/true);

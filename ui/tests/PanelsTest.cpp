@@ -29,7 +29,7 @@ public:
     {
         m_label.setText("x");
         m_slider.onMove([](double) {});
-        m_slider.tween("x", 1, 1);
+        m_slider.tween("x", 1, 1s);
     }
 
 private:
@@ -360,12 +360,12 @@ TEST(Panels, TweensAndWaitsEndWithTheirItem)
     Desk desk;
     QStringList finished;
     const ui::Item item(desk.add("import QtQuick; Item {}"));
-    item.tween("x", 10, 0.02, [&] { finished << "replaced"; });
-    item.tween("x", 20, 0.02, [&] { finished << "kept"; });
+    item.tween("x", 10, 0.02s, [&] { finished << "replaced"; });
+    item.tween("x", 20, 0.02s, [&] { finished << "kept"; });
     EXPECT_TRUE(waitFor([&] { return !finished.isEmpty(); }));
     EXPECT_EQ(finished, QStringList("kept"));
-    item.tween("x", 0, 0.02, [&] { finished << "late"; });
-    item.after(0.02, [&] { finished << "late"; });
+    item.tween("x", 0, 0.02s, [&] { finished << "late"; });
+    item.after(0.02s, [&] { finished << "late"; });
     delete item.get();
     QTest::qWait(60);
     EXPECT_EQ(finished, QStringList("kept"));
@@ -414,7 +414,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
     message->FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
 
-    ui::ShowNote(desk.canvas, "Too little stone", ui::NotePlace::MiddleOfScreen, .01);
+    ui::ShowNote(desk.canvas, "Too little stone", ui::NotePlace::MiddleOfScreen, .01s);
     EXPECT_EQ(shown(), "Too little stone");
     EXPECT_TRUE(waitFor([&] { return shown() == "The hut has fallen."; }));
 
@@ -441,7 +441,7 @@ TEST(Panels, NewsOfACityIsntShownInTheNext)
 TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
-    ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, .05);
+    ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, .05s);
     const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
     const auto shown = [&] { return toast.value("markup").toString(); };
     desk.canvas.news.tell("A new hut.");

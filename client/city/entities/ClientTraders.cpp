@@ -13,8 +13,6 @@
 namespace {
 
 constexpr int kLongestRoute = 1000;  // steps
-constexpr int64_t kSecond = 1000;
-constexpr int64_t kMinute = 60 * kSecond;
 /// The tiles beside the wharves where carts load and unload.
 constexpr IPoint wharfTradeDests[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
 
@@ -59,7 +57,7 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool isAft
 {
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
     // Called in every frame, but a check every two seconds is enough.
-    if (!isAfterUpdate && now < m_lastTimeTradersTest + 2 * kSecond) return;
+    if (!isAfterUpdate && now < m_lastTimeTradersTest + 2s / 1ms) return;
     m_lastTimeTradersTest = now;
     addCarts(shard, now, data);
     addShips(shard, now, isAfterUpdate, data);
@@ -68,9 +66,9 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool isAft
 /// Sends a cart for each forum's newest trade that has none yet.
 void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 {
-    constexpr int64_t kOldestTrade = 60 * kMinute;  // older trades get no cart
-    constexpr int64_t kOldTrade = 5 * kMinute;      // a trade older than this gets a cart only …
-    constexpr int64_t kPause = 5 * kMinute;         // … this long after the forum's last cart for such a trade
+    constexpr int64_t kOldestTrade = 1h / 1ms;  // older trades get no cart
+    constexpr int64_t kOldTrade = 5min / 1ms;   // a trade older than this gets a cart only …
+    constexpr int64_t kPause = 5min / 1ms;      // … this long after the forum's last cart for such a trade
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         const auto forum = shard.getBuildingPtr(slot);
@@ -100,7 +98,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
         const Journey journey{.from = newest->isPurchase ? wharf : home,
                               .to = newest->isPurchase ? home : wharf,
                               .start = now,
-                              .stay = kSecond};
+                              .stay = 1s / 1ms};
         addFakeClientEntity(entityType::TradeCart, traded, slot, journey, now, shard, data);
     }
 }
@@ -111,7 +109,7 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool isAfterUpdate
         if (delivery.dockTarget < 1 || delivery.dockTarget > kNumDocks || exists(entityType::DockShip, delivery.slotID))
             continue;
         const Waterway& waterway = kWaterways[delivery.dockTarget - 1];
-        const Journey journey{.from = waterway.outside, .to = waterway.dock, .start = now, .stay = kMinute};
+        const Journey journey{.from = waterway.outside, .to = waterway.dock, .start = now, .stay = 1min / 1ms};
         addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID, journey, now, shard, data);
     }
     if (!isAfterUpdate) return;  // only updates tell what the docks export

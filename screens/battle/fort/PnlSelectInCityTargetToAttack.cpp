@@ -101,7 +101,7 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     SetupAttackTypeButtons();
     UpdateLaunchAttackButton();
     onNews({Topic::Balances}, [this] { PopulateTargets(); });
-    every(1, [this] { PopulateTargets(); });  // for the countdowns of protected players
+    every(1s, [this] { PopulateTargets(); });  // for the countdowns of protected players
 }
 
 bool PnlSelectInCityTargetToAttack::ClosePopup()
@@ -244,11 +244,10 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
 std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient& target, int64_t seconds) const
 {
     using namespace Loc::Battles;
-    constexpr int64_t kHour = 3600;
     const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
     std::string text;
     if (!isProtected) text = key_PrizeRests();
-    else if (seconds > kHour) text = key_NewcomerIsProtected();
+    else if (seconds * 1s > 1h) text = key_NewcomerIsProtected();
     else text = key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(
                           seconds, {.humanReadable = true, .numSignificantvalues = 2, .spaceAroundColons = true})});

@@ -107,7 +107,7 @@ void ChooseTargetMode::mark(const Target& target)
     medal.set("face", QColor(ui::kClay));
     medal.set("size", kMedalSize);
     medal.set("y", -kMedalSize);
-    medal.punch(.2, .5);
+    medal.punch(.2, .5s);
     ui::Button(medal).setHint(target.name);
     ui::Button(medal).onClick(target.attack);
     m_marks.push_back({target, pin, medal});

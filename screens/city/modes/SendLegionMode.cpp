@@ -180,8 +180,8 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 {
     // The second tap of a double tap would send the legion before the player has seen the price and the warning.
     m_legions.map().setProperty("ignoresDoubleTap", true);
-    constexpr double kReadingTime = 8;  // seconds
     const auto warn = [this](const std::string& text) {
+        constexpr auto kReadingTime = 8s;
         ui::ShowError(m_legions.canvas(), text, ui::NotePlace::MiddleOfScreen, kReadingTime);
     };
     if (isInAnotherZone(tapped)) warn(Loc::Battles::key_LaneOfOthers());
