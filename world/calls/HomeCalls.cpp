@@ -35,7 +35,7 @@ void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename
                 int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
 {
     calls.perform<Deed>(citizen, request, reply);
-    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, homeIndex, cityShardID, forumSlot))
+    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, cityShardID, forumSlot, homeIndex))
         setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     addHomeToReply(world, citizen, cityShardID, reply);
 }

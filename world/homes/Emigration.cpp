@@ -94,7 +94,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
 
     // If this fails, the refusal undoes all changes above.
     const bool isSettled = hasChosenPlot
-                               ? settleOn(*mainland, settler, /*homeIndex=*/0, request.newShardID, request.forumSlot)
+                               ? settleOn(*mainland, settler, request.newShardID, request.forumSlot, /*homeIndex=*/0)
                                : giveHome(*mainland, settler);
     if (!isSettled) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
     renameNamesakes(*mainland, settler.cityData.front().thisShardID, neighbours);

@@ -120,7 +120,7 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     return openCities;
 }
 
-bool settleOn(World& world, Citizen& citizen, int homeIndex, int64_t cityShardID, int forumSlot)
+bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int homeIndex)
 {
     City* city = world.visit(cityShardID);
     const int plot = plotOfForumSlot(cityShardID, forumSlot);

@@ -34,7 +34,7 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 
 /// Builds the forum of the player's home number `homeIndex` on the plot at `forumSlot`. If that home is in another
 /// place, it moves with all that belongs to it. Returns false when there is no such plot or somebody lives on it.
-bool settleOn(World& world, Citizen& citizen, int homeIndex, int64_t cityShardID, int forumSlot);
+bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot, int homeIndex);
 
 /// Returns the cities in which a player has a forum, in the order of `cityData`, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);

@@ -177,7 +177,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
             !mainland.places.livesIn(settler.userID, place.shardID))
             target = place.shardID;
     constexpr int kForumSlot = 0;
-    ASSERT_TRUE(settleOn(mainland, settler, kFirstHome, target, kForumSlot));
+    ASSERT_TRUE(settleOn(mainland, settler, target, kForumSlot, kFirstHome));
     expectCardsAndTax(mainland, settler, coins, 2);
     EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
