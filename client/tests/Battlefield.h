@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/Cell.h"
+#include "battle/forts/FortItems.h"
 #include "client/ClientParts.h"
 
 #include <gtest/gtest.h>
@@ -13,6 +14,15 @@ inline TacticalSetup placementOfLegate()
     legate.x = 5 * battle::kInputUnits;
     legate.y = 60 * battle::kInputUnits;
     return legate;
+}
+
+/// Destroys all items of a fort but the first, the legate.
+inline void destroyItems(CityDefenseSetups_Forts& fort)
+{
+    battle::generateItemList(fort);
+    for (size_t i = 1; i < fort.itemList->size(); ++i) (*fort.itemList)[i].damage = {100, 100, 100, 100};
+    fort.damageData = battle::writeFortDamage(*fort.itemList);
+    fort.itemList.reset();
 }
 
 /// Places the legate and all cohorts side by side, facing the enemy.

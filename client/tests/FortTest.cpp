@@ -65,15 +65,6 @@ struct FortTest : testing::Test, LegionAtCamp {
         anna->update();
         return answer == kAccepted;
     }
-    /// Destroys all items of the fort but the first, the legate.
-    void damageFort()
-    {
-        CityDefenseSetups_Forts& damaged = fort();
-        battle::generateItemList(damaged);
-        for (size_t i = 1; i < damaged.itemList->size(); ++i) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
-        damaged.damageData = battle::writeFortDamage(*damaged.itemList);
-        damaged.itemList.reset();
-    }
     /// Lets a player's legion enter the city to attack the forum, and opens the battlefield.
     bool scoutForum(LocalPlayer& bruno)
     {
@@ -168,7 +159,7 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     fort().setupData = formerPlan;
     fetchFort();
 
-    damageFort();
+    destroyItems(fort());
     fetchFort();
     EXPECT_EQ(reopened().CountItemType(kTower), 0) << "until the repair, the plan without the changes is shown";
     fort().damageData.reset();
@@ -265,7 +256,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
 
     // The plan of a fort that has been damaged meanwhile can't be saved.
     ASSERT_TRUE(plans->DeletePlanItem({2, 2}));
-    damageFort();
+    destroyItems(fort());
     EXPECT_FALSE(save());
     fetchFort();
     EXPECT_EQ(plans->state(), FortPlanningState::needsRepair);
@@ -279,7 +270,7 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
     city().getUserShardResources(citizen().userID)->set_SR5_Under_Attack_Timeout(city().gameTick() + 60'000);
     publish();
     EXPECT_TRUE(plans->isLocked());
-    damageFort();
+    destroyItems(fort());
     fetchFort();
     EXPECT_FALSE(plans->isLocked()) << "but it may be repaired";
 }
@@ -288,7 +279,7 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
 TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
 {
     publish();
-    damageFort();
+    destroyItems(fort());
     // Mark the building as damaged, as the server does after a battle.
     battle::showFort(*city().getBuildingPtr(forumID), fort(), city().gameTick(), world.now());
     publish();
@@ -297,7 +288,7 @@ TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
 
 TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 {
-    damageFort();
+    destroyItems(fort());
     fetchFort();
     ShardResources store = *city().getUserShardResources(citizen().userID);
     store.setCommodity(Commodities::Wood, 300);

@@ -1,8 +1,10 @@
 #include "client/Act.h"
+#include "client/battle/FortRepairs.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
 #include "client/comms/CityChat.h"
 #include "client/store/CardCollection.h"
+#include "client/tests/Battlefield.h"
 #include "client/tests/SharedEmpire.h"
 #include "loc/texts/General.h"
 #include "model/actions/BuildingDonations.h"
@@ -197,6 +199,27 @@ TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
     storeOf(anna).setCommodity(Commodities::Stone, 620);
     wait(80);  // the client asks once a minute
     EXPECT_EQ(knownStone(), 620);
+}
+
+// The answer doesn't tell the price, and the next question about the city's goods is up to a minute away.
+TEST_F(TownTest, knowsAtOnceWhatARepairHasCostItsCity)
+{
+    Client& client = anna.client;
+    for (Player* record : bothRecords(recordOf(anna), client)) {
+        CityDefenseSetups_Forts& fort = record->legions.front().legionFortPlans.value();
+        fort.setupData = battle::writeFortPlan(battle::defaultCityPlans());  // with walls, which cost wood
+        destroyItems(fort);
+    }
+    enter(anna);
+    const FortPlans plans(
+        client, {.purpose = BattleOpening::Purpose::PlanLegion, .ID = client.user.Player::legions.front().legionID});
+    FortRepairs repairs(client, plans);
+    repairs.setupInitialRepairsPlan();
+    ASSERT_GT(repairs.cost().wood, 0);
+    ASSERT_TRUE(repairs.repairFort(Lifetime::forever(), [](ErrorCodes) {}));
+    anna.frames();
+    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), 500 - repairs.cost().wood);
+    EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood), 500 - repairs.cost().wood);
 }
 
 TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
