@@ -1,5 +1,7 @@
 #include "engine/map/SpriteSheets.h"
 
+#include "base/Resources.h"
+
 #include <QCoreApplication>
 #include <QDir>
 #include <QFile>
@@ -63,9 +65,9 @@ SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_share
 
 QString SpriteSheets::indexFile(const QString& name)
 {
-    const QDir program(QCoreApplication::applicationDirPath());
-    const QString installed = program.filePath("../share/pomerium/sprites/" + name + ".json");
-    return QFile::exists(installed) ? installed : program.filePath("../sprites/" + name + ".json");
+    const QDir installed(Resources::programFolder() / "sprites");
+    const QDir built(QCoreApplication::applicationDirPath() + "/../sprites");
+    return (installed.exists() ? installed : built).filePath(name + ".json");
 }
 
 bool SpriteSheets::load(const QString& index)
