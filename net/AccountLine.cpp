@@ -1,10 +1,11 @@
 #include "net/AccountLine.h"
 
 #include "base/Log.h"
-#include "base/PercentEncoding.h"
 #include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountCommands.h"
+
+#include <QUrl>
 
 #include <random>
 
@@ -43,7 +44,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     std::string path(info->path);
     constexpr std::string_view kPlaceholder = "{}";
     if (const size_t position = path.find(kPlaceholder); position != path.npos)
-        path.replace(position, kPlaceholder.size(), percentEncoded(argument));
+        path.replace(position, kPlaceholder.size(), QUrl::toPercentEncoding(QString::fromUtf8(argument)).toStdString());
     request.url =
         (info->server == AccountServers::Account ? zelcorProfilePublicAddress : generalProfilePublicAddress) + path;
     if (!info->isPublic && !m_accountToken.empty())

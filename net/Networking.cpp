@@ -1,8 +1,7 @@
 #include "net/Networking.h"
 
-#include "base/PercentEncoding.h"
 #include "base/StringCompression.h"
-#include "model/records/Envelope.h"
+#include "net/Envelope.h"
 
 #include <algorithm>
 
@@ -44,8 +43,7 @@ void Networking::post(Message message)
         earlier.isOutdated |= earlier.message.kind.isOutdatedBy(message.kind);
 
     const int32_t number = m_nextNumber++;
-    PostParams envelope{
-        .functionName = std::string(message.name), .unique = number, .json = percentEncoded(message.request)};
+    PostParams envelope = envelopeOf(std::string(message.name), message.request, number);
     if (const auto suffix = functionSuffixes.find(message.name); suffix != functionSuffixes.end())
         envelope.functionName += "#" + suffix->second;
     std::string url = message.server + "?debug=" + std::string(message.name) + "-" + std::to_string(userID);

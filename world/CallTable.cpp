@@ -1,8 +1,9 @@
 #include "world/CallTable.h"
 
-#include "base/PercentEncoding.h"
 #include "model/records/Envelope.h"
 #include "model/rules/GameSettings.h"
+
+#include <QByteArray>
 
 namespace {
 
@@ -60,7 +61,8 @@ CallTable::Result CallTable::answer(std::string_view body) const
     if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};  // a refusal without a record: code and text
 
     if (const auto found = m_answers.find(functionNameOf(envelope)); found != m_answers.end())
-        return found->second(percentDecoded(envelope.json), envelope.unique);
+        return found->second(QByteArray::fromPercentEncoding(QByteArray::fromStdString(envelope.json)).toStdString(),
+                             envelope.unique);
     return {refuse(body, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)};
 }
 

@@ -1,4 +1,3 @@
-#include "base/PercentEncoding.h"
 #include "model/records/Envelope.h"
 #include "net/Networking.h"
 
@@ -125,8 +124,7 @@ TEST_F(NetworkingTest, requestsContainNameNumberAndSession)
     ASSERT_TRUE(fromJson(http.requests[0].body, envelope));
     EXPECT_EQ(envelope.functionName, "ask");
     EXPECT_EQ(envelope.unique, 1);
-    EXPECT_EQ(envelope.json.substr(0, 12), "%7B%22userID");
-    EXPECT_EQ(percentDecoded(envelope.json), R"({"userID":216173933250216937,"sessionID":5,"question":-2})");
+    EXPECT_EQ(envelope.json, "%7B%22userID%22%3A216173933250216937%2C%22sessionID%22%3A5%2C%22question%22%3A-2%7D");
 }
 
 TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)

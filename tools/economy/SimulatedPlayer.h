@@ -1,9 +1,8 @@
 #pragma once
 
-#include "base/PercentEncoding.h"
 #include "model/records/Call.h"
-#include "model/records/Envelope.h"
 #include "model/rules/ErrorCodes.h"
+#include "net/Envelope.h"
 #include "world/World.h"
 
 /// A simulated player, who sees the city as the game does and sends the same calls to the world.
@@ -34,9 +33,8 @@ public:
         request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = homeID();
         // The game adds a suffix to some calls, which the server ignores.
-        PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
-                            .unique = ++m_lastCallNumber,
-                            .json = percentEncoded(toJson(request))};
+        const PostParams envelope =
+            envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), ++m_lastCallNumber);
         typename Call<Params>::ReturnData reply;
         std::string answer = world.answer(toJson(envelope));
         while (answer.empty()) {  // only of a world that works in steps

@@ -1,9 +1,8 @@
 #include "tools/load/OddRequests.h"
 
-#include "base/PercentEncoding.h"
 #include "base/Resources.h"
-#include "model/records/Envelope.h"
 #include "model/rules/GameSettings.h"
+#include "net/Envelope.h"
 #include "world/CallTable.h"
 #include "world/Succession.h"
 
@@ -162,8 +161,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
         for (int i = 0; i < requestsOfEachCall; ++i) {
             if (!world.isInSession(*world.citizens.read(userID), sessionID)) openSession();
             const std::string request = oddValues.request(*info, sessionID);
-            const std::string body = toJson(
-                PostParams{.functionName = std::string(name), .unique = ++number, .json = percentEncoded(request)});
+            const std::string body = toJson(envelopeOf(std::string(name), request, ++number));
             if (body.size() > kMaxBodySize) continue;  // the server refuses it without reading
             double milliseconds = 0;                   // of the longest step
             std::string answer;

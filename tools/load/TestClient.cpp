@@ -1,14 +1,13 @@
 #include "tools/load/TestClient.h"
 
-#include "base/PercentEncoding.h"
 #include "model/empire/EmpireFile.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
-#include "model/records/Envelope.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/shard/ShardFiles.h"
 #include "model/shard/ShardLayout.h"
+#include "net/Envelope.h"
 
 namespace {
 
@@ -95,9 +94,8 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
         request.sessionID = m_sessionID;
     }
     // The game adds a suffix to the names of some calls. The server ignores the suffix.
-    PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
-                        .unique = ++m_lastCallNumber,
-                        .json = percentEncoded(toJson(request))};
+    const PostParams envelope =
+        envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), ++m_lastCallNumber);
     m_calls.send("POST", m_plan.callPath, {}, toJson(envelope),
                  [this, onAnswer](int, const std::string& body, double milliseconds) {
                      m_measurements.calls.push_back(milliseconds);

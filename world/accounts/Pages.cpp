@@ -1,9 +1,8 @@
 #include "world/accounts/Pages.h"
 
-#include "base/PercentEncoding.h"
 #include "base/Resources.h"
 
-#include <algorithm>
+#include <QUrlQuery>
 
 namespace {
 
@@ -18,16 +17,7 @@ constexpr const char* kHead =
     "border:1px solid #ad8348;border-radius:4px;background:#fff9ec}"
     "button{width:auto;padding:.6em 2em;background:#72204f;color:#fbf3e1;cursor:pointer}</style>";
 
-std::string escaped(const std::string& text)
-{
-    std::string safe;
-    for (const char c : text)
-        if (c == '<') safe += "&lt;";
-        else if (c == '&') safe += "&amp;";
-        else if (c == '"') safe += "&quot;";
-        else safe += c;
-    return safe;
-}
+std::string escaped(const std::string& text) { return QString::fromStdString(text).toHtmlEscaped().toStdString(); }
 
 }
 
@@ -69,13 +59,6 @@ std::string Pages::show(std::string_view language, std::string_view section, con
 
 std::string Pages::fieldOf(std::string_view form, std::string_view name)
 {
-    while (!form.empty()) {
-        const std::string_view field = form.substr(0, form.find('&'));
-        form.remove_prefix(std::min(form.size(), field.size() + 1));
-        if (!field.starts_with(name) || field.substr(name.size(), 1) != "=") continue;
-        std::string value(field.substr(name.size() + 1));
-        std::ranges::replace(value, '+', ' ');
-        return percentDecoded(value);
-    }
-    return {};
+    const QUrlQuery fields(QString::fromUtf8(form).replace('+', ' '));  // forms write spaces as "+"
+    return fields.queryItemValue(QString::fromUtf8(name), QUrl::FullyDecoded).toStdString();
 }

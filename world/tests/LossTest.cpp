@@ -60,10 +60,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     line.sessionID = anna.sessionID;
     line.thisShardID = world->cityID();
     line.body = "once";
-    PostParams envelope;
-    envelope.functionName = "sendshardchat";
-    envelope.unique = 77;
-    envelope.json = percentEncoded(toJson(line));
+    PostParams envelope = envelopeOf("sendshardchat", toJson(line), 77);
     const std::string request = toJson(envelope);
     const std::string answer = world->answer(request);
     EXPECT_EQ(world->answer(request), answer);

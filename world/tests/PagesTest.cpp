@@ -1,4 +1,3 @@
-#include "base/PercentEncoding.h"
 #include "world/tests/Empire.h"
 
 #include <regex>

@@ -1,10 +1,9 @@
 #pragma once
 
-#include "base/PercentEncoding.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
-#include "model/records/Envelope.h"
 #include "model/records/SessionCalls.h"
+#include "net/Envelope.h"
 #include "world/World.h"
 
 #include <gtest/gtest.h>
@@ -51,11 +50,9 @@ public:
             request.userID = userID;
             request.sessionID = sessionID;
         }
-        PostParams envelope;
-        envelope.functionName =
-            std::string(Call<Params>::kName) + "#x";  // some clients add a suffix, which the world ignores
-        envelope.unique = ++m_callNumber;
-        envelope.json = percentEncoded(toJson(request));
+        // Some clients add a suffix, which the world ignores.
+        const PostParams envelope =
+            envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), ++m_callNumber);
         const auto reply = ask<typename Call<Params>::ReturnData>("POST", m_world.plan.callPath, toJson(envelope));
         EXPECT_EQ(reply.unique, m_callNumber);
         return reply;

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "model/records/Envelope.h"
+
+#include <QByteArray>
+
+/// Puts a request to the game server into its envelope. Some servers require "name#suffix" as the name of a call.
+inline PostParams envelopeOf(std::string callName, const std::string& request, int32_t number)
+{
+    return {.functionName = std::move(callName),
+            .unique = number,
+            .json = QByteArray::fromStdString(request).toPercentEncoding().toStdString()};
+}
