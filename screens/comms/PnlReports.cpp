@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/comms/ReportsManager.h"
+#include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
@@ -174,6 +175,8 @@ void PnlReports::SpawnItems(ReportSections section)
         item.note = FormatTimeAndDate(report->reportGeneratedDate);
         const int suburb = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1;
         if (suburb >= 0) item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), item.note});
+        else if (const std::string place = client.empire.nameOf(report->shardID); !place.empty())
+            item.note = place + " · " + item.note;
         if (!isBattle) item.outcome = 0;
         else if (isBattleReportWin(report->reportType)) item.outcome = 1;
         else item.outcome = -1;

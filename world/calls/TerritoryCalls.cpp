@@ -35,16 +35,14 @@ static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, i
     facts.reportData2 = loss;
     facts.mapX = claimPoints;
     facts.mapY = loss;
-    const int64_t claimersCity = reply.claimerShardID;
     const ReportTypes claimersReport = claimReportType(placeShardID, /*isAttacker=*/true, isTaken);
-    reportToResident(world, claimer, claimersCity, claimersReport, placeShardID, facts);
+    reportToResident(world, claimer, claimersReport, placeShardID, facts);
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
     if (isTaken)
-        for (const int64_t neighbour : listPersonsIn(world, claimersCity))
+        for (const int64_t neighbour : listPersonsIn(world, reply.claimerShardID))
             if (neighbour != claimer.userID)
-                reportToResident(world, *world.citizens.find(neighbour), claimersCity, claimersReport, placeShardID,
-                                 facts);
+                reportToResident(world, *world.citizens.find(neighbour), claimersReport, placeShardID, facts);
     if (formerOwner <= 0) return;
     reportToResidents(world, formerOwner, claimReportType(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
                       facts);

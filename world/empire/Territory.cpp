@@ -76,19 +76,17 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     return persons;
 }
 
-void reportToResident(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
-                      Report facts)
+void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeShardID, Report facts)
 {
     facts.reportType = type;
-    facts.shardID = cityShardID;
-    facts.otherShardID = placeShardID;
+    facts.shardID = placeShardID;  // named in the list of reports
     if (isPerson(reader)) world.reports.writeNews(reader, facts, world.now());
 }
 
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)
 {
     for (const int64_t userID : listPersonsIn(world, cityShardID))
-        reportToResident(world, *world.citizens.find(userID), cityShardID, type, placeShardID, facts);
+        reportToResident(world, *world.citizens.find(userID), type, placeShardID, facts);
 }
 
 ReportTypes claimReportType(int64_t placeShardID, bool isAttacker, bool isTaken)

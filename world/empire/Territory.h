@@ -17,8 +17,7 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Report news of a city's place to one resident, or to all. Only players get reports.
-void reportToResident(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
-                      Report facts);
+void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeShardID, Report facts);
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});
 
 /// Returns the type of the report about an attempt to take a place.

@@ -18,8 +18,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr auto kWeek = 7 * 24h;
-
 // In the homeland armies are as weak as its residents.
 constexpr int kArmiesInHomeland = 8;
 int strengthInHomeland(int highestRank)
@@ -37,6 +35,15 @@ bool hasPlannedRaid(const Place& place)
 }
 
 bool isAtLeastDominated(strongholdState state) { return toInt(state) >= toInt(strongholdState::dominated); }
+
+/// Returns the time from a raid of the stronghold to its next one: two to four weeks, and twice as long if it is
+/// dominated. There are more strongholds than cities, so each city is raided far more often.
+DateTime::Duration chooseTimeBetweenRaids(World& world, const Place& stronghold)
+{
+    constexpr auto kShortest = 14 * 24h;
+    const auto time = kShortest + nextGenerator(world.chance)() % (kShortest / 1s) * 1s;
+    return isAtLeastDominated(stronghold.state) ? 2 * time : time;
+}
 
 /// Returns the places in these provinces that belong to a city.
 std::vector<int64_t> listTargets(const World& world, std::span<const int> provinces)
@@ -145,8 +152,7 @@ void reportArrival(World& world, int64_t shardID)
 {
     const ReportTypes type =
         isResourceShard(shardID) ? ReportTypes::Town_Has_Barbs : typeOf(MoreReportTypes::Place_Has_Barbs);
-    for (const int64_t userID : listPersonsIn(world, world.places.ownerOf(shardID)))
-        reportToResident(world, *world.citizens.find(userID), shardID, type, shardID, {});
+    reportToResidents(world, world.places.ownerOf(shardID), type, shardID);
 }
 
 /// Returns whether the city's places lose nothing now: players can't defend them while the server doesn't run.
@@ -158,19 +164,15 @@ bool isSpared(World& world, int64_t cityShardID)
     return isDuringAbsence && !listPersonsIn(world, cityShardID).empty();
 }
 
-/// Tells the residents of the owner's city that the place was attacked and held. This has cost `lostPoints` of the
-/// place's imperial points. Players in `informed` know it already.
-void reportDefended(World& world, const Place& place, int lostPoints, const std::vector<int64_t>& informed = {})
+/// Tells the residents of the owner's city what an attack has cost the place, which is still theirs.
+void reportLostPoints(World& world, const Place& place, int lostPoints)
 {
     Report facts;
     facts.reportData1 = place.captureIPs + lostPoints;
     facts.reportData2 = lostPoints;
     facts.mapY = 0;  // in these reports not a position, but the points that the attacker has lost
-    for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
-        if (std::ranges::find(informed, userID) == informed.end())
-            reportToResident(world, *world.citizens.find(userID), place.ownerShardID,
-                             claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false), place.shardID,
-                             facts);
+    reportToResidents(world, place.ownerShardID,
+                      claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false), place.shardID, facts);
 }
 
 /// Takes points from a place that no legion guards. Its owner loses the place with the last point.
@@ -181,9 +183,9 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
     if (isSpared(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesAndLegions().legionsAt(place.shardID, world.now()), isGuarding))
-        return reportDefended(world, place, /*lostPoints=*/0);
+        return;  // without another report, as nothing is lost
     place.captureIPs -= invasion.NumberArmies;
-    if (place.captureIPs > 0) return reportDefended(world, place, invasion.NumberArmies);
+    if (place.captureIPs > 0) return reportLostPoints(world, place, invasion.NumberArmies);
     reportToResidents(world, place.ownerShardID,
                       reportOfLoss(place.shardID, invasion.InvasionMarker == kNoInvasionMarker), place.shardID);
     place.captureIPs = 0;
@@ -218,10 +220,10 @@ void moveInvasions(World& world)
             break;
         case InvasionStates::WaitingAfterVillageIPAttack: invasion.NumberArmies = 0; break;  // they go home
         default:
-            invasion.State = InvasionStates::Waiting;  // the armies have arrived
-            // After an arrival during an absence of the server, the time for the defence begins when the server runs
-            // again. Attacks that also fall into the absence take nothing, see isSpared().
-            if (nextStep(invasion) > runsSince) invasion.EndDate = std::max(invasion.EndDate, runsSince);
+            invasion.State = InvasionStates::Waiting;    // the armies have arrived
+            if (nextStep(invasion) <= runsSince) break;  // the attack, too, falls into an absence; see isSpared()
+            // After an arrival during an absence, the time for the defence begins when the server runs again.
+            invasion.EndDate = std::max(invasion.EndDate, runsSince);
             reportArrival(world, invasion.DestShard);
         }
     }
@@ -239,18 +241,13 @@ static void reportVictory(World& world, const Citizen& victor, const ClientInvas
     facts.otherUserID = victor.userID;
     facts.otherUsername = victor.userName;
     facts.reportData2 = invasion.StartingNumberArmies;
-    std::vector<int64_t> informed{victor.userID};  // has the report of the last battle
     for (const InvasionFighter& fighter : world.barbarians.fighters) {
         Citizen* reader = fighter.invasionID == invasion.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
-        if (!reader || !isPerson(*reader) || reader->userID == victor.userID) continue;
+        const bool isInformed = reader == &victor;  // by the report of the last battle
+        if (!reader || !isPerson(*reader) || isInformed) continue;
         facts.reportData1 = fighter.armies;
         world.reports.write(*reader, facts, world.now());
-        informed.push_back(reader->userID);
     }
-    const Place* place = world.places.find(invasion.DestShard);
-    // After the attack on the place, attackPlace() has reported its result.
-    const bool isReported = invasion.State == InvasionStates::WaitingAfterVillageIPAttack;
-    if (place && place->ownerShardID > 0 && !isReported) reportDefended(world, *place, /*lostPoints=*/0, informed);
 }
 
 void weakenInvasion(World& world, const Citizen& opponent, int32_t invasionID, int numArmies)
@@ -283,8 +280,7 @@ void sendRaids(World& world)
 {
     for (Place& place : world.places.places) {
         if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
-        place.strongholdNextInvasion =
-            world.now() + kWeek * (isAtLeastDominated(place.state) ? 2 : 1);  // dominated ones raid half as often
+        place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place);
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
@@ -297,15 +293,13 @@ void sendRaids(World& world)
 
 void planRaids(World& world)
 {
-    int numPlanned = 0;
+    constexpr auto kEarlier = 13 * 24h;  // the first raids begin on the next day
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!isBarbarianStrongholdShard(shardID)) continue;
         Place& place = world.places.at(shardID);
-        if (place.strongholdNextInvasion != DateTime::minimum()) continue;
-        constexpr auto kInterval = 5h;  // spreads the raids over the week
-        place.strongholdNextInvasion = world.now() + 24h + numPlanned * kInterval % kWeek;
-        ++numPlanned;
+        if (place.strongholdNextInvasion == DateTime::minimum())
+            place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place) - kEarlier;
     }
 }
 
@@ -314,7 +308,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool hasLostStrength = isAtLeastDominated(stronghold.state) && !isAtLeastDominated(formerState);
     const bool isOverdue = next <= world.now();  // its time has passed while the stronghold was pacified
-    if (isOverdue) next = world.now() + kWeek;
+    if (isOverdue) next = world.now() + chooseTimeBetweenRaids(world, stronghold);
     else if (hasLostStrength) next += next - world.now();  // it raids half as often
     showNextRaid(world, stronghold);
 }

@@ -41,7 +41,7 @@ void moveInvasions(World& world);
 /// When the next stronghold sends out its armies.
 DateTime nextRaid(const World& world);
 void sendRaids(World& world);
-/// Plans raids for strongholds without one, spread over a week.
+/// Plans raids for strongholds without one.
 void planRaids(World& world);
 /// Plans the next raid anew after the stronghold has lost strength or regained it.
 void planNextRaid(World& world, Place& stronghold, strongholdState formerState);
@@ -53,6 +53,6 @@ void chooseNextInvaders(World& world);
 DateTime nextWave(const World& world);
 void sendWave(World& world);
 
-/// Removes beaten armies from an invasion. With the last one it ends, and its opponents and the place's owners get a
-/// report. A player who has beaten none is recorded as an opponent, too.
+/// Removes beaten armies from an invasion. With the last one it ends, and its opponents get a report. A player who has
+/// beaten none is recorded as an opponent, too.
 void weakenInvasion(World& world, const Citizen& opponent, int32_t invasionID, int numArmies);
