@@ -551,10 +551,9 @@ int64_t World::openSession(int64_t userID)
 
 void World::updateLastSeen(Citizen& citizen) const
 {
-    constexpr auto kSomeDays = 3 * 24h;
     constexpr auto kTimeWithoutRaiders = 5min;  // raiders wait until an absent player returns
     const bool isFirstCall = citizen.lastSeen == DateTime();
-    if (!isFirstCall && m_now - citizen.lastSeen > kSomeDays) citizen.returnedAt = m_now;
+    if (!isFirstCall && m_now - citizen.lastSeen > kLongestAbsence) citizen.returnedAt = m_now;
     if (citizen.nextRaid == DateTime::maximum()) citizen.nextRaid = m_now + kTimeWithoutRaiders;
     citizen.lastSeen = m_now;
     if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdlenessOfGuests;
