@@ -29,10 +29,10 @@ struct Absence : AbsenceTimes {
     DateTime postponeStart(DateTime start, DateTime::Duration span) const { return postpone(start + span) - span; }
 };
 
-/// Postpones a deadline by all absences that begin at `since` or later, in their order.
+/// Postpones a deadline by all absences that end after `since`, in their order.
 inline DateTime postpone(DateTime deadline, const std::vector<Absence>& absences, DateTime since = DateTime::minimum())
 {
     for (const Absence& absence : absences)
-        if (absence.from >= since) deadline = absence.postpone(deadline);
+        if (absence.until > since) deadline = absence.postpone(deadline);
     return deadline;
 }
