@@ -444,7 +444,9 @@ void PnlShardMap::announceEvents()
     if (!isHome) return;  // the player may be in the battle that ends the attack
     const bool isAttacked = ownResources->SR5_Under_Attack_Timeout() > 0;
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
-    if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
+    if (attackedBefore != shownID || isAttacked) return;
+    const bool hasFallen = shard->getBuildingPtr(ownResources->ID)->B1_FortDestroyed();  // its forum
+    canvas.news.tellOfCity(hasFallen ? Loc::Battles::key_ForumHasFallen() : Loc::Battles::key_ForumHasHeld());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the newest
