@@ -25,7 +25,7 @@ struct Ranks {
 /// come to lead, after some weeks.
 constexpr Ranks kResidents[] = {
     {8, 12, GameSettings::MAX_RANK_FOR_FEEDIN, 100},  // the newcomers' island
-    {12, 32, 40, 120},                                // the senate is open to players above that rank
+    {12, 32, 70, 250},
     {40, 66, 110, 300},
     {100, 170, 260, 400},
     {200, 330, 450, 500},
@@ -78,12 +78,12 @@ DateTime::Duration timeForARank(int64_t userID, int days, int numRanks)
 
 Career careerOfResident(int64_t userID, int provinceLevel)
 {
-    constexpr double kLowestGoal = 0.85;  // of the way to the highest rank
+    constexpr double kLowestGoal = 0.4;  // of the way to the highest rank
     const Ranks& ranks = kResidents[std::clamp(provinceLevel, 0, int(std::size(kResidents)) - 1)];
     const double first = between(ranks.lowest, ranks.highestAtFirst, qualityOf(userID, Quality::Beginning));
     const double goal = between(kLowestGoal, 1, qualityOf(userID, Quality::Ambition));
     return {.firstRank = int(std::lround(first)),
-            .highestRank = int(std::lround(between(ranks.lowest, ranks.highest, goal))),
+            .highestRank = int(std::lround(std::max(first, between(ranks.lowest, ranks.highest, goal)))),
             .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest)};
 }
 
