@@ -191,11 +191,18 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityID)
             reportToResidents(world, owner, typeOf(MoreReportTypes::Place_Besieged), placeID, facts);
             return true;
         });
-    spendPoints(turn, cityID, placeID, countMissingPoints(world, cityID, placeID));
     const bool concernsPlayers = !listPersonsIn(world, owner).empty();
     const DateTime answerDue =
         concernsPlayers ? world.clock.endOf(legion.arrivalTime, kTimeToAnswer) : legion.arrivalTime + kTimeToAnswer;
-    return (owner < 1 || answerDue <= now) &&
+    const bool canTake = owner < 1 || answerDue <= now;
+    if (canTake && !turn.isPeaceful()) {
+        const Encounter encounter = fightEnemyBeforePlace(turn, legion);
+        if (encounter != Encounter::NoEnemy) return encounter == Encounter::Defeat;
+    }
+    // What the claim exceeds the price by holds the place afterwards.
+    spendPoints(turn, cityID, placeID,
+                countMissingPoints(world, cityID, placeID) + getUnknownTownCaptureCost(placeID) - 1);
+    return canTake &&
            turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID}).captureSucceeded;
 }
 
@@ -208,16 +215,27 @@ bool guard(Turn& turn, const Legion& legion, int64_t cityID)
     return legion.arrivalTime + kGuardTime <= turn.world.now();
 }
 
-/// Chooses the place that the city's legion guards today: a besieged one, otherwise each in turn.
-int64_t choosePlaceToGuard(World& world, const std::vector<int64_t>& ownedPlaces)
+/// Returns a place of the city that is besieged, or that barbarians will attack; -1 if there is none.
+int64_t findPlaceInDanger(World& world, const std::vector<int64_t>& ownedPlaces)
 {
     const Places& places = world.placesAndLegions();
-    const auto besieged = std::ranges::find_if(ownedPlaces, [&](int64_t placeID) {
-        return places.isHostileLegionBlockingGloryCollection(placeID, world.now());
-    });
-    if (besieged != ownedPlaces.end()) return *besieged;
-    const auto day = size_t(world.now().sinceYearOne() / 24h);
-    return ownedPlaces[day % ownedPlaces.size()];
+    const auto isInDanger = [&](int64_t placeID) {
+        return places.isHostileLegionBlockingGloryCollection(placeID, world.now()) ||
+               std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
+                   return army.DestShard == placeID && army.State != InvasionStates::WaitingAfterVillageIPAttack;
+               });
+    };
+    const auto place = std::ranges::find_if(ownedPlaces, isInDanger);
+    return place != ownedPlaces.end() ? *place : -1;
+}
+
+/// Chooses by chance what the city claims today; -1 = nothing.
+int64_t choosePlaceToClaim(Turn& turn, int64_t cityID)
+{
+    std::mt19937 random = nextGenerator(turn.world.chance);
+    for (const auto& [days, places] : listWantedPlaces(turn, cityID))
+        if (!places.empty() && random() % uint32_t(days) == 0) return places[random() % places.size()];
+    return -1;
 }
 
 /// Decides once a day whether the city claims another place. Returns whether the legion has set out for it.
@@ -225,16 +243,25 @@ bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityID)
 {
     bool hasSetOut = false;
     turn.everyDays(1, "claim", [&] {
-        std::mt19937 random = nextGenerator(turn.world.chance);
-        for (const auto& [days, places] : listWantedPlaces(turn, cityID)) {
-            if (places.empty() || random() % uint32_t(days) != 0) continue;
-            hasSetOut = march(turn, legion, places[random() % places.size()], /*asFriend=*/false);
-            return hasSetOut;
-        }
+        const int64_t placeID = choosePlaceToClaim(turn, cityID);
+        hasSetOut = placeID > 0 && march(turn, legion, placeID, /*asFriend=*/false);
         // In a peaceful turn the places of players are left out, so the city decides once more on the same day.
-        return !turn.isPeaceful();
+        return hasSetOut || !turn.isPeaceful();
     });
     return hasSetOut;
+}
+
+/// Gives the city what it would have taken while the server didn't run. Its legion only marches for the last day.
+void makeUpForClaims(Turn& turn, int64_t cityID)
+{
+    constexpr int64_t kMostDays = 60;
+    const std::vector<Absence>& absences = turn.world.clock.calendar.absences;
+    const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMostDays);
+    for (int64_t day = 1; day < days; ++day)
+        if (const int64_t placeID = choosePlaceToClaim(turn, cityID); placeID > 0) {
+            turn.citizen.spendImperialPoints(countMissingPoints(turn.world, cityID, placeID));
+            giveTo(turn.world, cityID, placeID);
+        }
 }
 
 }
@@ -246,6 +273,8 @@ void claimPlaces(Turn& turn)
     Citizen& citizen = turn.citizen;
     const int64_t cityID = citizen.cityData[0].thisShardID;
     if (cityID <= 0 || citizen.legions.empty()) return;
+    const bool isResponsible = turn.representsNeighbours();
+    if (isResponsible && turn.isPeaceful()) makeUpForClaims(turn, cityID);
     Legion& legion = citizen.legions.front();
     const bool isAtHome = legion.currentShard > 0;
     const auto goHome = [&] { march(turn, legion, legion.homeShard, /*asFriend=*/true); };
@@ -257,15 +286,19 @@ void claimPlaces(Turn& turn)
             return;
         }
     }
-    const bool isResponsible = turn.representsNeighbours();  // another neighbour may have overtaken the citizen
-    if (isResponsible && setOutToClaim(turn, legion, cityID)) return;
+    const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
+    const int64_t placeInDanger = isResponsible ? findPlaceInDanger(turn.world, ownedPlaces) : -1;
+    bool hasSetOut = false;
+    const auto setOutToGuard = [&](int64_t placeID) {
+        return hasSetOut = legion.destShard != placeID && march(turn, legion, placeID, /*asFriend=*/true);
+    };
+    if (placeInDanger > 0) turn.everyDays(1, "defence", [&] { return setOutToGuard(placeInDanger); });
+    else if (isResponsible) hasSetOut = setOutToClaim(turn, legion, cityID);
+    if (hasSetOut) return;
     if (!isAtHome) {
         if (guard(turn, legion, cityID)) goHome();
-        return;
+    } else if (isResponsible && !ownedPlaces.empty()) {
+        const auto day = size_t(turn.world.now().sinceYearOne() / 24h);
+        turn.everyDays(1, "watch", [&] { return setOutToGuard(ownedPlaces[day % ownedPlaces.size()]); });
     }
-    const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
-    if (isResponsible && !ownedPlaces.empty())
-        turn.everyDays(1, "watch", [&] {
-            return march(turn, legion, choosePlaceToGuard(turn.world, ownedPlaces), /*asFriend=*/true);
-        });
 }

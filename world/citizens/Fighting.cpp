@@ -72,6 +72,19 @@ bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t sha
     return isFought && battleReply.attackerWins;
 }
 
+Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
+{
+    World& world = turn.world;
+    const std::vector<const Legion*> legions = world.placesAndLegions().legionsAt(legion.destShard, world.now());
+    const auto enemy = std::ranges::find_if(legions, [&](const Legion* other) {
+        return other->hostile != legion.hostile && IsFortHealthPercentAbove0AndThusLegionIsAlive(*other) &&
+               turn.mayHarm(other->UserID);
+    });
+    if (enemy == legions.end()) return Encounter::NoEnemy;
+    const IPoint target{kLegionTargetX, (*enemy)->legionID};
+    return winBattle(world, turn.citizen, legion, legion.destShard, target) ? Encounter::Victory : Encounter::Defeat;
+}
+
 /// Lets the citizen's legion strike an attacker of the suburb whose turn is over. The attack lasts for an hour, and in
 /// this time each citizen gets at least one turn.
 void strikeBack(Turn& turn)

@@ -7,6 +7,7 @@
 #include <vector>
 
 class Shard;
+class Turn;
 class World;
 struct Citizen;
 
@@ -28,3 +29,8 @@ bool moveWithinReach(Shard& city, const Legion& legion, IPoint target);
 /// Fights a battle as a player's client does, but free of charge. `target` is a tile of the place's map or, with
 /// kLegionTargetX and an ID, a legion before the place. Returns whether the citizen has won.
 bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target);
+
+enum class Encounter { NoEnemy, Victory, Defeat };
+/// Lets the legion fight one of the enemies' legions that stand before the same place of the empire map. Others follow
+/// in the next turns, as each battle takes long. Players whom the citizen spares aren't attacked.
+Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion);

@@ -59,23 +59,6 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
     return prize == CityAttackPrizeTypes::Invalid && canTakeGlory ? CityAttackPrizeTypes::Glory : prize;
 }
 
-/// Beats the legions that guard the city. Returns false after a defeat.
-bool beatGuards(const Turn& turn, const Legion& legion)
-{
-    World& world = turn.world;
-    const int64_t cityID = legion.destShard;
-    while (battle::isKeptOutByGuards(turn.citizen, world.placesAndLegions(), legion, world.now())) {
-        const std::vector<const Legion*> legions = world.places.legionsAt(cityID, world.now());
-        const auto guard = std::ranges::find_if(legions, [](const Legion* other) {
-            return !other->hostile && IsFortHealthPercentAbove0AndThusLegionIsAlive(*other);
-        });
-        if (guard == legions.end() || !turn.mayHarm((*guard)->UserID) ||
-            !winBattle(world, turn.citizen, legion, cityID, {kLegionTargetX, (*guard)->legionID}))
-            return false;
-    }
-    return true;
-}
-
 IPoint forumOf(World& world, const Raid& raid)
 {
     return world.city(raid.cityID)->shard.findForumXYForUserID(raid.targetID);
@@ -165,11 +148,14 @@ bool takeStep(Turn& turn, Raid& raid)
         return true;
     }
     const bool isAlive = IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
-    if (raid.stage == RaidStages::ComingToCity && isAlive && beatGuards(turn, *legion) &&
-        enterSuburb(turn, raid, *legion)) {
-        raid.stage = RaidStages::InSuburb;
-        raid.nextStep = leaveFirstTurnToCity(world, *legion);
-        return true;
+    if (raid.stage == RaidStages::ComingToCity && isAlive) {
+        const Encounter encounter = fightEnemyBeforePlace(turn, *legion);
+        if (encounter == Encounter::Victory) return true;  // the same step follows at once
+        if (encounter == Encounter::NoEnemy && enterSuburb(turn, raid, *legion)) {
+            raid.stage = RaidStages::InSuburb;
+            raid.nextStep = leaveFirstTurnToCity(world, *legion);
+            return true;
+        }
     }
     const bool isStillAttacking = legion->cityPlayerTarget > 0;  // the city may have beaten it
     if (raid.stage == RaidStages::InSuburb && isStillAttacking) attackForum(turn, raid, *legion);
@@ -285,11 +271,10 @@ void delayRaids(World& world, const Absence& absence)
     for (Raid& raid : world.simulatedCitizens.raids) raid.nextStep = absence.postpone(raid.nextStep);
 }
 
-/// Fills half of the citizen's store, and adds imperial points, so that players find something to take.
+/// Fills half of the citizen's store, so that players find something to take. Imperial points grow as those of players.
 void fillStores(Turn& turn)
 {
     constexpr double kFilledPart = 0.5;
-    constexpr double kPointsPerRank = 2;
     const int64_t home = turn.citizen.cityData[0].thisShardID;
     if (home <= 0) return;
     turn.everyDays(1, "stores", [&] {
@@ -298,7 +283,6 @@ void fillStores(Turn& turn)
         for (size_t i = 1; i < store->commodities.size(); ++i)
             store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] * kFilledPart));
         writeStore(turn.world, turn.citizen, *store);
-        turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, kPointsPerRank * turn.citizen.rank);
         return true;
     });
 }

@@ -180,15 +180,19 @@ void extendPlacesProtection(World& world, const Absence& absence)
             place.captureProtectionExpiry = absence.postpone(place.captureProtectionExpiry);
 }
 
+void giveTo(World& world, int64_t cityShardID, int64_t placeShardID)
+{
+    Place& place = world.places.at(placeShardID);
+    const int64_t formerOwner = std::exchange(place.ownerShardID, cityShardID);
+    place.captureIPs = getUnknownTownCaptureCost(placeShardID);
+    applyOwnerChange(world, placeShardID, formerOwner);
+}
+
 void giveFirstPlaces(World& world, int64_t cityShardID)
 {
     for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < kFirstPlacesOfACity; ++taken) {
         const std::vector<int64_t> freePlaces = listFreePlaces(world, cityShardID);
         if (freePlaces.empty()) return;
-        Place& place = world.places.at(freePlaces.front());
-        place.ownerShardID = cityShardID;
-        const int lowestClaim = getUnknownTownCaptureCost(place.shardID);
-        place.captureIPs = lowestClaim;
-        applyOwnerChange(world, place.shardID, /*formerOwner=*/-1);
+        giveTo(world, cityShardID, freePlaces.front());
     }
 }

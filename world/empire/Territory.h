@@ -40,6 +40,9 @@ void wearDownBesiegedPlaces(World& world);
 /// Extends the protection of places that players have taken recently by the time in which the server didn't run.
 void extendPlacesProtection(World& world, const Absence& absence);
 
+/// Gives a place to a city, with the points that a free one costs.
+void giveTo(World& world, int64_t cityShardID, int64_t placeShardID);
+
 constexpr int kFirstPlacesOfACity = 2;
 /// Gives a new city its first places, which lie beside it.
 void giveFirstPlaces(World& world, int64_t cityShardID);

@@ -5,11 +5,14 @@
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "world/citizens/Forces.h"
+#include "world/citizens/Turn.h"
 #include "world/tests/Siege.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
 #include <utility>
+
+void strikeBack(Turn& turn);
 
 namespace {
 
@@ -54,6 +57,24 @@ struct RaidsTest : Siege {
         EXPECT_LT(cycles, kMostCycles);
         return cycles / kCyclesInAMinute;
     }
+    /// Leads a strong legion of Anna's into her city, beside the enemy. Returns the enemy's marker.
+    EPtr defendWell(const Legion& enemy)
+    {
+        enlist(citizen(anna), annasCity);
+        Legion& defenders = legionOf(anna);
+        Citizen veteran = citizen(anna);
+        veteran.rank = 300;
+        studyWar(veteran);
+        citizen(anna).researches = veteran.researches;
+        fillRanks(veteran, defenders);
+        citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
+        Shard& shard = world.city(annasCity)->shard;
+        const EPtr target = *shard.getEPtr(enemy.currentShardEntityID);
+        defenders.currentShard = defenders.activeShard = annasCity;
+        defenders.currentShardEntityID = placeMarker(shard, tileOf(target), shard.findPlayer(anna.userID));
+        shard.getEPtr(defenders.currentShardEntityID)->set_E4_LegionOrArmyID(defenders.legionID);
+        return target;
+    }
     /// Lets raiders set out for Anna's suburb.
     void beginRaid()
     {
@@ -97,21 +118,7 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
 {
     beginRaid();
     playUntil(RaidStages::InSuburb);
-    enlist(citizen(anna), annasCity);
-    Legion& defenders = legionOf(anna);
-    Citizen veteran = citizen(anna);
-    veteran.rank = 300;
-    studyWar(veteran);
-    citizen(anna).researches = veteran.researches;
-    fillRanks(veteran, defenders);
-    citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
-    const Legion enemy = raidersLegion();
-    Shard& shard = world.city(annasCity)->shard;
-    defenders.currentShard = defenders.activeShard = annasCity;
-    defenders.currentShardEntityID =
-        placeMarker(shard, tileOf(*shard.getEPtr(enemy.currentShardEntityID)), shard.findPlayer(anna.userID));
-    shard.getEPtr(defenders.currentShardEntityID)->set_E4_LegionOrArmyID(defenders.legionID);
-    const EPtr target = *shard.getEPtr(enemy.currentShardEntityID);
+    const EPtr target = defendWell(raidersLegion());
     const auto result = fight(anna, lock(anna, annasCity, target.E2_X(), target.E2_Y(), kLegionOnTile));
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
     EXPECT_EQ(suburb().SR5_Under_Attack_Timeout(), 0) << "the client tells that the attack is over";
@@ -130,8 +137,33 @@ TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
     }
 }
 
-/// A player lives beyond the homeland and plays for an hour each evening.
-TEST(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
+/// Anna's legion acts as that of a simulated citizen whom Bruno attacks.
+TEST_F(RaidsTest, simulatedCitizensStrikeBackWhenTheAttackersTurnIsOver)
+{
+    citizen(bruno).rank = 60;
+    citizen(bruno).coinBase = 1e6;
+    teach(citizen(bruno), Researches::CityAttack_Pillaging, 5);
+    standBefore(bruno, annasCity, /*hostile=*/true);
+    const auto begun = attackCity(bruno, annasCity, anna.userID, kPillageWood);
+    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    defendWell(legionOf(bruno));
+    std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);  // simulated citizens have a single home
+    CallTable calls(world);
+    const auto countLostBattles = [&] {
+        Turn turn(world, calls, citizen(anna), /*isPeaceful=*/false);
+        strikeBack(turn);
+        return countReports(world, bruno.userID, ReportTypes::Battle_Lose_Defense_Vs_Legion);
+    };
+    EXPECT_EQ(countLostBattles(), 0) << "it is Bruno's turn";
+    world.pass(durationOfTurn(world));
+    EXPECT_EQ(countLostBattles(), 1);
+}
+
+/// A player lives beyond the homeland and plays for an hour each evening, or once a week.
+struct RaidersTest : testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(DaysBetweenVisits, RaidersTest, testing::Values(1, 7));
+
+TEST_P(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
 {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Citizen& player = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
@@ -142,7 +174,7 @@ TEST(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
     int lastDay = 0;
     int64_t lastRaider = 0;
     int numRaids = 0;
-    for (int day = 0; day < 45; ++day) {
+    for (int day = 0; day < 60; day += GetParam()) {
         world.catchUp(kStart + day * 24h);
         for (int pause = 0; pause < 12; ++pause) {
             world.updateLastSeen(player);
@@ -151,7 +183,7 @@ TEST(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
             if (!raids.empty()) {
                 ++numRaids;
                 EXPECT_GE(day - lastDay, 6) << "the first week after the move is peaceful, too";
-                EXPECT_LE(day - lastDay, 15);
+                EXPECT_LE(day - lastDay, 14 + GetParam());
                 lastDay = day;
                 EXPECT_NE(std::exchange(lastRaider, raids.front().raiderID), raids.front().raiderID);
                 EXPECT_LE(world.citizens.read(lastRaider)->rank, 72) << "at most a fifth above the player's";

@@ -11,6 +11,7 @@
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Council.h"
+#include "world/citizens/Forces.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Rivals.h"
 #include "world/citizens/Standing.h"
@@ -220,7 +221,7 @@ TEST_F(SimulatedCitizensTest, claimPlacesWithTheCallsOfPlayers)
 /// allows.
 TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
 {
-    constexpr int kHighestResident[] = {15, 40, 110};  // by province level
+    constexpr int kHighestResident[] = {15, 70, 110};  // by province level
     std::map<int64_t, int> ranks;
     const auto findRisen = [&] {
         int numRisen = 0;
@@ -424,7 +425,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
         int annasRank = 30;
         std::chrono::hours annasAbsence = 0h;
         size_t numPlaces = 4;
-        bool hasGuard = false;
+        int guardsRank = 0;  // of Anna's legion before the place; 0 = without a guard
         bool isPeaceful = false;
         bool isTaken = false;
         bool goesHome = false;
@@ -434,8 +435,9 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
         {.reason = "Anna is new", .annasRank = 5, .goesHome = true},
         {.reason = "Anna is away", .annasAbsence = 30h, .goesHome = true},
         {.reason = "the city has hardly more", .numPlaces = 3, .goesHome = true},
-        {.reason = "Anna's legion guards it", .hasGuard = true},
-        {.reason = "the guard has held out", .siege = 6 * 24h, .hasGuard = true, .goesHome = true},
+        {.reason = "Anna's legion has to be beaten first", .guardsRank = 5},
+        {.reason = "Anna's legion wins", .guardsRank = 300, .goesHome = true},
+        {.reason = "the siege is too long", .siege = 6 * 24h, .guardsRank = 5, .goesHome = true},
         {.reason = "the server wasn't running", .isPeaceful = true},
     };
     for (const auto& siege : cases) {
@@ -443,10 +445,14 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
         anna.rank = siege.annasRank;
         anna.lastSeen = world.now() - siege.annasAbsence;
         Legion& guard = anna.legions.empty() ? enlist(anna, annasCity) : anna.legions.front();
-        guard.currentShard = siege.hasGuard ? -1 : annasCity;
+        guard.currentShard = siege.guardsRank > 0 ? -1 : annasCity;
         guard.startShard = guard.destShard = place;
         guard.hostile = false;
-        guard.fortHealthPercent = 100;
+        Citizen officer = anna;
+        officer.rank = std::max(1, siege.guardsRank);
+        studyWar(officer);
+        anna.researches = officer.researches;
+        fillRanks(officer, guard);
         actBeforePlace(/*isHostile=*/true, siege.siege, siege.isPeaceful);
         EXPECT_EQ(world.places.ownerOf(place), siege.isTaken ? claimersCity : annasCity) << siege.reason;
         EXPECT_EQ(claimersLegion().destShard == claimersCity, siege.isTaken || siege.goesHome) << siege.reason;
@@ -491,6 +497,18 @@ TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
     world.places.at(place).captureIPs = 1;
     actBeforePlace(/*isHostile=*/false);
     EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
+}
+
+TEST_F(SimulatedCitizensTest, claimPlacesDuringALongAbsenceOfTheServer)
+{
+    const auto countOwned = [&] {
+        return std::ranges::count_if(world.places.places, [](const Place& place) { return place.ownerShardID > 0; });
+    };
+    const auto atFirst = countOwned();
+    world.catchUp(world.now() + 23h);
+    EXPECT_LE(countOwned(), atFirst) << "legions march when the server runs";
+    world.catchUp(world.now() + 30 * 24h);
+    EXPECT_GT(countOwned(), atFirst * 3 / 2);
 }
 
 TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheirCity)
