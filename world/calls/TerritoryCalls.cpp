@@ -5,6 +5,7 @@
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/empire/Territory.h"
+#include "world/politics/Merits.h"
 
 #include <algorithm>
 
@@ -59,7 +60,10 @@ void addTerritoryCalls(CallTable& calls, World& world)
         const int claimPoints = claimedPoints(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID, formerOwner);
+        if (reply.captureSucceeded) {
+            applyOwnerChange(world, reply.claimedShardID, formerOwner);
+            recordService(citizen, world);
+        }
         reportCapture(world, citizen, formerOwner, claimPoints, reply);
     });
 

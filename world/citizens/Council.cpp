@@ -8,6 +8,7 @@
 #include "world/citizens/Turn.h"
 #include "world/homes/Evictions.h"
 #include "world/politics/GloryOfCities.h"
+#include "world/politics/Merits.h"
 #include "world/politics/Rankings.h"
 
 #include <algorithm>
@@ -40,15 +41,20 @@ bool hasResigned(const Citizen& citizen, int64_t cityShardID, DateTime now)
     return resignation && resignation->time + kWeek > now;
 }
 
-/// Returns the resident of the highest rank among those who are active and haven't resigned recently.
-const ShardResources* chooseLeader(World& world, const Shard& city, const std::vector<ShardResources>& slots)
+/// Returns the resident for whom the citizen votes: of all others who are active and haven't resigned recently, the one
+/// who has done most for the city. Of equal ones the highest rank counts.
+const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const std::vector<ShardResources>& slots)
 {
+    std::map<int64_t, double> merits = meritsOfResidents(turn.world, city);
+    const auto precedence = [&](const ShardResources& slot) {
+        return std::pair(merits[slot.SR8_UserID()], slot.SR2_Rank());
+    };
     const ShardResources* best = nullptr;
     for (const ShardResources& slot : slots) {
-        const Citizen* citizen = world.citizens.read(slot.SR8_UserID());
-        const bool hasResignedRecently = citizen && hasResigned(*citizen, city.ShardID, world.now());
-        if (hasResignedRecently || isCityUserInactive(slot, city.gameTick())) continue;
-        if (!best || slot.SR2_Rank() > best->SR2_Rank()) best = &slot;
+        const Citizen* citizen = turn.world.citizens.read(slot.SR8_UserID());
+        const bool canLead = citizen && citizen != &turn.citizen && !isCityUserInactive(slot, city.gameTick()) &&
+                             !hasResigned(*citizen, city.ShardID, turn.world.now());
+        if (canLead && (!best || precedence(slot) > precedence(*best))) best = &slot;
     }
     return best;
 }
@@ -97,10 +103,10 @@ void actInCity(Turn& turn)
     }
     recordActivity(turn.world, turn.citizen);
 
-    const ShardResources* candidate = chooseLeader(turn.world, city->shard, slots);
-    if (candidate && ownSlot->SR2_VotesToCast() > 0)
-        turn.call(CastCityVoteParams{
-            .thisShardID = cityID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
+    if (ownSlot->SR2_VotesToCast() > 0)
+        if (const ShardResources* candidate = chooseLeader(turn, city->shard, slots))
+            turn.call(CastCityVoteParams{
+                .thisShardID = cityID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
     if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return;
     const std::vector<SenateGods> houses = getHousesPresent(city->shard, turn.world.alliances);
     if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now()) && !houses.empty()) {

@@ -1,3 +1,4 @@
+#include "model/city/CityHistory.h"
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/politics/SenateStructure.h"
@@ -16,6 +17,7 @@
 #include "world/homes/LostCity.h"
 #include "world/politics/GloryOfCities.h"
 #include "world/politics/Membership.h"
+#include "world/politics/Merits.h"
 #include "world/politics/Senate.h"
 #include "world/tests/Empire.h"
 
@@ -45,6 +47,11 @@ struct CouncilTest : testing::Test {
         for (const ShardResources& slot : city().getAllActiveShardResources())
             if (slot.SR8_UserID() != anna.userID) residents.push_back(slot.SR8_UserID());
         return residents;
+    }
+    /// Lets Anna win more places than others can make up for by donations.
+    void serveCity()
+    {
+        for (int place = 0; place < 12; ++place) recordService(*world.citizens.find(anna.userID), world);
     }
     CityLeaderAction_ReturnData decide(CityLeaderActions action, int64_t userID)
     {
@@ -110,12 +117,30 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
     EXPECT_EQ(slotOf(*target).SR5_EvictionTimer(), 0);
 }
 
-// The others elect the highest rank, but not a leader who has just voted for somebody else to take over.
+TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
+{
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
+    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(0);
+    const auto isElected = [&](int64_t userID) {
+        for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
+        tickUntil(
+            world, [&] { return slotOf(userID).SR2_CurrentVotes() >= 30; }, GameSettings::kCyclesPerHour);
+        return slotOf(userID).SR2_CurrentVotes() == 30;  // of all three neighbours who still play
+    };
+    constexpr int kAnyBuilding = 20;
+    addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Wood, 600}});
+    addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});  // worth more
+    EXPECT_TRUE(isElected(brunosID));
+    serveCity();
+    EXPECT_TRUE(isElected(anna.userID)) << "also places and glory count";
+}
+
+// The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.
 TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
 {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
     slotOf(brunosID).set_SR2_CurrentVotes(1'000);  // as many as Anna has
-    slotOf(anna.userID).set_SR2_Rank(41);
+    serveCity();
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
     const CastCityVoteParams vote{
         .thisShardID = world.cityID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
@@ -128,7 +153,7 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
 // Otherwise a princeps who resigns would soon lose the city, too.
 TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
 {
-    slotOf(anna.userID).set_SR2_Rank(41);
+    serveCity();
     slotOf(anna.userID).set_SR2_CurrentVotes(1);
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
     CreateAllianceParams foundation;

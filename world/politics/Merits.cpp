@@ -1,0 +1,54 @@
+#include "world/politics/Merits.h"
+
+#include "model/city/CityHistory.h"
+#include "model/rules/TradeRules.h"
+#include "world/World.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr auto kRemembered = 14 * 24h;
+constexpr const char* kService = "served the city";
+
+/// Returns the value of a donation in coins.
+double valueOf(const ShardHistory& donation)
+{
+    const bool isInCoins = donation.Commodity == Commodities::fakeCoin;
+    return double(donation.amount) * (isInCoins ? 1 : getResourceTradeBaseCost(donation.Commodity));
+}
+
+}
+
+void recordService(Citizen& citizen, const World& world)
+{
+    if (!isPerson(citizen)) return;
+    const DateTime now = world.now();
+    std::erase_if(citizen.fulfilledWishes,
+                  [now](const FulfilledWish& wish) { return wish.name == kService && wish.time + kRemembered < now; });
+    citizen.fulfilledWishes.push_back({{}, kService, now});
+}
+
+std::map<int64_t, double> meritsOfResidents(World& world, const Shard& city)
+{
+    std::map<int, double> donations;  // by forum slot
+    double all = 0;
+    for (const ShardHistory& entry : getShardHistory(city)) {
+        if (entry.tick + kRemembered / 1ms < city.gameTick()) break;  // the newest come first
+        if (entry.type != ShardHistoryTypes::Donation) continue;
+        donations[entry.forumSlotID] += valueOf(entry);
+        all += valueOf(entry);
+    }
+    std::map<int64_t, double> merits;
+    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+        constexpr double kMeritOfAService = 0.1;
+        const Citizen* resident = world.citizens.read(slot.SR8_UserID());
+        if (!resident) continue;
+        const auto numServices = std::ranges::count_if(resident->fulfilledWishes, [&](const FulfilledWish& wish) {
+            return wish.name == kService && wish.time + kRemembered >= world.now() && wish.time >= resident->movedIn;
+        });
+        const double part = all > 0 ? donations[slot.ID] / all : 0;
+        merits[resident->userID] = part + kMeritOfAService * double(numServices);
+    }
+    return merits;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+class Shard;
+class World;
+struct Citizen;
+
+// What residents have done for their city within the last two weeks. Simulated neighbours elect the leader by it.
+
+/// Records that the citizen has won a place on the empire map, or glory, for the city.
+void recordService(Citizen& citizen, const World& world);
+
+/// Returns the merits of all residents by user ID: their parts of all donations to public buildings, from 0 to 1, and a
+/// tenth more for each service.
+std::map<int64_t, double> meritsOfResidents(World& world, const Shard& city);
