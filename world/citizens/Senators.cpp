@@ -181,8 +181,9 @@ bool moveUp(Turn& turn, const SenateNode* seat, int aim)
 }
 
 /// Attacks a player on a neighbouring seat, or donates half of the citizen's power to one of the same house. Below the
-/// row that the citizen strives for, also attacks those who sit in the way.
-void dealWithNeighbour(Turn& turn, const SenateNode* seat, int aim)
+/// row that the citizen strives for, also attacks those who sit in the way. Returns whether there was somebody to deal
+/// with.
+bool dealWithNeighbour(Turn& turn, const SenateNode* seat, int aim)
 {
     const Senate& senate = turn.world.senate;
     std::vector<std::pair<bool, int>> neighbours;  // players first
@@ -198,8 +199,28 @@ void dealWithNeighbour(Turn& turn, const SenateNode* seat, int aim)
         const bool hasActed = isFriendOf(turn, neighbourID)
                                   ? turn.call(senateAction(SenateActions::Donate, node, half)).Success
                                   : mayChallenge(turn, neighbourID) && challenge(turn, SenateActions::Attack, node);
-        if (hasActed) return;
+        if (hasActed) return true;
     }
+    return false;
+}
+
+/// Moves to the next seat of the row if it is free: towards the nearest player in this row or one beside it, otherwise
+/// by chance. So the hall changes every day, and players meet rivals in all rows.
+void moveSideways(Turn& turn, const SenateNode& seat)
+{
+    const Senate& senate = turn.world.senate;
+    const SenateNode* rival = nullptr;
+    const auto distanceTo = [&seat](const SenateNode* node) { return std::abs(node->x - seat.x); };
+    for (const SenateEmpireData& other : senate.seats) {
+        const SenateNode* node = SenateStructure::getNode(other.nodeID);
+        const Citizen* holder = turn.world.citizens.read(other.userID);
+        const bool isNear = node && std::abs(node->y - seat.y) <= 1;
+        if (!isNear || !holder || !isPerson(*holder) || !turn.mayHarm(other.userID)) continue;
+        if (!rival || distanceTo(node) < distanceTo(rival)) rival = node;
+    }
+    const bool goesRight = rival ? rival->x > seat.x : nextGenerator(turn.world.chance)() % 2 == 0;
+    const int next = goesRight ? seat.rightNode : seat.leftNode;
+    if (next >= 0 && !senate.find(next)) turn.call(senateAction(SenateActions::Move, next));
 }
 
 /// Lets about eight senators vote for the hall's next goods, and five take tribute. There are three goods to choose
@@ -288,7 +309,7 @@ void actInSenate(Turn& turn)
         if (aim < 0 || getActivePower(citizen, senate.activeGod) < 1) return true;
         const SenateNode* node =
             SenateStructure::getNode(senate.seatOf(citizen.userID));  // nullptr: in the antechamber
-        if (!moveUp(turn, node, aim) && node) dealWithNeighbour(turn, node, aim);
+        if (!moveUp(turn, node, aim) && node && !dealWithNeighbour(turn, node, aim)) moveSideways(turn, *node);
         return true;
     });
 }
