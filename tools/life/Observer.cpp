@@ -15,6 +15,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "world/citizens/Forces.h"
+#include "world/politics/Merits.h"
 
 #include <algorithm>
 #include <cmath>
@@ -87,7 +88,7 @@ std::string Observer::nameOfPlace(int64_t shardID) const
     return std::to_string(xyID);
 }
 
-void Observer::observe()
+void Observer::observe(bool hasDecidedTribute)
 {
     m_week = "week " + std::to_string((m_world.now() - m_start) / (7 * 24h) + 1);
     noteReports();
@@ -97,6 +98,7 @@ void Observer::observe()
     noteHouses();
     noteSenate();
     noteTributeHall();
+    m_tribute.add(m_week, "decided by the player", hasDecidedTribute);
     if (m_player.homeID() <= 0) return;
     noteNeighbours();
     noteCouncil();
@@ -236,19 +238,21 @@ void Observer::noteCouncil()
     m_council.set(m_week, "level", std::to_string(getCityLevelBand(getCityLevel(city))));
     std::vector<int64_t> residents;
     std::string deputies;
+    std::string votes;
+    std::map<int64_t, double> merits = meritsOfResidents(m_world, city);
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         const int64_t userID = slot.SR8_UserID();
         residents.push_back(userID);
-        if (slot.SR1_Status_IsLeader())
-            m_council.set(m_week, "leader", nameOfPlayer(userID) + " " + std::to_string(slot.SR2_CurrentVotes()));
+        if (slot.SR1_Status_IsLeader()) m_council.list(m_week, "leader", nameOfPlayer(userID));
+        votes += (votes.empty() ? "" : ", ") + nameOfPlayer(userID) + " " + std::to_string(slot.SR2_CurrentVotes()) +
+                 " (" + std::to_string(std::lround(100 * merits[userID])) + " %)";
         if (slot.SR1_Status_IsDeputy()) deputies += (deputies.empty() ? "" : ", ") + nameOfPlayer(userID);
-        if (userID == m_player.userID)
-            m_council.set(m_week, "votes for the player", std::to_string(slot.SR2_CurrentVotes()));
         if (slot.SR5_EvictionTimer() > 0) m_council.set(m_week, "to be evicted", nameOfPlayer(userID));
         const bool isNew = std::ranges::find(m_residents, userID) == m_residents.end();
         if (isNew && !m_residents.empty()) m_council.list(m_week, "came", nameOfPlayer(userID));
     }
     m_council.set(m_week, "deputies", deputies);
+    m_council.set(m_week, "votes (merits)", votes);
     for (const int64_t former : m_residents)
         if (std::ranges::find(residents, former) == residents.end())
             m_council.list(m_week, "left", nameOfPlayer(former));

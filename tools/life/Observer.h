@@ -8,8 +8,8 @@ class Observer {
 public:
     explicit Observer(SimulatedPlayer& player);
 
-    /// Called at the end of each evening.
-    void observe();
+    /// Called at the end of each evening. `hasDecidedTribute`: the player's vote decides what the tribute hall offers.
+    void observe(bool hasDecidedTribute);
     void print() const;
 
 private:

@@ -8,10 +8,13 @@
 
 #include "base/Resources.h"
 #include "battle/forts/FortItems.h"
+#include "model/actions/BuildingDonations.h"
 #include "model/actions/NewHome.h"
 #include "model/actions/SenateAction.h"
+#include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
@@ -26,6 +29,7 @@
 #include "world/empire/EmpirePublisher.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
+#include "world/politics/Tribute.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -77,6 +81,42 @@ int64_t settleInInnerEmpire(World& world)
     return userID;
 }
 
+/// Gives a part of the player's goods for public buildings, the cheapest first, and orders their upgrades.
+void donate(SimulatedPlayer& player)
+{
+    constexpr int kPart = 10;
+    using Needs = std::vector<BuildingDonations::Need>;
+    std::multimap<int64_t, std::pair<int, Needs>> projects;  // by price
+    const Shard& city = player.city();
+    for (int id = ShardLayout::kFirstAfterForums; id < city.buildingScanEnd(); ++id) {
+        const Building building = *city.getBuildingPtr(id);
+        if (!building.exists() || !isBuildingDonationUpgradeable(building.Type()) ||
+            BuildingDonations::isLocked(city, building))
+            continue;
+        int64_t price = 0;
+        const Needs needs = BuildingDonations::needsOf(city, building);
+        for (const BuildingDonations::Need& need : needs) price += need.needed;
+        if (price > 0) projects.emplace(price, std::pair(id, needs));
+    }
+    for (const auto& [price, project] : projects) {
+        const auto& [building, needs] = project;
+        bool hasGiven = false;
+        for (const BuildingDonations::Need& need : needs) {
+            const double owned = need.commodity == Commodities::fakeCoin ? player.citizen().coinBase
+                                                                         : player.store().getCommodity(need.commodity);
+            const int64_t amount = std::min(need.needed - need.held, int64_t(owned) / kPart);
+            hasGiven |=
+                amount > 0 && player
+                                  .call(BuildingDonationsParams{
+                                      .thisBuildingID = building, .commodity = need.commodity, .amount = amount})
+                                  .Success;
+        }
+        player.call(
+            BuildingDonationsParams{.thisBuildingID = building, .commodity = Commodities::fakeCommand_DoUpgrade});
+        if (hasGiven) return;
+    }
+}
+
 /// Votes for the player in the city, and takes better seats in the senate.
 void campaign(SimulatedPlayer& player)
 {
@@ -96,6 +136,19 @@ void campaign(SimulatedPlayer& player)
     std::ranges::stable_sort(seats, {}, &SenateNode::y);  // towards the emperor first
     for (const SenateNode* seat : seats)
         if (act(SenateActions::Move, seat->nodeID)) break;
+}
+
+/// Votes for the goods of the tribute hall's third shelf. Chooses, like a player who looks at the others' votes, goods
+/// that can still win. Returns whether the vote has changed what the shelf will hold.
+bool voteForTribute(SimulatedPlayer& player)
+{
+    constexpr int kShelf = 3;
+    const Commodities leading = mostVotedGoods(player.world, kShelf);
+    const std::vector<int32_t> votes = countTributeVotes(player.world, kShelf);
+    TributeHall_CastVoteParams vote{.slot = kShelf, .commodity = leading};
+    for (const Commodities goods : getTributeHallVoteCommodities(kShelf))
+        if (goods != leading && votes[size_t(toInt(goods))] == votes[size_t(toInt(leading))]) vote.commodity = goods;
+    return player.call(vote).Success && mostVotedGoods(player.world, kShelf) != leading;
 }
 
 /// Repairs the forts, and extends undamaged ones to what simulated citizens of the player's rank have.
@@ -239,6 +292,7 @@ int main(int argc, char** argv)
     Commander commander(player, diary);
     Observer observer(player);
     Costs costs;
+    constexpr int kDaysOfHelp = 21;  // then the player neglects the city for as long
     constexpr int kDaysAway = 30;
     const int firstDayAway = (days - kDaysAway) / 2;
     for (int day = 0; day < days; ++day) {
@@ -251,8 +305,9 @@ int main(int argc, char** argv)
                 while (doNextStep(world)) continue;
             });
         player.logIn();
+        if (player.homeID() > 0 && day / kDaysOfHelp % 2 == 0) donate(player);
         playEvening(player, steward, commander, costs);
-        observer.observe();
+        observer.observe(voteForTribute(player));
     }
     observer.print();
     costs.print();

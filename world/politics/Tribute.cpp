@@ -26,16 +26,6 @@ Commodities scheduledGoods(int slot, int64_t today)
     return list[size_t(today + (slot - 1) * int64_t(list.size()) / 2) % list.size()];
 }
 
-/// Returns the goods with most votes; of equal ones the first in the list.
-Commodities mostVotedGoods(World& world, int slot)
-{
-    const std::vector<int32_t> votes = countTributeVotes(world, slot);
-    const auto votesFor = [&votes](Commodities commodity) { return votes[size_t(toInt(commodity))]; };
-    const auto list = getTributeHallVoteCommodities(slot);
-    const auto best = std::ranges::max_element(list, {}, votesFor);
-    return best != list.end() && votesFor(*best) > 0 ? *best : Commodities::nothing;
-}
-
 /// Fills a shelf for the day. It gets fewer cargoes than on the previous day if much was collected then, otherwise one
 /// more.
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
@@ -83,6 +73,15 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
         if (vote > 0 && vote < votes.size()) ++votes[vote];
     }
     return votes;
+}
+
+Commodities mostVotedGoods(World& world, int slot)
+{
+    const std::vector<int32_t> votes = countTributeVotes(world, slot);
+    const auto votesFor = [&votes](Commodities commodity) { return votes[size_t(toInt(commodity))]; };
+    const auto list = getTributeHallVoteCommodities(slot);
+    const auto best = std::ranges::max_element(list, {}, votesFor);
+    return best != list.end() && votesFor(*best) > 0 ? *best : Commodities::nothing;
 }
 
 void restockTributeHall(World& world)

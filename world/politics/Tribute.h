@@ -23,5 +23,8 @@ constexpr int kMinTribute = 50;  // in percent of a full shelf
 void restockTributeHall(World& world);
 /// Returns the senators' votes for slot 3 or 4, by commodity.
 std::vector<int32_t> countTributeVotes(World& world, int slot);
+/// Returns the goods with most votes, which the slot holds next; of equal ones the first in the list, without votes
+/// none.
+Commodities mostVotedGoods(World& world, int slot);
 /// Counts a collection from a slot. The more there are, the less the shelf holds on the next day.
 void recordTributeCollection(World& world, int slot);
