@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/ByteStream.h"
+#include "base/ByteFields.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -9,64 +9,21 @@
 
 namespace EmpireFile {
 
-/// Reads or writes the fields of an empire file, depending on the constructor. A section is described by one function
-/// for both.
-class Fields {
+/// Reads or writes the fields of an empire file.
+class Fields : public ByteFields {
 public:
-    Fields(const Context& context, Kind kind, ByteReader& in)
-        : context(context),
-          isDifference(kind == Kind::Difference),
-          m_in(&in)
-    {
-    }
-    Fields(const Context& context, Kind kind, ByteWriter& out)
-        : context(context),
-          isDifference(kind == Kind::Difference),
-          m_out(&out)
+    template <class Stream>
+    Fields(const Context& context, Kind kind, Stream& stream)
+        : ByteFields(stream),
+          context(context),
+          isDifference(kind == Kind::Difference)
     {
     }
 
     const Context& context;
     const bool isDifference;  // the file only has changes; some of its parts are laid out differently
-    bool isReading() const { return m_in; }
-    bool failed() const { return m_in && m_in->failed(); }
     /// Returns whether the file has the fields that were added in `version`.
     bool since(int32_t version) const { return context.version >= version; }
-
-    template <class T> void uint8(T& value) { number<uint8_t>(value, &ByteReader::uint8, &ByteWriter::uint8); }
-    template <class T> void int16(T& value) { number<int16_t>(value, &ByteReader::int16, &ByteWriter::int16); }
-    template <class T> void int32(T& value) { number<int32_t>(value, &ByteReader::int32, &ByteWriter::int32); }
-    void int8(int32_t& value)
-    {
-        uint8(value);
-        value = static_cast<int8_t>(value);
-    }
-    void uint16(int32_t& value)
-    {
-        if (!isReading()) value = std::clamp(value, 0, 0xFFFF);
-        int16(value);
-        value &= 0xFFFF;
-    }
-    void int64(int64_t& value)
-    {
-        if (m_in) value = m_in->int64();
-        else m_out->int64(value);
-    }
-    void boolean(bool& value)
-    {
-        if (m_in) value = m_in->boolean();
-        else m_out->boolean(value);
-    }
-    void date(DateTime& value)
-    {
-        if (m_in) value = m_in->date();
-        else m_out->date(value);
-    }
-    void text(std::string& value)
-    {
-        if (m_in) value = m_in->text();
-        else m_out->text(value);
-    }
 
     /// A date, stored as seconds from now. If `zeroIsNone`, 0 stands for no date.
     void seconds(DateTime& value, bool zeroIsNone = false)
@@ -111,28 +68,6 @@ public:
         for (uint8_t& byte : value) uint8(byte);
     }
 
-    /// A count, stored by the function `count`, and that many elements. If the file is too short for the count, reading
-    /// fails before memory is allocated.
-    template <class T, class Element>
-    void list(std::vector<T>& values, void (Fields::*count)(int32_t&), Element element)
-    {
-        int32_t size = int32_t(values.size());
-        (this->*count)(size);
-        if (isReading()) {
-            values.clear();
-            if (!isCredible(size)) return;
-            values.resize(size_t(size));
-        }
-        for (T& value : values) {
-            element(value);
-            if (failed()) return;
-        }
-    }
-    template <class T, class Element> void list(std::vector<T>& values, Element element)
-    {
-        list(values, &Fields::int32<int32_t>, element);
-    }
-
     /// Values by user ID. `visit` reads or writes one value.
     template <class Value, class Visit> void users(std::map<int64_t, Value>& values, Visit visit)
     {
@@ -154,23 +89,6 @@ public:
             visit(values[id]);
         }
     }
-
-private:
-    template <class Wire, class T, class Read, class Write> void number(T& value, Read read, Write write)
-    {
-        if (m_in) value = static_cast<T>((m_in->*read)());
-        else (m_out->*write)(static_cast<Wire>(value));
-    }
-    /// Only for reading. Fails if the rest of the file is too short for a list of this size.
-    bool isCredible(int32_t size)
-    {
-        if (size >= 0 && size_t(size) <= m_in->remaining()) return true;
-        m_in->fail();
-        return false;
-    }
-
-    ByteReader* m_in = nullptr;
-    ByteWriter* m_out = nullptr;
 };
 
 }
