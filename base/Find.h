@@ -1,16 +1,20 @@
 #pragma once
 
 #include <algorithm>
+#include <ranges>
+
+// A list that ends with the call, such as a returned std::vector, doesn't compile: the pointer would outlive it.
 
 /// Returns a pointer to the first element of a list whose `part` equals the value, or nullptr.
-template <class List, class Value, class Part> auto* findIn(List&& list, const Value& value, Part part)
+template <std::ranges::borrowed_range List, class Value, class Part>
+auto* findIn(List&& list, const Value& value, Part part)
 {
     const auto found = std::ranges::find(list, value, part);
     return found != std::ranges::end(list) ? &*found : nullptr;
 }
 
 /// Returns a pointer to the first element that fulfils a condition, or nullptr.
-template <class List, class Fits> auto* findWhere(List&& list, Fits fits)
+template <std::ranges::borrowed_range List, class Fits> auto* findWhere(List&& list, Fits fits)
 {
     const auto found = std::ranges::find_if(list, fits);
     return found != std::ranges::end(list) ? &*found : nullptr;
