@@ -1,6 +1,7 @@
 #include "battle/forts/FortDeeds.h"
 
 #include "battle/forts/FortItems.h"
+#include "model/city/Threats.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
@@ -162,7 +163,7 @@ ErrorCodes PlanFort::check(const Shard& city, const Player& player, const Params
     const auto building = city.getBuildingPtr(request.buildingID);
     if (!fort || !building || !hasFort(building->Type())) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP;
     if (fort->repairing) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNDER_REPAIR;
-    if (isDamaged(*fort) || isLocked(*building) || isUnderAttack(city, player.userID))
+    if (isDamaged(*fort) || isLockedInBattle(*building) || isUnderAttack(city, player.userID))
         return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED;
     return checkPlanOf(player, request, /*isLegion=*/false);
 }
@@ -204,7 +205,7 @@ ErrorCodes RepairFort::check(const Shard& city, const Player& player, const Stor
                              const Params& request)
 {
     const auto building = city.getBuildingPtr(request.buildingID);
-    if (building && isLocked(*building)) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
+    if (building && isLockedInBattle(*building)) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
     return checkRepair(player, store, findFort(player, city.ShardID, request.buildingID), moment.now, request);
 }
 

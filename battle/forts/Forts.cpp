@@ -1,6 +1,7 @@
 #include "battle/forts/Forts.h"
 
 #include "base/Find.h"
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 
@@ -78,8 +79,6 @@ void makeMissingFort(Legion& legion)
     if (!plan || *plan == kFormerPlan) plan = kNewPlan;
 }
 
-bool isLocked(const Building& building) { return building.B1_BattleLockedClock() != 0; }
-
 bool isUnderAttack(const Shard& city, int64_t userID)
 {
     const auto slot = city.getUserShardResources(userID);
@@ -100,7 +99,7 @@ bool isInFight(const Shard& city, const Player& player, DateTime now)
         return isFighting && legion.homeShard == city.ShardID;
     };
     return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, isLocalAndFighting) ||
-           std::ranges::any_of(city.getPlayerBuildings(city.findPlayer(player.userID)), isLocked);
+           std::ranges::any_of(city.getPlayerBuildings(city.findPlayer(player.userID)), isLockedInBattle);
 }
 
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)

@@ -21,8 +21,6 @@ const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, i
 void makeMissingForts(Player& player, const Shard& city, const std::vector<CityDefenseItem>& plan = defaultCityPlans());
 void makeMissingFort(Legion& legion);
 
-/// Returns whether a battle for the building is going on. Its fort can't be changed or repaired then.
-bool isLocked(const Building& building);
 /// Returns whether an enemy is in the player's suburb. Forts can still be repaired then, but not changed.
 bool isUnderAttack(const Shard& city, int64_t userID);
 /// Returns whether a legion from this city is attacking another one. If the player moved now, the attack would end,

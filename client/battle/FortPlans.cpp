@@ -7,6 +7,7 @@
 #include "client/Client.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "model/city/Threats.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 
@@ -104,7 +105,7 @@ bool FortPlans::isLocked() const
     const auto building = m_client.shards.building(m_id);
     if (!city || !building) return false;
     // While an enemy is in the suburb, forts can be repaired but not changed. A plan with unsaved changes stays open.
-    return battle::isLocked(*building) || (state() == FortPlanningState::editing && !m_isAltered &&
+    return isLockedInBattle(*building) || (state() == FortPlanningState::editing && !m_isAltered &&
                                            battle::isUnderAttack(*city, m_client.user.userID));
 }
 

@@ -75,7 +75,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
             if (battle::hasFort(building.Type()))
-                buildings.push_back({building.buildingID, battle::isLocked(building),
+                buildings.push_back({building.buildingID, isLockedInBattle(building),
                                      building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kBeaten : 0)});
     for (Legion& legion : m_user.Player::legions) {
         const auto marker =

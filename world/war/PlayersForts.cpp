@@ -263,7 +263,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     if (target != PlayerID::Nobody && city.shard.getOwnerDataXY(attack.x, attack.y) != target)
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isOtherSidesTurn(city.shard, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    if (battle::isLocked(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    if (isLockedInBattle(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     planMissingForts(*owner, city.shard);
     defender = prepareFort(attack, *owner, nullptr, building->buildingID);
     return kAccepted;
