@@ -100,6 +100,6 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 
 void DockExport::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
-    count(player, Statistics::STAT_GROUP_ExportedCommodities, toInt(reply.commodity),
-          reply.amount * getCargoSizes(reply.commodity));
+    countInGroup(player, Statistics::STAT_GROUP_ExportedCommodities, toInt(reply.commodity),
+                 reply.amount * getCargoSizes(reply.commodity));
 }

@@ -155,5 +155,5 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
 
 void ImportExport::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
-    count(player, Statistics::STAT_GROUP_ImportedCommodities, toInt(reply.commodity), reply.amount);
+    countInGroup(player, Statistics::STAT_GROUP_ImportedCommodities, toInt(reply.commodity), reply.amount);
 }

@@ -533,9 +533,9 @@ void PlayCard::updateStatistics(Player& player, const Params&, const ReturnData&
 {
     const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
     if (!card) return;
-    count(player, Statistics::STAT_GROUP_CardsPlayed, toInt(card->cardType));
+    countInGroup(player, Statistics::STAT_GROUP_CardsPlayed, toInt(card->cardType));
     // Quests can ask for the category that the table of cards names, or for the card's effect.
-    count(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->questEffectColumn));
+    countInGroup(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->questEffectColumn));
     if (toInt(card->effectType) != toInt(card->questEffectColumn))
-        count(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->effectType));
+        countInGroup(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->effectType));
 }

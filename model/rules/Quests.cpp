@@ -15,7 +15,7 @@ template <class Quests, class Visit> void forEachOpen(Quests& quests, Visit visi
 
 }
 
-void count(Player& player, Statistics group, int member, int amount)
+void countInGroup(Player& player, Statistics group, int member, int amount)
 {
     forEachOpen(player.quests, [&](QuestProgress& progress, const QuestItem& quest) {
         const int counter = quest.getRequiredStat();

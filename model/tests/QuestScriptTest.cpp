@@ -86,8 +86,8 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
         for (const QuestProgress& quest : *player.quests.branchCombat) counts.push_back(quest.data);
         return counts;
     };
-    count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
-    count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
+    countInGroup(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
+    countInGroup(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
     EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0, 0}));
 
     // Huts grow with the player, so a hut counts for the open quests about its own level and lower ones.

@@ -83,7 +83,8 @@ void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
     if (!slot) return;
     const int stored = int(std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
     slot->setCommodity(party.CommodityType, slot->getCommodity(party.CommodityType) + stored);
-    count(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType), party.AmountRemaining);
+    countInGroup(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType),
+                 party.AmountRemaining);
     sendReport(world, citizen, party, party.AmountRemaining, party.AmountRemaining - stored);
 }
 
