@@ -12,6 +12,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/BlockingCircles.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "ui/Dialogs.h"
@@ -43,8 +44,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion || !client.user.legions.isPlayerLegion(*legion)) return false;
     const ways::Scenes& scenes = canvas.to<ways::Scenes>();
-    const bool isInCity = legion->currentShardEntityID > 0;
-    if (!isInCity) {
+    if (!isInCity(*legion)) {
         if (scenes.FollowOnEmpireMap)
             scenes.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);
         return bool(scenes.FollowOnEmpireMap);

@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -238,7 +239,7 @@ Places& World::placesAndLegions()
         std::vector<Explorer> explorers;
         if (const Citizen* citizen = citizens.read(userID)) {
             std::ranges::copy_if(citizen->legions, std::back_inserter(legions),
-                                 [](const Legion& legion) { return legion.destShard > 0 || legion.currentShard > 0; });
+                                 [](const Legion& legion) { return legion.destShard > 0 || isInCity(legion); });
             std::ranges::copy_if(citizen->explorers, std::back_inserter(explorers), [](const Explorer& party) {
                 return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
             });

@@ -1,6 +1,7 @@
 #include "battle/forts/CityAttackPrizes.h"
 
 #include "model/rules/EconomyEnums.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
@@ -95,7 +96,7 @@ Commodities commodityOf(CityAttackPrizeTypes prize)
 static bool isGuarded(const Player& attacker, const Places& places, int64_t city, DateTime now)
 {
     return std::ranges::any_of(places.legionsAt(city, now), [&](const Legion* legion) {
-        return !legion->hostile && legion->fortHealthPercent > 0 && legion->UserID != attacker.userID;
+        return !legion->hostile && isAlive(*legion) && legion->UserID != attacker.userID;
     });
 }
 
@@ -103,8 +104,7 @@ static ErrorCodes checkSiege(const Player& player, const Places& places, const L
 {
     using enum ErrorCodes;
     const int64_t city = legion.destShard;
-    if (legion.UserID != player.userID || !Places::standsAt(legion, city, now) || !legion.hostile ||
-        legion.fortHealthPercent <= 0)
+    if (legion.UserID != player.userID || !Places::standsAt(legion, city, now) || !legion.hostile || !isAlive(legion))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
     const Place* place = places.find(city);
     const bool hasOtherResidents = place && !place->residents.empty() && !places.livesIn(player.userID, city);

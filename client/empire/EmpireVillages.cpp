@@ -201,7 +201,7 @@ int EmpireVillages::GetIPDecayValue(const VillageMapData& place) const
     int attackers = 0;
     int defenders = 0;
     for (const Legion* legion : m_user.things.places.legionsAt(place.shardID, now)) {
-        if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) continue;
+        if (!isAlive(*legion)) continue;
         if (legion->hostile) ++attackers;
         else ++defenders;
     }

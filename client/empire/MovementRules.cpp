@@ -28,7 +28,7 @@ std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& emp
         return getXYID(placeID) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
     const bool isOwn = getXYID(user.things.places.ownerOf(placeID)) == getXYID(legion.homeShard);
     if (isOwn && isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
+    if (!isAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
     if (isOwn) return {};
     return isTown ? Loc::Error::key_ThisLegionsCityDoesNotOwnThisTown()
                   : Loc::Error::key_ThisLegionsCityDoesNotOwnThisStronghold();
@@ -45,7 +45,7 @@ void showLegionInside(Client& client, const MoveLegion_ReturnData& reply)
 void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
 {
     const auto standsAtPlace = [=](const Legion& legion) {
-        return legion.currentShard < 1 && getXYID(legion.destShard) == getXYID(placeShardID);
+        return !isInCity(legion) && getXYID(legion.destShard) == getXYID(placeShardID);
     };
     for (Legion& legion : client.user.legions.GetAllMyLegions())
         if (standsAtPlace(legion)) {

@@ -40,9 +40,9 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
         const bool isHomeless = legion.currentShard < 1 && legion.destShard < 1;  // waits for the player's next suburb
         if (isHomeless) continue;
         // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
-        if (legion.currentShard > 0) legion.destShard = legion.currentShard;
-        const bool isMarching = legion.currentShard < 1 && legion.startShard != legion.destShard;
-        const int64_t untilArrival = isMarching ? std::max<int64_t>(0, (legion.arrivalTime - now) / 1s) : 0;
+        if (isInCity(legion)) legion.startShard = legion.destShard = legion.currentShard;
+        if (legion.destShard < 1) continue;  // waits for the player's next suburb
+        const int64_t untilArrival = isMarching(legion, now) ? (legion.arrivalTime - now) / 1s : 0;
         // A legion that marches elsewhere has to arrive there first.
         const int64_t seconds = legion.destShard == shardID
                                     ? std::max<int64_t>(1, untilArrival)
@@ -93,8 +93,7 @@ bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, Date
 bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const auto isBeatenGuard = [=](const Legion& legion) {
-        return !legion.hostile && !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion) &&
-               Places::standsAt(legion, shardID, now);
+        return !legion.hostile && !isAlive(legion) && Places::standsAt(legion, shardID, now);
     };
     return std::ranges::any_of(user.Player::legions, isBeatenGuard) &&
            !describeLegionsOutside(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;

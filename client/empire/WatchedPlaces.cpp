@@ -5,6 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <utility>
@@ -27,7 +28,7 @@ std::map<int32_t, WatchedPlaces::PlaceState> WatchedPlaces::observe(const Client
     for (const Place& place : places.places)
         if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
     for (const Legion& legion : user.Player::legions)
-        if (legion.currentShard < 1 && legion.destShard > 0 && !isPlayerShard(legion.destShard)) {
+        if (!isInCity(legion) && legion.destShard > 0 && !isPlayerShard(legion.destShard)) {
             PlaceState& state = watch(legion.destShard);
             if (Places::standsAt(legion, legion.destShard, now)) state.hasOwnLegion = true;
         }

@@ -64,8 +64,7 @@ bool isLaneCleared(const Shard& shard, const ClientUserData& user)
 bool canStrikeBack(const Shard& shard, const ClientUserData& user)
 {
     const auto isAttacked = [&](const Legion& legion) {
-        if (legion.currentShard != shard.ShardID || !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
-            return false;
+        if (legion.currentShard != shard.ShardID || !isAlive(legion)) return false;
         for (int id = 1; id < shard.entityScanEnd(); ++id) {
             const auto entity = shard.getEPtr(id);
             const bool isLegion = entity && entity->exists() && entity->E1_Type() == entityType::LegionMarker;
@@ -208,7 +207,7 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
     return findWhere(user.Player::legions, [&](const Legion& legion) {
-        return legion.cityPlayerTarget > 0 && legion.currentShard > 0 && legion.currentShard != shownShardID;
+        return legion.cityPlayerTarget > 0 && isInCity(legion) && legion.currentShard != shownShardID;
     });
 }
 

@@ -13,6 +13,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
@@ -240,8 +241,7 @@ void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
     using namespace Loc::EmpireMap;
     if (before.cityPlayerTarget > 0 && now.cityPlayerTarget < 1 && now.homeShard > 0)
         m_user.context.showMessage(key_AttackEndedTitle(), key_LegionIsOutsideAgain(), {});
-    else if (before.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(before.currentShard) &&
-             now.currentShard < 1)
+    else if (isInCity(before) && ShardIdentifier::isSacredSpaceShard(before.currentShard) && !isInCity(now))
         m_user.context.showMessage(key_SacredSpace(), fill(key_SacredVisitIsOver(), {GetLegionName(now.legionNameID)}),
                                    {});
 }
@@ -283,7 +283,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     // shows it: the legion's own record still says that it is outside.
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = getLegion(barracks.B4_LegionID());
-        if (!legion || legion->currentShard > 0) return false;
+        if (!legion || isInCity(*legion)) return false;
         for (int id = 1; id < shard.entityScanEnd(); ++id) {
             const auto entity = shard.getEPtr(id);
             const bool isMarker = entity && entity->exists() && entity->E1_Type() == entityType::LegionMarker;
@@ -326,13 +326,12 @@ void PlayerLegions::update()
     bool isRefreshDue =
         m_isRefreshWaiting && m_pauseOfForcedRefresh.isOver(m_user.context.clock, kBetweenForcedRefreshes);
     for (Legion& legion : ownLegions()) {
-        const bool isMarching = legion.currentShardEntityID < 0 && legion.startShard != legion.destShard;
-        if (isMarching && legion.arrivalTime <= now) {
+        if (!isInCity(legion) && legion.startShard != legion.destShard && !isMarching(legion, now)) {  // has arrived
             legion.startShard = legion.destShard;
             if (isComingHome(legion)) m_citiesWithDueLegion.insert(legion.homeShard);
             changed();
         }
-        if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
+        if (isInCity(legion) && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
             m_user.lastSacredSpaceExit = now;  // advances until the legion leaves, and then stays
         if (!legion.legionFortPlans) continue;
 

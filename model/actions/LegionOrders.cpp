@@ -26,13 +26,6 @@ bool isSamePlace(int64_t shardID, int64_t otherShardID)
     return shardID > 0 && getXYID(shardID) == getXYID(otherShardID);
 }
 
-/// Returns whether the legion is marching. A legion that has just left a city stands still, though its arrival time may
-/// be ahead of the player's clock.
-bool isOnItsWay(const Legion& legion, DateTime now)
-{
-    return legion.startShard != legion.destShard && legion.arrivalTime > now;
-}
-
 bool isInHomeProvince(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
     return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
@@ -79,8 +72,7 @@ ErrorCodes checkEntering(const Legion& legion, const Player& player, const Place
     if (!isResourceShard(placeID) && !isBarbarianStrongholdShard(placeID))
         return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     if (isResourceShard(placeID) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
-        return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING;
+    if (!isAlive(legion)) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING;
     return isSamePlace(places.ownerOf(placeID), legion.homeShard)
                ? kAccepted
                : ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
@@ -109,9 +101,7 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     const bool areHutsAtForum = forum && forum->exists() && !canLegionExitCity(shard, *forum);
     if (areHutsAtForum || !canLegionMove(shard, *marker, kAllZones))
         return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
-    return IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)
-               ? kAccepted
-               : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
+    return isAlive(*legion) ? kAccepted : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
 }
 
 void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
@@ -159,8 +149,8 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
     const bool isHomeless = legion->destShard < 1;  // waits for the player's next city
-    if (legion->currentShard > 0 || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
-    if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
+    if (isInCity(*legion) || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
+    if (isMarching(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     const bool isInBattle = !canDoAnything(*legion, moment.now);
     if (isInBattle) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (hasChangedHands(places, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
@@ -207,11 +197,11 @@ void MoveLegion::updateStatistics(Player& player, const Params& request, const R
 
 SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 {
-    const bool isInCity = legion.currentShard > 0;
+    const bool isInside = isInCity(legion);
     Params request;
-    request.thisShardID = isInCity ? legion.currentShard : -1;
-    request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
-    request.legionID = isInCity ? -1 : legion.legionID;
+    request.thisShardID = isInside ? legion.currentShard : -1;
+    request.thisEntityID = isInside ? legion.currentShardEntityID : -1;
+    request.legionID = isInside ? -1 : legion.legionID;
     request.atX = request.atY = SetEntityUnitTarget::kGoHome;
     return request;
 }
@@ -225,7 +215,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
                                              candidate.currentShardEntityID == request.thisEntityID;
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
-    if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
+    if (isInCity(*legion)) return kAccepted;  // the city's map determines whether it can leave
     const bool isAtHomeWalls = isSamePlace(legion->destShard, legion->homeShard);
     const MoveLegionParams march{.legionID = legion->legionID,
                                  .targetShardID = isAtHomeWalls ? MoveLegion::kEnterHere : legion->homeShard,
@@ -251,7 +241,7 @@ void ReturnLegionToBarracks::updateStatistics(Player& player, const Params& requ
 
 bool isComingHome(const Legion& legion)
 {
-    return legion.CounterAttackReturnHomeTime > DateTime::minimum() && legion.currentShard <= 0 &&
+    return legion.CounterAttackReturnHomeTime > DateTime::minimum() && !isInCity(legion) &&
            isSamePlace(legion.destShard, legion.homeShard);
 }
 
@@ -259,7 +249,7 @@ ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, c
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    if (legion->currentShard > 0 || !isOnItsWay(*legion, moment.now)) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
+    if (isInCity(*legion) || !isMarching(*legion, moment.now)) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
     return legion->cancelled ? ERROR_CODE_MOVE_LEGION__ALREADY_CANCELLED : kAccepted;
 }
 

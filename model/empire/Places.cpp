@@ -1,5 +1,6 @@
 #include "model/empire/Places.h"
 
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -86,7 +87,7 @@ const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
     const ShardClaim* highest = nullptr;
     for (const ShardClaim& claim : place.claims) {
         const bool isBesieging = std::ranges::any_of(besiegers, [&](const Legion* legion) {
-            return legion->hostile && legion->fortHealthPercent > 0 && legion->homeShard == claim.claimerShardID;
+            return legion->hostile && isAlive(*legion) && legion->homeShard == claim.claimerShardID;
         });
         if (isBesieging && (!highest || claim.numIPs > highest->numIPs)) highest = &claim;
     }
@@ -95,9 +96,8 @@ const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
 
 bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 {
-    const bool isInside = legion.currentShard > 0;
-    const bool isMarching = legion.startShard != legion.destShard && legion.arrivalTime > now;
-    return !isInside && !isMarching && legion.destShard > 0 && getXYID(legion.destShard) == getXYID(shardID);
+    return !isInCity(legion) && !isMarching(legion, now) && legion.destShard > 0 &&
+           getXYID(legion.destShard) == getXYID(shardID);
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const
@@ -111,7 +111,7 @@ std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) cons
 bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const
 {
     return std::ranges::any_of(legionsAt(shardID, now),
-                               [](const Legion* legion) { return legion->hostile && legion->fortHealthPercent > 0; });
+                               [](const Legion* legion) { return legion->hostile && isAlive(*legion); });
 }
 
 bool Places::areBarbariansAt(int64_t shardID, DateTime now) const

@@ -99,12 +99,12 @@ LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, cons
 {
     LegionsOutside outside;
     for (const Legion* legion : places.legionsAt(shardID, now)) {
-        if (legion->UserID == userID || !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) continue;
+        if (legion->UserID == userID || !isAlive(*legion)) continue;
         if (legion->hostile) outside.hasAttackers = true;
         else outside.hasDefenders = true;
     }
     for (const Legion& legion : legions) {
-        if (!Places::standsAt(legion, shardID, now) || !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) continue;
+        if (!Places::standsAt(legion, shardID, now) || !isAlive(legion)) continue;
         if (legion.hostile) outside.hasOwnAttackers = true;
         else outside.hasOwnDefenders = true;
     }

@@ -1,6 +1,7 @@
 #include "model/empire/SacredSpaces.h"
 
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -32,7 +33,7 @@ DateTime nextSacredSpaceVisit(const Player& player)
 bool isInSacredSpace(const Player& player)
 {
     return std::ranges::any_of(player.legions, [](const Legion& legion) {
-        return legion.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
+        return isInCity(legion) && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
     });
 }
 

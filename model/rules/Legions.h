@@ -9,7 +9,17 @@ struct Player;
 
 /// A legion is out of action while its legate is dead, which makes the health of its fort negative, or while nothing is
 /// left of the fort (0).
-inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
+inline bool isAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
+
+/// Returns whether the legion is on the map of a city or another place, where it has a marker, and not on the empire
+/// map.
+inline bool isInCity(const Legion& legion) { return legion.currentShard > 0; }
+/// Returns whether the legion is on its way between two places of the empire map. One that has just left a city stands
+/// still, though its arrival time may be ahead of the player's clock.
+inline bool isMarching(const Legion& legion, DateTime now)
+{
+    return legion.startShard != legion.destShard && legion.arrivalTime > now;
+}
 
 int getTroopTotal(const Legion& legion);
 /// The number of troops in percent of full cohorts.
@@ -45,6 +55,7 @@ inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.ba
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
 
 // Unused part of the agreed interface.
+inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return isAlive(legion); }
 inline int FortHealthPercent(const Legion& legion)
 {
     return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;

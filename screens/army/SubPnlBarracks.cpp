@@ -16,6 +16,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Cohorts.h"
 #include "model/city/PlayerInSlot.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfoPanel.h"
@@ -274,7 +275,7 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
 void SubPnlBarracks::predictMarkerStrength(int64_t updateID)
 {
     const Legion* legion = this->legion();
-    if (!legion || legion->currentShardEntityID <= 0) return;
+    if (!legion || !isInCity(*legion)) return;
     client.shards.writeUntilPublished(legion->currentShard, updateID,
                                       [legion = *legion, researches = client.user.researches](Shard& shard) {
                                           updateLegionMarker(shard, legion, researches);

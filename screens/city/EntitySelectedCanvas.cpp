@@ -255,7 +255,7 @@ void EntitySelectedCanvas::chooseTarget()
 {
     const Legion* legion = m_legions->selectedLegion();
     if (!legion) return;
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) return ui::ShowError(canvas, key_RepairFortToAttack());
+    if (!isAlive(*legion)) return ui::ShowError(canvas, key_RepairFortToAttack());
     canvas.modes.begin<ChooseTargetMode>(*m_legions);
 }
 

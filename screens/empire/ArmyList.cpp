@@ -131,13 +131,13 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
         const Legion& legionInBattle = isAttackerInBattle ? attacker : *enemy;
         return GetLegionBattleLockTimeErrorString(legionInBattle.battleLockTimeout, now, !isAttackerInBattle);
     }
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
+    if (!isAlive(attacker)) return key_RepairFortToAttack();
     if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     if (!enemy)  // barbarians, whom another player may be fighting
         return target.battleTimerEnd > now
                    ? GetLegionBattleLockTimeErrorString(target.battleTimerEnd, now, /*enemyLegion=*/true)
                    : std::string();
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
+    if (!isAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
     const int64_t secondsLeft = (attacker.battleAttackCooldown - now) / 1s;
     return secondsLeft > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(secondsLeft, kInSentence)})
                            : std::string();

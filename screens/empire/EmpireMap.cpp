@@ -23,6 +23,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -122,8 +123,7 @@ static int64_t placeOfLastBattle(const Client& client)
     if (scenes.previousScene() != SceneKind::Battle) return -1;
     if (scenes.battle().purpose == BattleOpening::Purpose::PlanBuilding) return -1;  // its ID is a building's
     const Legion* legion = client.user.legions.getLegion(scenes.battle().ID);
-    const bool isInCity = legion && legion->currentShardEntityID > 0;
-    return legion && !isInCity ? legion->destShard : -1;
+    return legion && !isInCity(*legion) ? legion->destShard : -1;
 }
 
 void EmpireMap::readSettings()
@@ -187,14 +187,12 @@ void EmpireMap::reportArrivals()
     const DateTime now = clock.getCurrentSystemTime();
     std::map<int32_t, int64_t> marches;
     for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
-        const bool isOnMap = legion.currentShardEntityID < 0;
-        const bool isMarching = legion.startShard != legion.destShard && legion.arrivalTime > now;
         // A legion that comes home counts as marching until it is in its barracks.
-        if (isOnMap && (isMarching || isComingHome(legion))) {
+        if (!isInCity(legion) && (isMarching(legion, now) || isComingHome(legion))) {
             marches[legion.legionID] = legion.destShard;
             continue;
         }
-        const int64_t currentPlace = isOnMap ? legion.destShard : legion.currentShard;
+        const int64_t currentPlace = isInCity(legion) ? legion.currentShard : legion.destShard;
         const auto march = m_marches.find(legion.legionID);
         if (march != m_marches.end() && march->second == currentPlace) reportArrival(m_canvas, legion);
     }
@@ -277,7 +275,7 @@ const Legion* EmpireMap::legionOfSelectedCity() const
 static void leadBackIn(Client& client, int32_t legionID)
 {
     const Legion* legion = client.user.legions.getLegion(legionID);
-    const bool waitsBeforeHome = legion && legion->currentShard <= 0 && legion->startShard == legion->destShard &&
+    const bool waitsBeforeHome = legion && !isInCity(*legion) && legion->startShard == legion->destShard &&
                                  legion->destShard == legion->homeShard;
     if (waitsBeforeHome) client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
 }

@@ -27,6 +27,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -238,7 +239,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const VillageMapData* claimer =
         claim.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(claim.claimerShardID) : nullptr;
     const bool hasBeatenLegion = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
-        return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
+        return legion.hostile && !isAlive(legion) && Places::standsAt(legion, place.shardID, now);
     });
     const bool isPlayerInvolved = hasOwnAttackers || hasBeatenLegion;
     const bool isAttackedByOther =

@@ -474,8 +474,7 @@ void PnlEmpireLegion::enter()
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
     // A legion can't attack until its fort is repaired, and its hours in the sacred space would pass meanwhile.
-    const bool wouldWasteHours = ShardIdentifier::isSacredSpaceShard(mover->endShardID) &&
-                                 !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
+    const bool wouldWasteHours = ShardIdentifier::isSacredSpaceShard(mover->endShardID) && !isAlive(*legion);
     if (wouldWasteHours)
         return confirmMarch(key_RepairFortToAttack(), [this, order = orderToEnter(*mover)] { march(order); });
     if (!hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
@@ -540,7 +539,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const Advice forEnemy =
         plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
     question.friendNote = forFriend.note;
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion) && targetShardID != legion->homeShard)
+    if (!isAlive(*legion) && targetShardID != legion->homeShard)
         question.friendNote = Loc::EmpireMap::key_BeatenLegionGuardsNothing();
     question.enemyNote = forEnemy.note;
     request.ownerShardID = client.things.places.ownerOf(targetShardID);  // the server refuses if it has changed

@@ -14,6 +14,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/NewHome.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/SubPnlBattleLootTable.h"
@@ -165,12 +166,9 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
 
 std::string PnlSuburbMenu::placeOf(const Legion& legion) const
 {
-    const bool isInCity = legion.currentShardEntityID > 0;
-    // A legion that stands somewhere has the same start and destination.
-    const bool isMarching =
-        legion.startShard != legion.destShard && legion.arrivalTime > client.serverClock.getCurrentSystemTime();
-    if (!isInCity && isMarching) return key_Marching();
-    return withoutMarkup(client.empire.nameOf(isInCity ? legion.currentShard : legion.destShard));
+    if (isInCity(legion)) return withoutMarkup(client.empire.nameOf(legion.currentShard));
+    if (isMarching(legion, client.serverClock.getCurrentSystemTime())) return key_Marching();
+    return withoutMarkup(client.empire.nameOf(legion.destShard));
 }
 
 void PnlSuburbMenu::showLootTable(int64_t cityShardID)

@@ -1,4 +1,5 @@
 #include "model/records/LegionCalls.h"
+#include "model/rules/Legions.h"
 
 #include "model/actions/Cohorts.h"
 #include "model/actions/LegionOrders.h"
@@ -47,7 +48,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
         if (!canDoAnything(*legion, world.now()))
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
         endCityAttack(world, citizen, *legion);
-    } else if (legion->currentShard > 0) {  // otherwise it is on the empire map already
+    } else if (isInCity(*legion)) {  // otherwise it is on the empire map already
         calls.perform<LeaveCity>(citizen, request, reply);
         if (reply.Success) leaveLane(world, request.thisShardID, *legion);
     }
@@ -67,7 +68,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     reply.shardID = request.thisShardID;
     reply.updateID = world.updateID();
     reply.legion = *legion;
-    const bool hasEnteredHome = legion->currentShard > 0;  // then moveOnEmpireMap() has counted the return
+    const bool hasEnteredHome = isInCity(*legion);  // then moveOnEmpireMap() has counted the return
     if (!hasEnteredHome) ReturnLegionToBarracks::updateStatistics(citizen, request, reply);
 }
 

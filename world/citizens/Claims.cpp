@@ -37,7 +37,7 @@ size_t countWantedPlaces(const Citizen& citizen)
 /// Sends the legion to a place. It leaves the city directly, as the barbarian camps in the suburb would bar its way.
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
 {
-    if (legion.currentShard > 0) leadOut(turn.world, legion);
+    if (isInCity(legion)) leadOut(turn.world, legion);
     MoveLegionParams order{.legionID = legion.legionID, .targetShardID = target, .asFriend = asFriend};
     return turn.call(order).Success;
 }
@@ -181,7 +181,7 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityID)
     const DateTime now = world.now();
     const int64_t placeID = legion.destShard;
     const int64_t owner = world.places.ownerOf(placeID);
-    const bool isBeaten = !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion);
+    const bool isBeaten = !isAlive(legion);
     if (isBeaten || legion.arrivalTime + kLongestSiege <= now) return true;
     if (!mayTake(turn, cityID, placeID)) return !turn.isPeaceful();  // in a peaceful turn this may be only for now
     if (owner > 0)
@@ -276,7 +276,7 @@ void claimPlaces(Turn& turn)
     const bool isResponsible = turn.representsNeighbours();
     if (isResponsible && turn.isPeaceful()) makeUpForClaims(turn, cityID);
     Legion& legion = citizen.legions.front();
-    const bool isAtHome = legion.currentShard > 0;
+    const bool isAtHome = isInCity(legion);
     const auto goHome = [&] { march(turn, legion, legion.homeShard, /*asFriend=*/true); };
     if (!isAtHome) {
         if (legion.arrivalTime > turn.world.now()) return;

@@ -77,8 +77,7 @@ Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
     World& world = turn.world;
     const std::vector<const Legion*> legions = world.placesAndLegions().legionsAt(legion.destShard, world.now());
     const auto enemy = std::ranges::find_if(legions, [&](const Legion* other) {
-        return other->hostile != legion.hostile && IsFortHealthPercentAbove0AndThusLegionIsAlive(*other) &&
-               turn.mayHarm(other->UserID);
+        return other->hostile != legion.hostile && isAlive(*other) && turn.mayHarm(other->UserID);
     });
     if (enemy == legions.end()) return Encounter::NoEnemy;
     const IPoint target{kLegionTargetX, (*enemy)->legionID};
@@ -97,8 +96,7 @@ void strikeBack(Turn& turn)
     if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick() || citizen.battleLock) return;
     const int player = toInt(home->shard.findPlayer(citizen.userID));
     const auto defends = [&](const Legion& legion) {
-        return legion.currentShard == homeID && IsFortHealthPercentAbove0AndThusLegionIsAlive(legion) &&
-               canDoAnything(legion, world.now());
+        return legion.currentShard == homeID && isAlive(legion) && canDoAnything(legion, world.now());
     };
     const auto defender = std::ranges::find_if(citizen.legions, defends);
     if (defender == citizen.legions.end()) return;

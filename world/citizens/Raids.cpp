@@ -147,8 +147,7 @@ bool takeStep(Turn& turn, Raid& raid)
         raid.nextStep = legion->battleLockTimeout;
         return true;
     }
-    const bool isAlive = IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
-    if (raid.stage == RaidStages::ComingToCity && isAlive) {
+    if (raid.stage == RaidStages::ComingToCity && isAlive(*legion)) {
         const Encounter encounter = fightEnemyBeforePlace(turn, *legion);
         if (encounter == Encounter::Victory) return true;  // the same step follows at once
         if (encounter == Encounter::NoEnemy && enterSuburb(turn, raid, *legion)) {

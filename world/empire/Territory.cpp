@@ -1,6 +1,7 @@
 #include "world/empire/Territory.h"
 
 #include "model/empire/Reach.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
@@ -119,7 +120,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
     const auto isThisPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
     const auto isConcerned = [&](const Legion& legion) {
         return isThisPlace(legion.currentShard) ||
-               (legion.currentShard < 1 && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
+               (!isInCity(legion) && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
     };
     std::set<int64_t> userIDs;  // of players with concerned legions
     for (const Legion& legion : world.placesAndLegions().legions)
@@ -155,7 +156,7 @@ void wearDownBesiegedPlaces(World& world)
         int attackers = 0;
         int defenders = 0;
         for (const Legion* legion : places.legionsAt(place.shardID, now)) {
-            if (legion->fortHealthPercent <= 0) continue;
+            if (!isAlive(*legion)) continue;
             if (legion->hostile) ++attackers;
             else ++defenders;
         }

@@ -6,6 +6,7 @@
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/World.h"
 #include "world/homes/Evictions.h"
@@ -29,7 +30,7 @@ void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard != cityShardID) continue;
         callOffCityAttack(world, citizen, legion, MoreReportTypes::CityAttack_HomeGone);
-        if (legion.currentShard > 0) leadOut(world, legion);
+        if (isInCity(legion)) leadOut(world, legion);
         legion.homeShard = legion.startShard = legion.destShard = -1;
     }
 }

@@ -60,8 +60,7 @@ ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
     if (std::ranges::none_of(*attackers.legion->formations,
                              [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
         return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    const bool isLegateAlive = attackers.legion->fortHealthPercent > 0;
-    return isLegateAlive ? kAccepted : ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN;
+    return isAlive(*attackers.legion) ? kAccepted : ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN;
 }
 
 /// Returns kAccepted if the attackers may attack this tile of the city's map, otherwise the reason why not.

@@ -1,12 +1,14 @@
 #include "world/war/Defender.h"
 
+#include "model/rules/Legions.h"
+
 #include <algorithm>
 #include <cstdint>
 
 void lockLegion(World& world, Legion& legion, DateTime until)
 {
     legion.battleLockTimeout = until;
-    City* city = legion.currentShard > 0 ? world.city(legion.currentShard) : nullptr;
+    City* city = isInCity(legion) ? world.city(legion.currentShard) : nullptr;
     auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
     if (marker && marker->E4_LegionOrArmyID() == legion.legionID)
         marker->set_E1_BattleLockedClock(clockUntil(world, until));

@@ -4,6 +4,7 @@
 #include "model/city/Threats.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/ScheduledEvents.h"
@@ -180,7 +181,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
 {
     Place& place = world.places.at(invasion.DestShard);
     if (place.ownerShardID <= 0) return;
-    const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
+    const auto isGuarding = [](const Legion* legion) { return !legion->hostile && isAlive(*legion); };
     if (isSpared(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesAndLegions().legionsAt(place.shardID, world.now()), isGuarding))
         return;  // without another report, as nothing is lost

@@ -178,7 +178,7 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
             building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
         if (!legion || legion->homeShard != shard.ShardID) continue;
         const bool hasArrived = legion->destShard == shard.ShardID && legion->arrivalTime <= world.now();
-        if (hasArrived && legion->currentShard <= 0) placeBesideBarracks(citizen, *legion, shard, building);
+        if (hasArrived && !isInCity(*legion)) placeBesideBarracks(citizen, *legion, shard, building);
     }
 }
 
@@ -196,6 +196,6 @@ void showLegionsIn(World& world, Shard& shard)
 void updateMarker(World& world, const Citizen& citizen, int legionID)
 {
     const Legion* legion = findLegion(citizen, legionID);
-    City* city = legion && legion->currentShard > 0 ? world.city(legion->currentShard) : nullptr;
+    City* city = legion && isInCity(*legion) ? world.city(legion->currentShard) : nullptr;
     if (city) updateLegionMarker(city->shard, *legion, citizen.researches);
 }

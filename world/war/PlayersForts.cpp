@@ -41,7 +41,7 @@ public:
         legion = targetLegion;
         type = legion ? BattleCostTypes::PlayerLegion : BattleCostTypes::PlayerFort;
         id = legion ? legion->legionID : buildingID;
-        if (legion && legion->currentShard > 0) entityID = legion->currentShardEntityID;
+        if (legion && isInCity(*legion)) entityID = legion->currentShardEntityID;
         if (!legion && isForum(world.city(shardID)->shard.getBuildingPtr(buildingID)->Type()))
             type = BattleCostTypes::PlayerForum;
     }
@@ -205,8 +205,6 @@ OwnedLegion findLegionAndOwner(World& world, int32_t legionID)
     return {owner, legion};
 }
 
-bool isLegateAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
-
 /// Returns the player's legion or building as a defender, ready for the battle.
 std::unique_ptr<Defender> prepareFort(const Attack& attack, Citizen& owner, Legion* legion, int32_t buildingID)
 {
@@ -237,7 +235,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
     const auto [owner, legion] = findLegionAndOwner(attack.world, marker->E4_LegionOrArmyID());
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
-    if (!isLegateAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
+    if (!isAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     // An attacked legion may attack in return, even if it is the other side's turn.
     const bool isCounterattack = isPvPBattle(city, legion->legionID, attackers.legion->legionID);
     if (!isCounterattack && isOtherSidesTurn(city, *attackers.legion, legion))
@@ -276,15 +274,12 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     const auto [owner, target] = findLegionAndOwner(attack.world, legionID);
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     const Legion& attacker = *attackers.legion;
-    const auto isMoving = [&](const Legion& legion) {
-        return legion.startShard != legion.destShard && legion.arrivalTime > now;
-    };
-    if (isMoving(attacker)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
-    const bool isEitherInside = attacker.currentShard > 0 || target->currentShard > 0;
-    if (isEitherInside || attacker.destShard != target->destShard || isMoving(*target))
+    if (isMarching(attacker, now)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
+    const bool isEitherInside = isInCity(attacker) || isInCity(*target);
+    if (isEitherInside || attacker.destShard != target->destShard || isMarching(*target, now))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
-    if (!isLegateAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
+    if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
     if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
     defender = prepareFort(attack, *owner, target, kNoBuilding);
