@@ -13,11 +13,6 @@ namespace {
 constexpr int kShortestName = 4;
 constexpr int kLongestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
 
-bool isFull(const Alliance& alliance, const Moment& moment)
-{
-    return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
-}
-
 /// A request without the field `withdraws` is a withdrawal if the player has applied.
 bool isWithdrawal(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
 
@@ -59,7 +54,7 @@ ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player,
     const bool hasApplied = IsUserIdInApplicants(*alliance, player.userID);
     if (isWithdrawal(request, hasApplied)) return hasApplied ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
     if (alliance->entryRules == AllianceEntryRules::Closed) return ERROR_CODE_HOUSE_ALLIANCE__CLOSED_TO_NEW_MEMBERS;
-    return isFull(*alliance, moment) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
+    return isFull(*alliance, moment.settings) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
 }
 
 void JoinAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)

@@ -18,11 +18,6 @@ const AllianceMember* findMember(const Alliances& alliances, int32_t allianceID,
     return alliance ? getMemberData(*alliance, userID) : nullptr;
 }
 
-bool concernsMember(AllianceHouseActions action)
-{
-    return action == DemoteToMember || action == PromoteToDeputy || action == Evicted;
-}
-
 /// `target` is nullptr for a decision that doesn't concern a member.
 ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& ownMembership, const AllianceMember* target,
                          const Moment& moment, const AllianceMemberStatusChangeParams& request)
@@ -44,8 +39,7 @@ ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& ownMemb
     case SetAllianceApplicationAccept: {
         if (!IsUserIdInApplicants(alliance, request.targetUserID)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
         if (request.status == SetAllianceApplicationReject) return kAccepted;
-        const bool isFull = int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
-        return isFull ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
+        return isFull(alliance, moment.settings) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
     }
     case StandDownAsPrinceps: {
         const bool hasSuccessor = membersOf(alliance).size() > 1;
@@ -71,7 +65,7 @@ void CastPrincepsVote::grant(Alliances& alliances, Player& player, const Params&
 {
     Election election = princepsElection(*alliances.find(request.allianceID));
     election.vote(player.userID, request.targetUserID);
-    alliances.applyElection(request.allianceID, election);
+    alliances.applyPrincepsElection(request.allianceID, election);
 }
 
 ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -121,7 +115,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     case StandDownAsPrinceps: {
         Election election = princepsElection(alliance);
         election.removeFromOffice(player.userID);
-        alliances.applyElection(request.allianceID, election);
+        alliances.applyPrincepsElection(request.allianceID, election);
         break;
     }
     default: break;

@@ -24,13 +24,6 @@ std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t u
     return userID > 0 && slot && slot->SR8_UserID() == userID ? slot : std::nullopt;
 }
 
-std::optional<ShardResources> leaderOf(const Shard& shard)
-{
-    for (const ShardResources& slot : shard.getAllActiveShardResources())
-        if (slot.SR1_Status_IsLeader()) return slot;
-    return {};
-}
-
 int countDeputies(const Shard& shard)
 {
     return int(std::ranges::count_if(shard.getAllActiveShardResources(), [](const ShardResources& slot) {
@@ -59,7 +52,7 @@ void CastCityVote::grant(const Shard& shard, Player& player, const Params& reque
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
     const int numVotes =
         std::min<int>(ownResources.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
-    const auto leader = leaderOf(shard);
+    const auto leader = getCityLeader(shard);
     reply.slotID = request.slotID;
     reply.targetUserID = request.targetUserID;
     reply.currentTargetNumVotes = target.SR2_CurrentVotes() + numVotes;

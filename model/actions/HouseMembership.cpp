@@ -23,19 +23,13 @@ ErrorCodes checkPrinceps(const Alliances& alliances, const Player& player, const
 
 ErrorCodes checkRoom(const Alliances& alliances, SenateGods house, const Moment& moment)
 {
-    return int(alliances.allInHouse(house).size()) >= moment.settings.MaxAlliancesInHouse
-               ? ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL
-               : kAccepted;
+    return alliances.countInHouse(house) >= moment.settings.MaxAlliancesInHouse ? ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL
+                                                                                : kAccepted;
 }
 
 bool isAnswer(AllianceHouseActions action)
 {
     return action == SetHouseApplicationReject || action == SetHouseApplicationAccept;
-}
-
-bool concernsMember(AllianceHouseActions action)
-{
-    return action == DemoteToMember || action == PromoteToDeputy || action == Evicted;
 }
 
 /// `target` can be nullptr for an answer to an application, and for a decision about the player's own alliance.
@@ -69,7 +63,7 @@ ErrorCodes checkDecision(const Alliances& alliances, const Alliance& ownAlliance
     case CancelApplicationToHouse:
         return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
     default: {  // StandDownAsDux
-        const bool hasSuccessor = alliances.allInHouse(house).size() > 1;
+        const bool hasSuccessor = alliances.countInHouse(house) > 1;
         return hasSuccessor ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
     }
     }
@@ -109,7 +103,7 @@ void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment
     const SenateGods house = HouseIDForClient(request.houseID);
     if (request.houseID == kLeaveHouse) {
         alliances.leaveHouse(ownAlliance, moment.now);
-    } else if (int(alliances.allInHouse(house).size()) < moment.settings.MaxAutoJoinAlliancesInHouse) {
+    } else if (alliances.countInHouse(house) < moment.settings.MaxAutoJoinAlliancesInHouse) {
         alliances.joinHouse(ownAlliance, house, moment.now);
     } else {
         ownAlliance.houseAppliedToID = request.houseID;
@@ -133,7 +127,7 @@ void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& requ
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));
     election.vote(ownAlliance.AllianceID, request.targetAllianceID);
-    alliances.applyElection(election);
+    alliances.applyDuxElection(election);
 }
 
 ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -177,7 +171,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     default: {  // StandDownAsDux
         Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));
         election.removeFromOffice(ownAlliance.AllianceID);
-        alliances.applyElection(election);
+        alliances.applyDuxElection(election);
     }
     }
 }

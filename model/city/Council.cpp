@@ -36,6 +36,13 @@ std::vector<int64_t> getCityCouncillors(const Shard& shard)
     return councillors;
 }
 
+std::optional<ShardResources> getCityLeader(const Shard& shard)
+{
+    for (const ShardResources& resources : shard.getAllActiveShardResources())
+        if (resources.SR1_Status_IsLeader()) return resources;
+    return {};
+}
+
 int lastCityLeaderChangeSecondsAgo(const Shard& shard)
 {
     const int64_t change = shard.variables().VAR5_LastCityLeaderChangeTime();

@@ -9,6 +9,7 @@
 
 /// Returns the user IDs of the leader and the deputies.
 std::vector<int64_t> getCityCouncillors(const Shard& shard);
+std::optional<ShardResources> getCityLeader(const Shard& shard);
 /// Returns 0 if the leader has never changed.
 int lastCityLeaderChangeSecondsAgo(const Shard& shard);
 

@@ -61,6 +61,12 @@ std::vector<Alliance> Alliances::allInHouse(SenateGods house) const
     return inHouse;
 }
 
+int Alliances::countInHouse(SenateGods house) const
+{
+    return int(
+        std::ranges::count(alliances, house, [](const Alliance& alliance) { return HouseIDForClient(alliance); }));
+}
+
 // ---- Members
 
 static void recount(Alliance& alliance)
@@ -105,7 +111,7 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     Election election = princepsElection(alliance);
     election.leave(userID);
     std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
-    applyElection(alliance.AllianceID, election);
+    applyPrincepsElection(alliance.AllianceID, election);
     recount(alliance);
     if (isKicked) addNews(ReportTypes::Alliance_Kicked, userID);
     addNewsForOthers(isKicked ? ReportTypes::Alliance_MemberKicked : ReportTypes::Alliance_MemberLeave, alliance,
@@ -151,7 +157,7 @@ void Alliances::setRank(int64_t userID, int32_t rank)
     }
 }
 
-void Alliances::applyElection(int32_t allianceID, const Election& election)
+void Alliances::applyPrincepsElection(int32_t allianceID, const Election& election)
 {
     Alliance& alliance = *find(allianceID);
     const AllianceMember* princeps = GetPrincep(alliance);
@@ -194,7 +200,7 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
     if (house == SenateGods::none) return;
     Election election = duxElection(allInHouse(house));
     election.leave(alliance.AllianceID);
-    applyElection(election);
+    applyDuxElection(election);
     alliance.HouseID = alliance.houseDuxVoteID = -1;
     alliance.alliancePositionWithinHouse = AlliancePositions::Member;
     alliance.lastHouseMove = now;
@@ -205,7 +211,7 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
     addNewsForHouse(ReportTypes::House_AllianceLeft, house, alliance, isTooSmall);
 }
 
-void Alliances::applyElection(const Election& election)
+void Alliances::applyDuxElection(const Election& election)
 {
     for (const Elector& elector : election.electors()) {
         Alliance& alliance = *find(int32_t(elector.id));

@@ -47,6 +47,7 @@ struct Alliances : AllianceLists {
     const Alliance* appliedTo(int64_t userID) const;
     /// Returns all alliances of the house, in the order of their IDs.
     std::vector<Alliance> allInHouse(SenateGods house) const;
+    int countInHouse(SenateGods house) const;
 
     // ---- Changes. An alliance is removed with its last member.
     /// Creates an alliance without members.
@@ -59,13 +60,13 @@ struct Alliances : AllianceLists {
     void withdraw(int64_t userID);
     void setRank(int64_t userID, int32_t rank);
     /// Takes over the votes and positions from an election among the members of an alliance.
-    void applyElection(int32_t allianceID, const Election& election);
+    void applyPrincepsElection(int32_t allianceID, const Election& election);
 
     /// The first alliance becomes the leader of the house.
     void joinHouse(Alliance& alliance, SenateGods house, DateTime now);
     void leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall = false);
     /// Takes over the votes and positions from an election among the alliances of a house.
-    void applyElection(const Election& election);
+    void applyDuxElection(const Election& election);
 
     /// Reports that the server has yet to send.
     std::vector<AllianceNews> news;

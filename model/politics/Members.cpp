@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/politics/Election.h"
+#include "model/records/GameSettingsDataCore.h"
 
 #include <algorithm>
 
@@ -20,6 +21,11 @@ const AllianceMember* GetPrincep(const Alliance& alliance)
 {
     const auto members = membersOf(alliance);
     return findWhere(members, IsPrincep);
+}
+
+bool isFull(const Alliance& alliance, const GameSettingsDataCore& settings)
+{
+    return int(membersOf(alliance).size()) >= settings.MaxAllianceMembers;
 }
 
 std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance)

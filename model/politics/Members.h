@@ -1,9 +1,12 @@
 #pragma once
 
 #include "model/records/Alliances.h"
+#include "model/rules/AllianceEnums.h"
 #include "model/rules/SenateEnums.h"
 
 #include <span>
+
+struct GameSettingsDataCore;
 
 // Queries about the members of an alliance. The members of other alliances are sent to clients without names and votes.
 
@@ -26,6 +29,8 @@ const AllianceMember* GetPrincep(const Alliance& alliance);
 /// Returns up to three, in the order of the members.
 std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance);
 
+/// Returns whether the alliance has as many members as the world allows.
+bool isFull(const Alliance& alliance, const GameSettingsDataCore& settings);
 int AverageRank(const Alliance& alliance);
 bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID);
 
@@ -39,6 +44,13 @@ constexpr bool isDuxOrDeputy(const Alliance& alliance)
 {
     return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux ||
            alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
+}
+
+/// Returns whether a decision is about a member of the alliance or, in a house, about one of its alliances.
+constexpr bool concernsMember(AllianceHouseActions action)
+{
+    using enum AllianceHouseActions;
+    return action == DemoteToMember || action == PromoteToDeputy || action == Evicted;
 }
 
 // Unused part of the agreed interface.

@@ -60,9 +60,8 @@ ButtonCell buttonCell(std::string text, std::string reason = {})
 
 std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city)
 {
-    for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (slot.SR1_Status_IsLeader()) return councillor(client, slot);
-    return {};
+    const auto leader = getCityLeader(city);
+    return leader ? std::optional(councillor(client, *leader)) : std::nullopt;
 }
 
 std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/HouseMembership.h"
+#include "model/city/Council.h"
 #include "model/politics/Election.h"
 #include "model/politics/Refusals.h"
 #include "model/rules/Reports.h"
@@ -19,9 +20,8 @@ namespace {
 int64_t leaderOf(World& world, const Place& place)
 {
     if (const City* city = world.cities.findAwake(place.shardID)) {
-        for (const ShardResources& slot : city->shard.getAllActiveShardResources())
-            if (slot.SR1_Status_IsLeader()) return slot.SR8_UserID();
-        return -1;
+        const auto leader = getCityLeader(city->shard);
+        return leader ? leader->SR8_UserID() : -1;
     }
     const bool isResting = world.cities.isFounded(place.shardID);  // its leader can't have changed
     if (isResting || place.residents.empty()) return place.leaderUserID;
@@ -215,14 +215,14 @@ void replaceAbsentLeaders(World& world)
         if (!isAbsentPerson(princepsOf(&alliance))) continue;
         Election election = princepsElection(alliance);
         election.replaceAbsentLeader([&](int64_t userID) { return isPersonPresent(world, userID); });
-        alliances.applyElection(alliance.AllianceID, election);
+        alliances.applyPrincepsElection(alliance.AllianceID, election);
     }
     for (const House& house : alliances.houses) {
         Election election = duxElection(alliances.allInHouse(HouseIDForClient(house.HouseID)));
         const auto princepsOfElector = [&](int64_t id) { return princepsOf(alliances.find(int32_t(id))); };
         if (!isAbsentPerson(princepsOfElector(election.leader()))) continue;
         election.replaceAbsentLeader([&](int64_t id) { return isPersonPresent(world, princepsOfElector(id)); });
-        alliances.applyElection(election);
+        alliances.applyDuxElection(election);
     }
     spreadAllianceNews(world);
 }
