@@ -1,6 +1,5 @@
 #include "loc/ArmyTexts.h"
 
-#include "loc/EnumWord.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"

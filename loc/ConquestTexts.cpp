@@ -1,6 +1,5 @@
 #include "loc/ConquestTexts.h"
 
-#include "loc/EnumWord.h"
 #include "loc/Labels.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Research.h"

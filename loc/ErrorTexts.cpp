@@ -1,7 +1,6 @@
 #include "loc/ErrorTexts.h"
 
 #include "base/Texts.h"
-#include "loc/EnumWord.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"

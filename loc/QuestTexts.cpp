@@ -1,6 +1,5 @@
 #include "loc/QuestTexts.h"
 
-#include "loc/EnumWord.h"
 #include "loc/texts/General.h"
 
 #include <charconv>

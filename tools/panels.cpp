@@ -1,5 +1,6 @@
 // Measures how long panels take to open when they have been open before. See ./dev panels.
 
+#include "base/Clock.h"
 #include "tools/autoplay.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/UICanvasManager.h"
@@ -15,23 +16,15 @@ namespace {
 
 constexpr size_t kBatchSize = 8;  // panels that are measured in the same rounds
 
-/// Processor time of this thread in milliseconds, which other programs hardly affect.
-double timeUsed()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
 double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& panel)
 {
     const auto* alreadyOpen = canvas.find(panel.name);  // some panels are always open
     double duration = 0;
     if (panel.before) act([&] { panel.before(canvas); });
     act([&] {
-        const double start = timeUsed();
+        const auto start = processorTime();
         panel.open(canvas);
-        duration = timeUsed() - start;
+        duration = std::chrono::duration<double, std::milli>(processorTime() - start).count();
     });
     wait(500ms);
     constexpr int kMaxOpenPanels = 5;  // the panel may have opened others

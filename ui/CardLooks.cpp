@@ -1,7 +1,6 @@
 #include "ui/CardLooks.h"
 
 #include "loc/CardTexts.h"
-#include "loc/EnumWord.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/CardDescriptions.h"

@@ -1,8 +1,8 @@
 #include "world/LongWork.h"
 
+#include "base/Clock.h"
 #include "base/Log.h"
 
-#include <ctime>
 #include <utility>
 
 using namespace std::chrono;
@@ -10,13 +10,6 @@ using namespace std::chrono;
 namespace {
 
 constexpr milliseconds kNoticeable{50};
-
-nanoseconds processorTime()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return seconds(time.tv_sec) + nanoseconds(time.tv_nsec);
-}
 
 }
 

@@ -27,12 +27,6 @@ int livingTroops(const ShardArmy_Cohorts& cohort, int maxTroops)
                                           [](uint8_t damage) { return damage < kFullDamage; }));
 }
 
-std::string troopName(eTroopType type)
-{
-    const std::string_view name = nameOf(type);
-    return name.empty() ? std::to_string(toInt(type)) : std::string(name);
-}
-
 std::string positionText(const TacticalSetup& input) { return std::to_string(input.x) + "," + std::to_string(input.y); }
 
 }
@@ -134,12 +128,12 @@ std::string InputCheck::admitFormation(TacticalSetup& input)
     const int occupancy = formations[i].currentOccupancy;
     if (occupancy == 0) return "importAttackerLegion inplay_formations[i].currentOccupancy == 0";
     if (occupancy < 0 || !isValidPlayerAttackTroopType(type, m_battle.setup.barbsAttacking))
-        return "importAttackerLegion isValidPlayerAttackTroopType==false : " + troopName(type);
+        return "importAttackerLegion isValidPlayerAttackTroopType==false : " + wordOf(type);
     m_placedFormations.resize(formations.size());
     if (m_placedFormations[i]) return "importAttackerLegion - formation " + std::to_string(i + 1) + " is placed twice";
     int adjustedX = 0;
     if (!canPlaceAttacker(m_battle.gameMap, type, input.x, input.y, occupancy, adjustedX))
-        return "importAttackerLegion - Illegal troop placement " + troopName(type) + " " + positionText(input);
+        return "importAttackerLegion - Illegal troop placement " + wordOf(type) + " " + positionText(input);
     input.x = adjustedX;
     m_placedFormations[i] = true;
     return "";

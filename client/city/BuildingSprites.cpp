@@ -112,7 +112,7 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
 std::string barbarianHutPicture(const Building* building, const CityViewer& viewer)
 {
     if (!building) return "barbarian_3x3_01";
-    const int hutLevel = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
+    const int hutLevel = getHutLevel(building->Type());
     constexpr int kLevelsPerPicture = 6;
     if (viewer.isPirateArmy(building->B4_ArmyID()))
         return "barbarian-africa_3x3_000" + std::to_string((hutLevel - 1) / kLevelsPerPicture + 1);
@@ -167,7 +167,7 @@ std::string archPicture(const Building& building)
 
 SpriteCollectionStringData GetBarbarianHutSprite(buildingTypes type)
 {
-    const int hutLevel = toInt(type) - toInt(buildingTypes::BarbHall1) + 1;
+    const int hutLevel = getHutLevel(type);
     return {Terrain, "barbarian_3x3_" + digits(stepOf(kHutLevels, hutLevel), 2)};
 }
 

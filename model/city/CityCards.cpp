@@ -75,9 +75,6 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
     return int(percent);
 }
 
-/// The section whose queue a card joins. For the cards of towns `data` is 0, the first section.
-static CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
-
 /// Returns the position of a new card in its queue: 0 if it replaces the card in effect, otherwise the end.
 static int positionInQueue(const Shard& shard, const CardDefinitionData& card)
 {

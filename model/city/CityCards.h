@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/rules/CardEnums.h"
+#include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
 
 #include <span>
@@ -21,6 +22,8 @@ std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCent
 /// Passing no card empties the position.
 void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int position,
                        const std::optional<CityInPlayCard>& card);
+/// The section whose queue a card joins. For the cards of towns `data` is 0, the first section.
+inline CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
 /// Returns the queue of a section.
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// The effect of the first card in the queue; 1 without a card.

@@ -1,5 +1,7 @@
 #include "model/rules/Reports.h"
 
+#include "model/records/CommonReturnData.h"
+
 #include <algorithm>
 
 using enum ReportTypes;
@@ -79,3 +81,5 @@ bool isLossOfPlace(ReportTypes type)
     return isReclaim(type) || type == Town_Claim_Defend_Fail || type == Village_Claim_Defend_Fail ||
            type == Strongholds_Claim_Defend_Fail || type == Capital_Claim_Defend_Fail;
 }
+
+bool isForwarded(const ReportHeader& report) { return report.reportForwarderUserID > 0; }

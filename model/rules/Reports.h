@@ -2,6 +2,8 @@
 
 #include "model/rules/ReportEnums.h"
 
+struct ReportHeader;
+
 // clang-format off
 
 /// Additional reports under unused numbers. For offices, `reportData3` is 1 for the leader and 0 for a deputy. For
@@ -38,3 +40,5 @@ bool isReclaim(ReportTypes type);
 /// Returns whether the owner's city has lost a place to barbarians or to another city.
 bool isLossOfPlace(ReportTypes type);
 bool isLossOfLegion(ReportTypes type);  // defeated by another player
+/// Returns whether another player has sent the report on to its present owner.
+bool isForwarded(const ReportHeader& report);

@@ -58,8 +58,6 @@ bool nameContains(ReportTypes type, std::string_view text)
     return nameOfReport(type).find(text) != std::string_view::npos;
 }
 
-bool isForwarded(const ReportHeader& report) { return report.reportForwarderUserID > 0; }
-
 /// Tells whether the report is about an attack on a town, village, stronghold or capital, or its defence.
 bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }
 

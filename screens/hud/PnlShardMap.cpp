@@ -70,7 +70,6 @@ ui::Text tooltip(const std::string& name, const char* part)
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
 
 /// Returns whether the player has the report from another player, who forwarded it.
-bool isForwarded(const ReportHeader& report) { return report.reportForwarderUserID > 0; }
 
 }
 

@@ -134,7 +134,7 @@ void Commander::attackCamps()
         for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
             strength += size_t(level);
         const int armyID = camp.B4_ArmyID();
-        const int level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+        const int level = getHutLevel(camp.Type());
         if (m_strengthAtDefeat.contains(armyID) && m_strengthAtDefeat[armyID] >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march({camp.X(), camp.Y()})) continue;

@@ -15,9 +15,6 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the section of the city centre where a card is in play.
-CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
-
 /// Stores which player has played a card in a town. Players have no slot in a town, so the card holds the player's slot
 /// in the city that owns the town.
 void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played,

@@ -56,8 +56,7 @@ const CampArmy* findKnownArmy(const Attack& attack, const Building& camp, int ar
 
 int levelOf(const Building& camp)
 {
-    return isTreasureHut(camp.Type()) ? camp.buildingUpgradeRank()
-                                      : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+    return isTreasureHut(camp.Type()) ? camp.buildingUpgradeRank() : getHutLevel(camp.Type());
 }
 
 /// Returns the loot of a camp. The treasures of a sacred space bring more than a hut, and the greater treasure

@@ -150,7 +150,7 @@ int GetBuildingLevel(const Building& building, int64_t gameTick)
     if (isHouse(type)) return building.getEffectiveHouseUpgradeRank(gameTick);
     if (isForum(type)) return getForumLevel(type);
     if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || !building.exists()) return 0;
-    return isBarbBuilding(type) ? toInt(type) - toInt(BarbHall1) + 1 : building.buildingUpgradeRank();
+    return isBarbBuilding(type) ? getHutLevel(type) : building.buildingUpgradeRank();
 }
 
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
