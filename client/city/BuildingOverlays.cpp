@@ -92,12 +92,8 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
 
 int rankShown(const Building& building, int64_t gameTick)
 {
-    const buildingTypes type = building.Type();
-    if (type == buildingTypes::FireDepot) return 0;  // can't be upgraded
-    int rank = 0;
-    if (isForum(type)) rank = building.getEffectiveForumUpgradeRank(gameTick);
-    else if (isHouse(type)) rank = building.getEffectiveHouseUpgradeRank(gameTick);
-    else rank = building.getEffectiveBuildingUpgradeRank(gameTick);
+    if (building.Type() == buildingTypes::FireDepot) return 0;  // can't be upgraded
+    const int rank = building.getEffectiveLevel(gameTick);
     return rank >= 1 && rank <= 100 ? rank : 0;
 }
 

@@ -15,17 +15,6 @@ using enum Quest_Actions;
 
 namespace {
 
-/// The level that a building has for quests. A level under construction doesn't count yet.
-int levelOf(const Building& building, int64_t gameTick)
-{
-    if (isHouse(building.Type())) return building.getEffectiveHouseUpgradeRank(gameTick);
-    if (isForum(building.Type())) {
-        const int level = getForumLevel(building.Type());
-        return building.isConstructing(gameTick) ? level - 1 : level;
-    }
-    return building.getEffectiveBuildingUpgradeRank(gameTick);
-}
-
 bool isOfKind(buildingTypes type, buildingTypes wanted)
 {
     if (wanted == buildingTypes::House) return isHouse(type);
@@ -37,7 +26,7 @@ int countAtLevel(const Shard& city, PlayerID player, const QuestItem& quest)
 {
     return int(std::ranges::count_if(city.getPlayerBuildings(player), [&](const Building& building) {
         return isOfKind(building.Type(), buildingTypes(quest.itemType)) &&
-               levelOf(building, city.gameTick()) >= quest.itemData;
+               building.getEffectiveLevel(city.gameTick()) >= quest.itemData;
     }));
 }
 

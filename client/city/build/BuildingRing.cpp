@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/city/PlacementSearch.h"
+#include "client/city/pages/BuildingPage.h"
 #include "client/player/ClientUserData.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
@@ -105,9 +106,7 @@ std::string describeLevel(const Building& building, int64_t gameTick, bool isNew
     // Buildings that are closed to newcomers look the same at every level.
     const bool isClosed = isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     if (isClosed || type == FireDepot || type == PaxRomana || type == Mystery2) return {};
-    int level = GetBuildingLevel(building, gameTick);
-    // A level under construction doesn't count yet, as on the map and on the building's page.
-    if (building.isConstructing(gameTick) && !isHouse(type)) --level;
+    const int level = levelShown(building, gameTick);
     return level > 0 ? Loc::General::key_Level() + " " + std::to_string(level) : std::string();
 }
 

@@ -405,16 +405,16 @@ bool opensLater(buildingTypes type)
     return type == PaxRomana || type == Mystery2 || type == FireDepot || type == Coliseum;
 }
 
-int levelOf(const Building& building, int64_t gameTick)
+}
+
+int levelShown(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || type == buildingTypes::ExitArch ||
         type == buildingTypes::Road)
         return 0;
-    if (isBarbBuilding(type)) return toInt(type) - toInt(buildingTypes::BarbHall1) + 1;
+    if (isBarbBuilding(type)) return getHutLevel(type);
     return rankShown(building, gameTick);
-}
-
 }
 
 Row statRow(std::string label, std::string now, std::string next)
@@ -445,7 +445,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information = islandHelp(page.type);
         return page;
     }
-    page.level = levelOf(building, shard.gameTick());
+    page.level = levelShown(building, shard.gameTick());
     if (opensLater(page.type)) {
         page.isClosed = true;
         page.information = key_UnveiledInAFutureUpdate();

@@ -60,6 +60,9 @@ struct BuildingPage {
     std::vector<BuildingCondition> conditions;  // only for the player's own buildings
 };
 
+/// The level that panels show; 0 for buildings without levels. A level under construction doesn't count yet.
+int levelShown(const Building& building, int64_t gameTick);
+
 /// `gloryHeld` is the city's glory according to the empire map. Countdowns are given as of `gameTick`; 0 stands for the
 /// tick of the city's last update.
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
