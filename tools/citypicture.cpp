@@ -188,5 +188,5 @@ int main(int argc, char** argv)
     // on every fifth tile of a road
     for (int y = 0; y < kSide; ++y)
         for (int x = 0; x < kSide; ++x)
-            if ((x + y * 3) % 5 == 0 && shard.tile(x, y).type() == logicType::Road1) printLamp(x, y, 16, 0.35);
+            if ((x + y * 3) % 5 == 0 && shard.tile(x, y).isPlayersRoad()) printLamp(x, y, 16, 0.35);
 }

@@ -215,7 +215,7 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     if (defeated && IsStoneCircle(defeated->Type())) silenceStoneCircle(reply.updateID, defeated->X(), defeated->Y());
 
     const auto attackedBuilding = request.entityID == toInt(Target::Building)
-                                      ? getMapBuildingPtrXY(*shownCity, request.targetX, request.targetY)
+                                      ? buildingOn(*shownCity, {request.targetX, request.targetY})
                                       : std::nullopt;
     // A surviving building can be attacked again at once.
     const int unlockedID = attackedBuilding ? attackedBuilding->buildingID : 0;

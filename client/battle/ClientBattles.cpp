@@ -560,12 +560,12 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
     writeUntilPublished(updateID, [x, y](Shard& city) {
-        if (const auto building = getMapBuildingPtrXY(city, x, y); building && IsStoneCircle(building->Type()))
+        if (const auto building = buildingOn(city, {x, y}); building && IsStoneCircle(building->Type()))
             city.getBuildingPtr(building->buildingID)->set_B1_StoneCircleInactive(true);
     });
     const Shard* city = m_client.shards.playingShard();
     if (!city || !ShardIdentifier::isBarbarianStrongholdShard(shardID)) return;
-    const auto circle = getMapBuildingPtrXY(*city, x, y);
+    const auto circle = buildingOn(*city, {x, y});
     // Without its greater circle a stronghold is dominated; without any active circle it is even pacified.
     const bool isPacified = isStrongholdPacified(*city);
     if ((circle && circle->IsGreaterStoneCircle()) || isPacified)

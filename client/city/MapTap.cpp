@@ -32,11 +32,7 @@ bool isIgnored(const Shard& shard, const CityViewer& viewer, IPoint tile)
 bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
     const logicType type = shard.tile(tile.x, tile.y).type();
-    if (type == logicType::Road1)
-        return viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player &&
-               isRoadTileDeletable(tile.x, tile.y,
-                                   ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME);
-    return type == logicType::RuinAnchor || type == logicType::Scrub;
+    return type == logicType::RuinAnchor || type == logicType::Scrub || isRemovableRoad(shard, viewer.player, tile);
 }
 
 /// The player's own building takes precedence over everything in front of it, and the player's ground over a
@@ -50,19 +46,19 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     const auto isViewer = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
     const auto isOnOwnGround = [&](IPoint tile) { return isViewer(shard.getOwnerDataXY(tile.x, tile.y)); };
     const auto hasOwnBuilding = [&](IPoint tile) {
-        const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
-        return building && building->exists() && isViewer(building->Player());
+        const auto building = buildingOn(shard, tile);
+        return building && isViewer(building->Player());
     };
     const auto isHutOnOwnGround = [&](IPoint tile) {
-        const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
-        return building && building->exists() && isBarbBuilding(building->Type()) && isOnOwnGround(tile);
+        const auto building = buildingOn(shard, tile);
+        return building && isBarbBuilding(building->Type()) && isOnOwnGround(tile);
     };
     const auto tapGround = [&](IPoint tile) {
         return canBeCleared(shard, viewer, tile) ? MapTap{MapTap::RoadScrubRuin, tile} : MapTap{};
     };
     const auto tapBuilding = [&](IPoint tile) {
-        const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
-        const bool isTarget = building && building->exists() && isClickable(shard, *building);
+        const auto building = buildingOn(shard, tile);
+        const bool isTarget = building && isClickable(shard, *building);
         return isTarget ? MapTap{MapTap::Building, tile, building->buildingID} : tapGround(tile);
     };
 
@@ -76,8 +72,8 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
 MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canBuild)
 {
     const IPoint tile = hits.front();
-    const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
-    if (building && building->exists() && (canBuild || IsStoneCircle(building->Type())))
+    const auto building = buildingOn(shard, tile);
+    if (building && (canBuild || IsStoneCircle(building->Type())))
         return {MapTap::Building, tile, building->buildingID};
     if (canBuild && shard.tile(tile.x, tile.y).type() == logicType::Scrub) return {MapTap::RoadScrubRuin, tile};
     return {};

@@ -3,6 +3,7 @@
 #include "model/layer/Directions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <deque>
 
@@ -22,7 +23,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
         for (size_t i = 0; i < dircXAdjusts.size(); ++i) {
             const IPoint next = from + IPoint(dircXAdjusts[i], dircYAdjusts[i]);
             if (!Shard::isOnMap(next.x, next.y)) continue;
-            const size_t index = size_t(next.y) * ShardLayout::kMapWidth + size_t(next.x);
+            const auto index = size_t(tileIndexOf(next));
             const logicType type = shard.tile(next.x, next.y).type();
             if (isSeen[index] || type == logicType::Empty || type == logicType::NoGo) continue;
             isSeen[index] = true;

@@ -105,7 +105,7 @@ std::optional<const Building> ShardHandling::building(int buildingID) const
 
 std::optional<const Building> ShardHandling::buildingAt(int x, int y) const
 {
-    return m_shard ? getMapBuildingPtrXY(*m_shard, x, y) : std::nullopt;
+    return m_shard ? buildingOn(*m_shard, {x, y}) : std::nullopt;
 }
 
 std::optional<const EPtr> ShardHandling::entity(int entityID) const

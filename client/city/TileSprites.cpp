@@ -120,8 +120,8 @@ std::string bridgePicture(const Shard& shard, int x, int y)
 
 SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, const CityViewer& viewer)
 {
-    const auto building = getMapBuildingPtrXY(shard, x, y);
-    if (!building || !building->exists()) return {};
+    const auto building = buildingOn(shard, {x, y});
+    if (!building) return {};
     const buildingTypes type = building->Type();
     const auto plot = [&] { return GetPlotSpriteStringCollection(type); };
     const auto image = [&] { return GetBuildingImageString(shard, *building, viewer); };

@@ -233,7 +233,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const auto entity = shard.getEPtr(id);
         if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
         const IPoint tile = tileOf(*entity);
-        const int distance = std::max(std::abs(tile.x - forum->X()), std::abs(tile.y - forum->Y()));
+        const int distance = stepsBetween(tile, {forum->X(), forum->Y()});
         if (nearest.isEmpty() || distance < shortest) {
             nearest = tile;
             shortest = distance;

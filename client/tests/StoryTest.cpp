@@ -317,8 +317,7 @@ void StoryTest::fightCamp()
 
     ClientBattles& battles = anna->client.battles;
     until(
-        "the camp is beaten",
-        [&] { return !battles.isWaitingForResult() && !getMapBuildingPtrXY(serversCity(), camp.x, camp.y); },
+        "the camp is beaten", [&] { return !battles.isWaitingForResult() && !buildingOn(serversCity(), camp); },
         [&] {
             if (battles.isWaitingForResult()) return;
             battles.PreBattle(clientsCity().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);

@@ -20,11 +20,9 @@ using enum ErrorCodes;
 
 namespace {
 
-bool isRoad(const Shard& shard, int x, int y) { return shard.tile(x, y).type() == logicType::Road1; }
-
 int removalCostAt(const Shard& shard, int x, int y)
 {
-    return isRoad(shard, x, y) ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST;
+    return shard.tile(x, y).isPlayersRoad() ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST;
 }
 
 }
@@ -35,7 +33,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     const int y = request.atY;
     if (!Shard::isOnMap(x, y)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     const PlayerID playerID = shard.findPlayer(player.userID);
-    const auto building = getMapBuildingPtrXY(shard, x, y);
+    const auto building = buildingOn(shard, {x, y});
     const PlayerID owner = building ? building->Player() : shard.getOwnerDataXY(x, y);
     if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
@@ -49,7 +47,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
         const bool isFortOrBarracks = hasBlockingRadius(building->Type());
         if (isFortOrBarracks && building->isFortForumDamaged(nextUpdate))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
-    } else if (!isRoad(shard, x, y)) {
+    } else if (!shard.tile(x, y).isPlayersRoad()) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     } else if (!isRoadTileDeletable(x, y, ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_ROAD;
@@ -64,7 +62,7 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.buildingID = 0;  // a road tile
     reply.locationX = request.atX;
     reply.locationY = request.atY;
-    const auto building = getMapBuildingPtrXY(shard, request.atX, request.atY);
+    const auto building = buildingOn(shard, {request.atX, request.atY});
     if (!building) return;
 
     reply.buildingID = building->buildingID;
@@ -86,7 +84,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     if (!Shard::isOnMap(granted.locationX, granted.locationY)) return;
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     if (granted.buildingID == 0) {
-        if (isRoad(shard, granted.locationX, granted.locationY))
+        if (shard.tile(granted.locationX, granted.locationY).isPlayersRoad())
             shard.tile(granted.locationX, granted.locationY).set_type(logicType::Grass);
         return;
     }

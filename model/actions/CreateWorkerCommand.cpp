@@ -36,8 +36,6 @@ Clearing clearingOf(Commodities goods)
                : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
 }
 
-IPoint tileOf(int location) { return {location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth}; }
-
 int storedPoints(const Building& house, Commodities goods)
 {
     return goods == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
@@ -66,7 +64,7 @@ int fetchingCost(const Shard& shard, const Player& player, const Building& sourc
 
 ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
-    const IPoint tile = tileOf(request.boxLocation);
+    const IPoint tile = tileOfIndex(request.boxLocation);
     const logicType type = shard.tile(tile.x, tile.y).type();
     const bool canBeCleared = request.commodity == Commodities::scrub
                                   ? type == logicType::Scrub
@@ -89,7 +87,7 @@ ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const Cr
     if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
         request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
-    const IPoint tile = tileOf(request.boxLocation);
+    const IPoint tile = tileOfIndex(request.boxLocation);
     if (town.tile(tile.x, tile.y).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     return player.commandPoints() >= clearingOf(request.commodity).commandPoints
                ? kAccepted
@@ -108,8 +106,8 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);
 
-    const IPoint tile = tileOf(request.boxLocation);
-    const auto source = getMapBuildingPtrXY(shard, tile.x, tile.y);
+    const IPoint tile = tileOfIndex(request.boxLocation);
+    const auto source = buildingOn(shard, tile);
     if (!source || source->buildingID != request.sourceBuildingID)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
     const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) ||
@@ -155,7 +153,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
     }
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = *shard.getUserShardResources(player.userID);
-    const IPoint tile = tileOf(request.boxLocation);
+    const IPoint tile = tileOfIndex(request.boxLocation);
     reply.forumID = resources.ID;
 
     if (isClearing(request.commodity)) {
@@ -177,7 +175,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         reply.numResourcesCollected = static_cast<int32_t>(points / GameSettings::prestigeMultiplier);
         return;
     }
-    const Building source = *getMapBuildingPtrXY(shard, tile.x, tile.y);
+    const Building source = *buildingOn(shard, tile);
     if (request.commodity == Commodities::fakeCoin) {
         const int coins = static_cast<int>(std::min(
             roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
@@ -199,7 +197,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 {
     if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::kNumTiles) return;
-    const IPoint tile = tileOf(granted.selectedLocation);
+    const IPoint tile = tileOfIndex(granted.selectedLocation);
     if (granted.commodityType == Commodities::scrub) {
         shard.tile(tile.x, tile.y).set_type(logicType::Grass);
         shard.tile(tile.x, tile.y).set_data(0);

@@ -28,16 +28,6 @@ std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
     return tiles;
 }
 
-/// Returns whether the position has a road tile of the player that may be removed.
-bool isRemovableRoad(const Shard& shard, const Player& player, IPoint position)
-{
-    const PlayerID playerID = shard.findPlayer(player.userID);
-    const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    return Shard::isOnMap(position.x, position.y) && shard.tile(position.x, position.y).type() == logicType::Road1 &&
-           playerID != PlayerID::Nobody && shard.getOwnerDataXY(position.x, position.y) == playerID &&
-           isRoadTileDeletable(position.x, position.y, isRome);
-}
-
 ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint position)
 {
     switch (testRoadPlacement(shard, player, position.x, position.y)) {
@@ -45,8 +35,7 @@ ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint positio
     case PlacementErrors::WrongZone: return ERROR_CODE_MANAGEROAD__NOT_PLACED_IN_OWN_ZONE;
     default: return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
     }
-    return shard.tile(position.x, position.y).type() == logicType::Road1 ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE
-                                                                         : kAccepted;
+    return shard.tile(position.x, position.y).isPlayersRoad() ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE : kAccepted;
 }
 
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
@@ -65,6 +54,7 @@ bool isMove(const ManageRoadParams& request) { return request.oldX != 0 || reque
 
 ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Params& request)
 {
+    const PlayerID playerID = shard.findPlayer(player.userID);
     if (request.batch) {
         const auto tiles = tilesOf(request.batch);
         if (!tiles || tiles->empty())
@@ -73,7 +63,7 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
         for (const IPoint tile : *tiles) {
             ErrorCodes refusal = kAccepted;
             if (!request.batchDelete) refusal = checkNewRoad(shard, player, tile);
-            else if (!isRemovableRoad(shard, player, tile)) refusal = ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
+            else if (!isRemovableRoad(shard, playerID, tile)) refusal = ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
             if (refusal != kAccepted) return refusal;
         }
         if (request.batchDelete)
@@ -84,7 +74,7 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
     }
 
     if (request.logic != logicType::Road1) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
-    if (isMove(request) && !isRemovableRoad(shard, player, {request.oldX, request.oldY}))
+    if (isMove(request) && !isRemovableRoad(shard, playerID, {request.oldX, request.oldY}))
         return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
     if (const ErrorCodes refusal = checkNewRoad(shard, player, {request.atX, request.atY}); refusal != kAccepted)
         return refusal;
@@ -125,11 +115,10 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
 
     if (granted.batchDelete)
         for (const IPoint tile : tiles)
-            if (shard.tile(tile.x, tile.y).type() == logicType::Road1)
-                shard.tile(tile.x, tile.y).set_type(logicType::Grass);
+            if (shard.tile(tile.x, tile.y).isPlayersRoad()) shard.tile(tile.x, tile.y).set_type(logicType::Grass);
     for (const IPoint position : laid) {
         Tile tile = shard.tile(position.x, position.y);
-        if (tile.type() == logicType::Road1) continue;
+        if (tile.isPlayersRoad()) continue;
         if (tile.type() == logicType::Ruin || tile.type() == logicType::RuinAnchor)
             removeRuins(shard, position.x, position.y);
         tile.set_type(logicType::Road1);

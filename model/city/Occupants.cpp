@@ -1,6 +1,7 @@
 #include "model/city/Occupants.h"
 
 #include "model/rules/Buildings.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 #include <span>
@@ -59,7 +60,7 @@ std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
         const Building forum = *shard.getBuildingPtr(id);
         const ShardResources owner = *shard.getShardResourcePtr(id);
         if (!isForum(forum.Type()) || owner.SR8_UserID() == 0) continue;
-        const IPoint centre(forum.X() + 1, forum.Y() + 1);
+        const IPoint centre = centreOf(forum);
         occupants.push_back({.forumSlot = static_cast<int16_t>(getForumSlotFromXY(centre.x, centre.y)),
                              .rank = owner.SR2_Rank(),
                              .userID = owner.SR8_UserID(),

@@ -1,12 +1,11 @@
 #include "model/city/Sectors.h"
 
 #include "model/rules/Buildings.h"
+#include "model/shard/Tiles.h"
 
 using enum Dircs;
 
 namespace {
-
-IPoint centreOfForum(const Building& forum) { return {forum.X() + 1, forum.Y() + 1}; }
 
 bool isRiver(const Shard& shard, int x, int y)
 {
@@ -24,7 +23,7 @@ Dircs FindForumSector(const Shard& shard, const Building& forum)
 {
     // The side on which a forum has a canal nearby tells its quarter.
     constexpr int kToCanal = 7;
-    const IPoint centre = centreOfForum(forum);
+    const IPoint centre = centreOf(forum);
     if (isRiverOrBridge(shard, centre.x - kToCanal, centre.y)) return SE;
     if (isRiverOrBridge(shard, centre.x + kToCanal, centre.y)) return NW;
     if (isRiverOrBridge(shard, centre.x, centre.y - kToCanal)) return SW;
@@ -33,7 +32,7 @@ Dircs FindForumSector(const Shard& shard, const Building& forum)
 
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distance)
 {
-    const IPoint centre = centreOfForum(forum);
+    const IPoint centre = centreOf(forum);
     switch (FindForumSector(shard, forum)) {
     case NE: return centre + IPoint(distance.y, -distance.x);
     case SE: return centre + distance;

@@ -8,6 +8,7 @@
 #include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 
 #include <bitset>
 #include <limits>
@@ -262,7 +263,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     };
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
-        const IPoint tile(tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth);
+        const IPoint tile = tileOfIndex(tileIndex);
         // Barbarians can cross Plateau1. Tiles of the type Star are blocked further below, with their neighbours.
         const bool isRough = type <= logicType::Plateau && type != logicType::Star && type != logicType::Plateau1;
         if (isRough || type == logicType::Building || type == logicType::River) map[size_t(tileIndex)] = kBlocked;
@@ -271,7 +272,8 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     // A tile of the type Star also blocks the eight around it.
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         if (typeAt(shard, tileIndex) != logicType::Star) continue;
-        for (IPoint tile : squareOf(tileIndex % ShardLayout::kMapWidth - 1, tileIndex / ShardLayout::kMapWidth - 1, 3))
+        const IPoint star = tileOfIndex(tileIndex);
+        for (IPoint tile : squareOf(star.x - 1, star.y - 1, 3))
             if (Shard::isOnMap(tile.x, tile.y)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }
     if (isStronghold) startFrom(kCentre);

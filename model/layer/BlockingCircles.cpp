@@ -5,6 +5,7 @@
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 
 #include <bitset>
 
@@ -32,7 +33,7 @@ Dircs sideOf(const Building& forum)
 /// Returns the tile of the forum's road at a distance from the forum's centre.
 IPoint outwards(const Building& forum, int distance)
 {
-    const IPoint centre(forum.X() + 1, forum.Y() + 1);
+    const IPoint centre = centreOf(forum);
     const IPoint step = stepOf(sideOf(forum));
     return {centre.x + step.x * distance, centre.y + step.y * distance};
 }

@@ -78,12 +78,6 @@ std::optional<const EPtr> entityOn(const Shard& shard, int x, int y)
     return entity && entity->exists() ? entity : std::nullopt;
 }
 
-IPoint centreOf(const Building& building)
-{
-    const int offset = getBuildingSize(building.Type()) / 2;
-    return {building.X() + offset, building.Y() + offset};
-}
-
 int getLargestBlockingRadius()
 {
     constexpr int kAboveAllLevels = 100'000;  // counts as the highest one

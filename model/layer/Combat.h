@@ -68,7 +68,6 @@ int getLargestBlockingRadius();
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target);
 /// The area of a tile, or of a neighbouring tile if it has none.
 int getLimitedZone(const Shard& shard, IPoint tile);
-IPoint centreOf(const Building& building);
 constexpr bool isWithin(IPoint a, IPoint b, int radius)
 {
     return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y) <= radius * radius;

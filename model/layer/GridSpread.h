@@ -4,6 +4,7 @@
 #include "model/layer/LayerData.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <optional>
 #include <span>
@@ -11,7 +12,6 @@
 // The breadth-first search that most queries about the map use. Searches visit every tile of a city, so they read the
 // city's bytes without creating views.
 
-constexpr int tileIndexOf(IPoint tile) { return tile.y * ShardLayout::kMapWidth + tile.x; }
 inline logicType typeAt(const Shard& shard, int tileIndex)
 {
     return logicType(shard.innerSpace[size_t(tileIndex) * ShardLayout::kTileSize]);
@@ -24,12 +24,6 @@ inline int entityAt(const Shard& shard, int tileIndex)
 }
 constexpr bool isWalkable(logicType type) { return type >= logicType::UnitWalkable; }
 constexpr bool isBuildingTile(logicType type) { return type == logicType::Building || type == logicType::BuildingX; }
-
-inline std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
-{
-    const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
-    return building && building->exists() ? building : std::nullopt;
-}
 
 /// The areas of a shard's map by tile; 0 = none.
 class Zones {

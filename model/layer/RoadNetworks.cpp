@@ -2,11 +2,12 @@
 
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
 
 namespace {
 
 /// Trampled ground around barbarian huts counts as road, too.
-bool isRoad(logicType type) { return type >= logicType::Road1; }
+bool carriesGoods(logicType type) { return type >= logicType::Road1; }
 
 bool isForumTile(const Shard& shard, IPoint tile, logicType type)
 {
@@ -28,7 +29,7 @@ bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint
 /// corners.
 std::vector<IPoint> startsOfForum(const Building& forum)
 {
-    const IPoint centre(forum.X() + 1, forum.Y() + 1);
+    const IPoint centre = centreOf(forum);
     std::vector<IPoint> starts;
     for (Dircs direction : kAllDirections) starts.push_back(centre + stepOf(direction));
     return starts;
@@ -68,11 +69,19 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
     return true;
 }
 
+bool isRemovableRoad(const Shard& shard, PlayerID player, IPoint tile)
+{
+    return player != PlayerID::Nobody && Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).isPlayersRoad() &&
+           shard.getOwnerDataXY(tile.x, tile.y) == player &&
+           isRoadTileDeletable(tile.x, tile.y,
+                               ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME);
+}
+
 BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard, const Building& forum)
 {
     BuildingSet connected;
     spreadOverRoads(data, shard, startsOfForum(forum), kNoLimit, [&](IPoint tile, logicType type) {
-        if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
+        if (!isBuildingTile(type)) return carriesGoods(type) ? Step::Enter : Step::Skip;
         if (const auto building = buildingOn(shard, tile)) connected.set(size_t(building->buildingID));
         return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
     });
@@ -125,7 +134,7 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
 
     const bool hasRoad =
         spreadOverRoads(data, shard, startsOfForum(startBuilding), kMaxSteps, [&](IPoint tile, logicType type) {
-            if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
+            if (!isBuildingTile(type)) return carriesGoods(type) ? Step::Enter : Step::Skip;
             if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
             return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
         });
@@ -140,7 +149,7 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
         const IPoint tile = IPoint(mapX, mapY) + getBuildingOffset(size, i);
         if (!Shard::isOnMap(tile.x, tile.y)) continue;
         const logicType type = typeAt(shard, tileIndexOf(tile));
-        if (isRoad(type) || isForumTile(shard, tile, type)) starts.push_back(tile);
+        if (carriesGoods(type) || isForumTile(shard, tile, type)) starts.push_back(tile);
     }
     return starts;
 }
@@ -160,7 +169,7 @@ bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingType
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
     return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
-               if (!isRoad(type)) return Step::Skip;
+               if (!carriesGoods(type)) return Step::Skip;
                return tile == to ? Step::Found : Step::Enter;
            });
 }

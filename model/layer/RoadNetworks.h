@@ -14,6 +14,8 @@ constexpr int CALCCOMMANDPOINTCOST_error_no_building = 9'999'999;
 
 /// Sixteen short roads connect the forums to the city and can't be deleted. Rome has eight of its own.
 bool isRoadTileDeletable(int x, int y, bool isRome);
+/// Returns whether the tile has a road that the player may remove.
+bool isRemovableRoad(const Shard& shard, PlayerID player, IPoint tile);
 
 /// Returns all buildings beside the road network of a forum. The result is valid until a road or building changes.
 BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard, const Building& forum);

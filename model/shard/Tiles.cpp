@@ -26,7 +26,14 @@ template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Te
 
 }
 
-std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y)
+std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
+{
+    if (!Shard::isOnMap(tile.x, tile.y)) return {};
+    const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+    return building && building->exists() ? building : std::nullopt;
+}
+
+IPoint centreOf(const Building& building)
 {
     return Shard::isOnMap(x, y) ? shard.getBuildingPtr(shard.tile(x, y).building()) : std::nullopt;
 }
@@ -76,6 +83,11 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
 // Unused part of the agreed interface:
 
 std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
+std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y)
+{
+    return buildingOn(shard, {x, y});
+}
+
 {
     const int id = shard.tile(x, y).building();
     if (id < 1) return {};

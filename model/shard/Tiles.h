@@ -2,6 +2,7 @@
 
 #include "model/layer/IPoint.h"
 #include "model/rules/EconomyEnums.h"
+#include "model/shard/ShardLayout.h"
 
 #include <array>
 #include <optional>
@@ -11,8 +12,17 @@ class Shard;
 
 // Queries about single tiles of a city map.
 
-/// Returns the building that covers a tile, or nothing.
-std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y);
+/// The number of a tile, row by row from the north, in lists of all tiles and in requests.
+constexpr int tileIndexOf(IPoint tile) { return tile.y * ShardLayout::kMapWidth + tile.x; }
+constexpr IPoint tileOfIndex(int tileIndex)
+{
+    return {tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth};
+}
+
+/// Returns the building that covers a tile, or nothing. The tile may lie outside of the map.
+std::optional<const Building> buildingOn(const Shard& shard, IPoint tile);
+/// Returns the middle tile of a building.
+IPoint centreOf(const Building& building);
 
 /// Returns whether the tile can be built on. With `ignoreLogic` it only has to lie within the city and to
 /// be free of buildings.
@@ -28,6 +38,7 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y);   // tr
 
 // Unused part of the agreed interface:
 
+std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y);
 /// Returns the north-west tile of the building that covers a tile, found by following its tiles on the map; nothing on
 /// open land.
 std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y);

@@ -47,7 +47,7 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
     CreateWorkerCommandParams request;
     request.homeBuildingID = isHouseOrForum ? building.buildingID : shard()->findForum(m_viewer.player);
     request.sourceBuildingID = building.buildingID;
-    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
+    request.boxLocation = tileIndexOf(tile);
     request.commodity = isHouseOrForum ? chosen : getCommodityTypeFromBuildingType(type);
     return request;
 }
@@ -55,8 +55,8 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
 void CityCollector::collect(IPoint tile, Commodities chosen)
 {
     const Shard* shard = this->shard();
-    const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
-    if (!building || !building->exists()) return;
+    const auto building = buildingOn(*shard, tile);
+    if (!building) return;
     CreateWorkerCommandParams request = requestFor(*building, tile, chosen);
     constexpr int kAnswerTimeout = 3'000;  // milliseconds
     const bool isFromHouse = isHouse(building->Type());
@@ -114,8 +114,8 @@ void CityCollector::showShares(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
     if (!shard) return;
-    const IPoint tile{reply.selectedLocation % ShardLayout::kMapWidth, reply.selectedLocation / ShardLayout::kMapWidth};
-    const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
+    const IPoint tile = tileOfIndex(reply.selectedLocation);
+    const auto building = buildingOn(*shard, tile);
     const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
     std::string message;
     if (reply.numResourcesToOwner > 0 && !owner.empty()) {
@@ -133,8 +133,8 @@ void CityCollector::showPriceAt(QPointF pixel)
     const Shard* shard = this->shard();
     const IPoint tile = shard ? m_view.bubbleAt(pixel) : IPoint::minusOne();
     if (!setIfDifferent(m_pointedAt, tile)) return;
-    const auto building = tile != IPoint::minusOne() ? getMapBuildingPtrXY(*shard, tile.x, tile.y) : std::nullopt;
-    if (!building || !building->exists() || building->Player() == m_viewer.player) return m_labels.removePrice();
+    const auto building = shard ? buildingOn(*shard, tile) : std::nullopt;
+    if (!building || building->Player() == m_viewer.player) return m_labels.removePrice();
     const CreateWorkerCommandParams request = requestFor(*building, tile, Commodities::nothing);
     const Collecting yield = previewCollecting(*shard, m_canvas.client.user.playerNow(), request);
     std::string note;
@@ -198,7 +198,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
     const bool isScrub = clearable.kind == RoadRuinOrScrub::scrub;
     CreateWorkerCommandParams request;
     request.homeBuildingID = request.sourceBuildingID = -1;  // no building takes part
-    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
+    request.boxLocation = tileIndexOf(tile);
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // ClearScrub() has settled whether goods may be lost
     const ClearableTile gain = withYieldThatFits(clearable, *shard(), m_canvas.client.user);

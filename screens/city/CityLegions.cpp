@@ -420,6 +420,6 @@ void CityLegions::showGoal(const Shard& shard)
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
     const IPoint position = marker ? tileOf(*marker) : IPoint();
-    const bool hasArrived = std::max(std::abs(position.x - forum->X()), std::abs(position.y - forum->Y())) <= kNear;
+    const bool hasArrived = stepsBetween(position, {forum->X(), forum->Y()}) <= kNear;
     m_goal.label.show(!m_map.isFarAway() && !hasArrived);
 }

@@ -26,6 +26,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"

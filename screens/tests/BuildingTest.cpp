@@ -321,7 +321,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
 {
     const IPoint tile = findFreePlace(buildingTypes::Well);
     addBuilding(buildingTypes::Well, tile);
-    open(*getMapBuildingPtrXY(shard(), tile.x, tile.y));
+    open(*buildingOn(shard(), tile));
     QTest::qWait(600);  // until the ring has opened and the view rests
     const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
     const QPoint info = Desk::middleOf(ui::Item(ring, "buttons/IcnInfo")).toPoint();
@@ -807,7 +807,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     const IPoint tile = findFreePlace(buildingTypes::Well);
     addBuilding(buildingTypes::Well, tile);
     Shard& city = world.city(world.cityID())->shard;
-    Building well = *getMapBuildingPtrXY(city, tile.x, tile.y);
+    Building well = *buildingOn(city, tile);
     ShardResources store = *city.getUserShardResources(client.user.userID);
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
     const auto isShown = [&](const std::string& text) {

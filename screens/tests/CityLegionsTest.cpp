@@ -6,6 +6,7 @@
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
+#include "model/shard/Tiles.h"
 #include "screens/army/BarracksView.h"
 #include "screens/army/SubPnlBarracks.h"
 #include "screens/city/CityLegions.h"
@@ -418,9 +419,8 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
 {
     const Shard& city = *player.client.shards.playingShard();
     IPoint hut;
-    for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const Building building = *city.getBuildingPtr(id); isBarbBuilding(building.Type()))
-            hut = centreOf(building);
+    for (const Building building : city.buildings())
+        if (isBarbBuilding(building.Type())) hut = centreOf(building);
     ASSERT_FALSE(hut.isEmpty());
     map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
     EPtr clientsMarker = *player.client.shards.entity(marker().entityID());

@@ -11,6 +11,7 @@
 #include "model/layer/GridSpread.h"
 #include "model/rules/Legions.h"
 #include "model/rules/TutorialStages.h"
+#include "model/shard/Tiles.h"
 #include "screens/tutorial/Lessons.h"
 #include "ui/UICanvasManager.h"
 
@@ -41,8 +42,7 @@ Advice Lessons::TASKSecondBattle()
 {
     const auto hut = getBarbHutForTutorialSpawn(*city(), *forum());
     if (!hut) return {};
-    const IPoint middleOfHut(hut->X() + 1, hut->Y() + 1);
-    return attack(middleOfHut, key_DestroyHutToStopMoreComingOut());
+    return attack(centreOf(*hut), key_DestroyHutToStopMoreComingOut());
 }
 
 Advice Lessons::pointToLegion(const std::string& text) const

@@ -5,6 +5,7 @@
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -25,7 +26,7 @@ constexpr double kWorkshopDistanceCost = 0.2;  // for each tile from a workshop 
 
 constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
-size_t indexOf(IPoint position) { return size_t(position.y) * ShardLayout::kMapWidth + size_t(position.x); }
+size_t indexOf(IPoint position) { return size_t(tileIndexOf(position)); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 /// Returns the tiles next to the sides of a square.
@@ -65,7 +66,7 @@ void Ground::findRoads()
     std::deque<IPoint> open;
     const IPoint forum = city.findForumXYForUserID(m_player.userID);
     for (const IPoint tile : ringAround(forum, getBuildingSize(buildingTypes::Forum)))
-        if (city.tile(tile.x, tile.y).type() == logicType::Road1) {
+        if (city.tile(tile.x, tile.y).isPlayersRoad()) {
             m_newRoads[indexOf(tile)] = 0;
             open.push_back(tile);
         }
@@ -75,7 +76,7 @@ void Ground::findRoads()
         for (const IPoint side : kSides) {
             const IPoint next = position + side;
             if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_player.number()) continue;
-            const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
+            const bool isRoad = city.tile(next.x, next.y).isPlayersRoad();
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
                 continue;
             const int newRoads = m_newRoads[indexOf(position)] + (isRoad ? 0 : 1);
@@ -93,7 +94,7 @@ std::vector<IPoint> Ground::traceRoad(IPoint from) const
 {
     std::vector<IPoint> road;
     for (IPoint position = from; m_newRoads[indexOf(position)] > 0; position = m_previousTile[indexOf(position)])
-        if (m_player.city().tile(position.x, position.y).type() != logicType::Road1) road.push_back(position);
+        if (!m_player.city().tile(position.x, position.y).isPlayersRoad()) road.push_back(position);
     return road;
 }
 
@@ -127,7 +128,7 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
     // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(position, size))
-            worth -= m_player.city().tile(tile.x, tile.y).type() == logicType::Road1;
+            worth -= m_player.city().tile(tile.x, tile.y).isPlayersRoad();
     if (isService) return worth;
     const double fromHouseCentre = distance(middle, m_houseCentre);
     return worth - std::max(0.0, kSpaceForHouses - fromHouseCentre) - kWorkshopDistanceCost * fromHouseCentre;

@@ -19,6 +19,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/TradeRules.h"
+#include "model/shard/Tiles.h"
 #include "tools/economy/Studies.h"
 
 #include <algorithm>
@@ -151,7 +152,7 @@ void Steward::fetch()
     bool hasFetchedPrestige = false;  // one worker fetches the prestige of all houses
     for (const Building& source : sources) {
         CreateWorkerCommandParams request{.sourceBuildingID = source.buildingID,
-                                          .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
+                                          .boxLocation = tileIndexOf({source.X(), source.Y()}),
                                           .commodity = productOf(source.Type())};
         if (isHouse(source.Type())) {
             if (hasFetchedPrestige) continue;
@@ -469,8 +470,7 @@ bool Steward::clearScrub()
 {
     const auto position = m_ground.findScrub();
     if (!position || !hasSpareCommandPoints()) return false;
-    CreateWorkerCommandParams request{.boxLocation = position->y * ShardLayout::kMapWidth + position->x,
-                                      .commodity = Commodities::scrub};
+    CreateWorkerCommandParams request{.boxLocation = tileIndexOf(*position), .commodity = Commodities::scrub};
     if (!m_player.act<CreateWorkerCommand>(request)) return false;
     m_diary.note(Activity::Clear);
     return true;

@@ -11,6 +11,7 @@
 #include "model/city/CityHistory.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "model/shard/Tiles.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/news/Neighbours.h"
@@ -50,9 +51,8 @@ void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_Return
 /// and counts the collection for the owner's command points of the next day.
 void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 {
-    const Tile tile =
-        shard.tile(reply.selectedLocation % ShardLayout::kMapWidth, reply.selectedLocation / ShardLayout::kMapWidth);
-    auto store = shard.getShardResourcePtr(shard.findForum(shard.getBuildingPtr(tile.building())->Player()));
+    const auto building = buildingOn(shard, tileOfIndex(reply.selectedLocation));
+    auto store = building ? shard.getShardResourcePtr(shard.findForum(building->Player())) : std::nullopt;
     const Citizen* owner = store ? world.citizens.find(store->SR8_UserID()) : nullptr;
     const Commodities goods = reply.commodityType;
     reply.numResourcesToOwner =

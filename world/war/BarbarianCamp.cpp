@@ -228,7 +228,7 @@ std::unique_ptr<Defender> defenderOf(const Building& camp)
 ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
-    const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
+    const auto building = buildingOn(shard, {attack.x, attack.y});
     // The city's watch doesn't attack camps.
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.

@@ -249,7 +249,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     City& city = *attack.world.city(attack.shardID);
-    const auto building = getMapBuildingPtrXY(city.shard, attack.x, attack.y);
+    const auto building = buildingOn(city.shard, {attack.x, attack.y});
     if (!building || !battle::hasFort(building->Type()) || attackers.watch)
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     const int forum = city.shard.findForum(building->Player());

@@ -319,20 +319,13 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
                                      std::optional<IPoint> removedBefore)
 {
     const PlayerID player = shard.findPlayer(user.userID);
-    const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    if (player == PlayerID::Nobody) return {};
-    const auto isRemovableRoad = [&](IPoint tile) {
-        if (tile == removed || !Shard::isOnMap(tile.x, tile.y)) return false;
-        const bool isOwnRoad =
-            shard.tile(tile.x, tile.y).type() == logicType::Road1 && shard.getOwnerDataXY(tile.x, tile.y) == player;
-        return isOwnRoad && isRoadTileDeletable(tile.x, tile.y, isRome);
-    };
+    const auto isNext = [&](IPoint tile) { return tile != removed && isRemovableRoad(shard, player, tile); };
     if (removedBefore) {
         const IPoint step = removed - *removedBefore;
         IPoint next = removed;
         if (std::abs(step.x) >= std::abs(step.y)) next.x += step.x > 0 ? 1 : -1;
         else next.y += step.y > 0 ? 1 : -1;
-        if (isRemovableRoad(next)) return next;
+        if (isNext(next)) return next;
     }
     // Only look nearby, since the player is removing this road, not one at the other end of the city.
     constexpr int kReach = 3;
@@ -341,7 +334,7 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     for (int y = -kReach; y <= kReach; ++y)
         for (int x = -kReach; x <= kReach; ++x) {
             const int distance = x * x + y * y;
-            if (distance >= leastDistance || !isRemovableRoad(removed + IPoint(x, y))) continue;
+            if (distance >= leastDistance || !isNext(removed + IPoint(x, y))) continue;
             nearest = removed + IPoint(x, y);
             leastDistance = distance;
         }

@@ -5,6 +5,7 @@
 #include "model/layer/Movement.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -90,7 +91,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
             if (lastSent > 0 && now < lastSent + kPause) continue;
             lastSent = now;
         }
-        const IPoint home(forum->X() + 1, forum->Y() + 1);
+        const IPoint home = centreOf(*forum);
         const IPoint wharf = *std::ranges::min_element(wharfTradeDests, {}, [&](IPoint tile) {
             const IPoint distance = tile - home;
             return distance.x * distance.x + distance.y * distance.y;

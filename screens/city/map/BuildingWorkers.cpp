@@ -1,13 +1,12 @@
 #include "screens/city/map/BuildingWorkers.h"
 
 #include "client/city/BuildingAnimation.h"
+#include "model/shard/Tiles.h"
 
 namespace {
 
 constexpr double kFramesPerSecond = 8;
 constexpr int kLoopsPerClip = 6;  // a clip is this many rounds through its frames
-
-int keyOf(IPoint tile) { return tile.y * 1000 + tile.x; }
 
 }
 
@@ -27,10 +26,10 @@ void BuildingWorkers::add(IPoint tile, const std::string& clip, QPointF position
     worker.sprite = things.add(worker.frames->front(), position, depth);
     const double firstRest = std::uniform_real_distribution(0., 90.)(m_random);  // so that they don't start together
     worker.changesAt = m_time + firstRest;
-    m_workers[keyOf(tile)] = std::move(worker);
+    m_workers[tileIndexOf(tile)] = std::move(worker);
 }
 
-void BuildingWorkers::remove(IPoint tile) { m_workers.erase(keyOf(tile)); }
+void BuildingWorkers::remove(IPoint tile) { m_workers.erase(tileIndexOf(tile)); }
 
 void BuildingWorkers::advance(double seconds)
 {

@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingSprites.h"
 #include "model/shard/ShardLayout.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -73,7 +74,7 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
         icon = &m_icons.emplace_back();
         icon->tile = tile;
         // A hash, so that neighbouring bubbles don't swing together.
-        icon->rhythm = uint32_t(tile.y * ShardLayout::kMapWidth + tile.x) * 2654435761u >> 8;
+        icon->rhythm = uint32_t(tileIndexOf(tile)) * 2654435761u >> 8;
     }
     if (icon->amount.empty()) icon->appearsAt = std::max(icon->appearsAt, m_time);
     icon->middle = middle;

@@ -4,6 +4,7 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
@@ -38,7 +39,7 @@ WalkerManager::WalkerManager() : m_table(readTable()) {}
 
 WalkerManager::Way WalkerManager::wayAt(IPoint tile) const
 {
-    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::kMapWidth + size_t(tile.x)] : NoWay;
+    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tileIndexOf(tile))] : NoWay;
 }
 
 void WalkerManager::RemoveAllWalkers()
@@ -61,8 +62,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const Tile tile = shard.tile(x, y); tile.isRoad())
-                m_ways[size_t(y) * ShardLayout::kMapWidth + size_t(x)] =
-                    tile.type() == logicType::BridgeRoad ? Bridge : Road;
+                m_ways[size_t(tileIndexOf({x, y}))] = tile.type() == logicType::BridgeRoad ? Bridge : Road;
 
     const auto formerSpawners = std::exchange(m_spawners, {});
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {

@@ -20,19 +20,19 @@
 
 #include <algorithm>
 
-bool DrawRoadsMode::isRoad(IPoint tile) const
+bool DrawRoadsMode::isPlayersRoad(IPoint tile) const
 {
-    return shard() && shard()->tile(tile.x, tile.y).type() == logicType::Road1;
+    return shard() && shard()->tile(tile.x, tile.y).isPlayersRoad();
 }
 
 RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
 {
     RoadLines::Rules rules;
     rules.isValid = [this](IPoint tile) {
-        return shard() && !isRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
+        return shard() && !isPlayersRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
                testRoadPlacement(*shard(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
     };
-    rules.hasNothingToDo = [this](IPoint tile) { return isRoad(tile); };  // a line may start on an existing road
+    rules.hasNothingToDo = [this](IPoint tile) { return isPlayersRoad(tile); };  // a line may start on an existing road
     rules.affordable = [this] {
         const auto store = shard() ? shard()->getUserShardResources(client.user.userID) : std::nullopt;
         const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
@@ -45,8 +45,10 @@ RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
 {
     const bool isRome = ShardIdentifier::getType(shard()->ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
     RoadLines::Rules rules;
-    rules.isValid = [this, isRome](IPoint tile) { return isRoad(tile) && isRoadTileDeletable(tile.x, tile.y, isRome); };
-    rules.hasNothingToDo = [this](IPoint tile) { return !isRoad(tile); };
+    rules.isValid = [this, isRome](IPoint tile) {
+        return isPlayersRoad(tile) && isRoadTileDeletable(tile.x, tile.y, isRome);
+    };
+    rules.hasNothingToDo = [this](IPoint tile) { return !isPlayersRoad(tile); };
     rules.affordable = [this] { return int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST; };
     return rules;
 }

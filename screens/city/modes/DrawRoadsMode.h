@@ -29,7 +29,7 @@ public:
 private:
     RoadLines::Rules rulesOfLaying() const;
     RoadLines::Rules rulesOfRemoving() const;
-    bool isRoad(IPoint tile) const;
+    bool isPlayersRoad(IPoint tile) const;
     ManageRoadParams request() const;
     /// Returns why some pieces aren't possible; empty when all are.
     std::string explainImpossiblePieces() const;

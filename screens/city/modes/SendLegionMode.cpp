@@ -10,6 +10,7 @@
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
@@ -173,7 +174,7 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
         const int reach = std::max(legion->BlockingRadius(), target.blockingRadius);
         return isWithin(goal, centreOf(*building), reach + getBuildingSize(building->Type()) / 2);
     }
-    return std::max(std::abs(goal.x - tapped.x), std::abs(goal.y - tapped.y)) <= kCloseBy;
+    return stepsBetween(goal, tapped) <= kCloseBy;
 }
 
 void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
@@ -258,7 +259,7 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     // has tried the tiles within kCloseBy of the goal.
     const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
-    const int steps = std::max(std::abs(direction.x), std::abs(direction.y));
+    const int steps = stepsBetween(start, tile);
     for (int step = steps - kCloseBy; step > 2; step -= 2)
         if (const IPoint candidate = start + IPoint(direction.x * step / steps, direction.y * step / steps);
             plan(candidate).isValid)
