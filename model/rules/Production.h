@@ -8,7 +8,7 @@
 
 // Output and storage of producers, and the capacities of a city's warehouse and a player's purse.
 
-using AccountCardList = std::span<const InPlayAccountCard>;
+using AccountCardList = std::span<const InPlayAccountCard>;  // a view, for parameters only
 
 // `upgradeRank` and `upgradeLevel` both mean the level of the producer.
 
