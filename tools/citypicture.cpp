@@ -44,17 +44,17 @@ void clearLand(Land& land)
 void fillSites(Land& land)
 {
     Shard& shard = land.shard();
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        auto site = shard.getBuildingPtr(id);
-        const buildingTypes type = site->exists() ? site->Type() : Empty;
+    for (Building site : shard.buildings()) {
+        const buildingTypes type = site.Type();
         if (type != Coliseum && type != CircusMaximum && type != Vavurod_column) continue;
-        const int x = site->X();
-        const int y = site->Y();
+        const int id = site.buildingID;
+        const int x = site.X();
+        const int y = site.Y();
         int width = 0;
         int height = 0;
         while (shard.tile(x + width, y).building() == id) ++width;
         while (shard.tile(x, y + height).building() == id) ++height;
-        site->set_Type(kFreeRecord);
+        site.set_Type(kFreeRecord);
         land.fill({x, y, width, height}, logicType::Grass);
         constexpr int kSize = 6;  // tiles; the largest of these buildings
         constexpr int kDistance = 8;
@@ -120,15 +120,14 @@ void finishPublicBuildings(Shard& shard)
 {
     constexpr int kNumGoods = 20;
     int numWharves = 0;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        auto building = shard.getBuildingPtr(id);
-        const buildingTypes type = building->exists() ? building->Type() : Empty;
+    for (Building building : shard.buildings()) {
+        const buildingTypes type = building.Type();
         if (type == Wharf_Empty) {
-            building->set_Type(buildingTypes(toInt(Wharf_Water) + numWharves % kNumGoods));
+            building.set_Type(buildingTypes(toInt(Wharf_Water) + numWharves % kNumGoods));
             ++numWharves;
         }
-        if (building->Player() == kOwner || type == Empty || type == ExitArch) continue;
-        building->set_buildingUpgradeRank(kHighestLevel);
+        if (building.Player() == kOwner || type == ExitArch) continue;
+        building.set_buildingUpgradeRank(kHighestLevel);
     }
 }
 
@@ -178,11 +177,10 @@ int main(int argc, char** argv)
     };
     // in front of each larger building
     constexpr double kLampPlace = 0.62;  // share of the building's side
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto building = shard.getBuildingPtr(id);
-        const int side = building->exists() ? getBuildingSize(building->Type()) : 0;
+    for (const Building building : shard.buildings()) {
+        const int side = getBuildingSize(building.Type());
         if (side > 1)
-            printLamp(building->X() + side * kLampPlace, building->Y() + side * kLampPlace, 14,
+            printLamp(building.X() + side * kLampPlace, building.Y() + side * kLampPlace, 14,
                       std::min(side / 3.0, 1.2));
     }
     // on every fifth tile of a road

@@ -37,8 +37,6 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
 {
     int64_t shortest = 0;
     for (Legion legion : user.Player::legions) {
-        const bool isHomeless = legion.currentShard < 1 && legion.destShard < 1;  // waits for the player's next suburb
-        if (isHomeless) continue;
         // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
         if (isInCity(legion)) legion.startShard = legion.destShard = legion.currentShard;
         if (legion.destShard < 1) continue;  // waits for the player's next suburb

@@ -291,14 +291,13 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         }
         return false;
     };
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto building = shard.getBuildingPtr(id);
-        if (building->Type() != buildingTypes::Barracks || building->Player() != player) continue;
-        if (building->B5_CompletionTime() <= shard.gameTick()) {
-            if (hasEntered(*building)) m_citiesWithDueLegion.insert(shard.ShardID);
+    for (const Building building : shard.buildings()) {
+        if (building.Type() != buildingTypes::Barracks || building.Player() != player) continue;
+        if (building.B5_CompletionTime() <= shard.gameTick()) {
+            if (hasEntered(building)) m_citiesWithDueLegion.insert(shard.ShardID);
             continue;
         }
-        m_barracksID = id;
+        m_barracksID = building.buildingID;
         m_barracksShardID = shard.ShardID;
         return;
     }

@@ -174,8 +174,7 @@ struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
     void removeOtherCamps()
     {
         const PlayerID player = city().findPlayer(citizen().userID);
-        for (int id = 1; id < city().buildingScanEnd(); ++id) {
-            Building building = *city().getBuildingPtr(id);
+        for (Building building : city().buildings()) {
             const IPoint tile(building.X(), building.Y());
             if (isBarbBuilding(building.Type()) && tile != camp && city().getOwnerDataXY(tile.x, tile.y) == player)
                 building.Clear();

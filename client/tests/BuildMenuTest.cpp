@@ -97,7 +97,7 @@ TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
         Building farm = *shard.getBuildingPtr(id);
         farm.set_Type(buildingTypes::FishFarm);
         farm.set_Player(shard.findPlayer(user.userID));
-        shard.variables().set_VAR2_HighestBuildingID(id + 1);  // where scans end, in spite of the name
+        shard.extendBuildingScan(id);
         const BuildingItemData limited = entry(Categories::production, buildingTypes::FishFarm);
         ASSERT_EQ(limited.placeState, MaxQuantityPlaced);
         const std::string researchHint = Loc::General::key_BuildLimitReason();
@@ -131,7 +131,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
         wharf.set_Type(Wharf_Wood);
         wharf.set_buildingUpgradeRank(1);
         wharf.set_storedCommodities(amount);
-        shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
+        shard.extendBuildingScan(kFirstID);
         const std::string explanation = entry(Categories::production, FishFarm).explanation;
         EXPECT_EQ(explanation.ends_with(Loc::General::key_SoldAtWharf()), amount > 0) << explanation;
     }
@@ -139,7 +139,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     Building farm = *shard.getBuildingPtr(kFirstID);
     farm.set_Type(FishFarm);
     farm.set_Player(shard.findPlayer(user.userID));
-    shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
+    shard.extendBuildingScan(kFirstID);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, MaxQuantityPlaced);
     addToVault(FishFarm, 4);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, GoToVault);
@@ -172,7 +172,7 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
     wharf.set_Type(buildingTypes::Wharf_Wood);
     wharf.set_buildingUpgradeRank(1);
     wharf.set_storedCommodities(50);
-    shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
+    shard.extendBuildingScan(kFirstID);
     const auto isAnyMaterialSold = [](const BuildingItemData& item) {
         return std::ranges::any_of(item.resourcesRequired, &BuildingItemData::Cost::isForSale);
     };

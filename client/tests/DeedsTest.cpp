@@ -40,7 +40,7 @@ struct GameWithWell {
             building.set_buildingUpgradeRank(6);
             building.set_B1_Unlocked(1);
         }
-        city.variables().set_VAR2_HighestBuildingID(kWharfID + 1);
+        city.extendBuildingScan(kWharfID);
         tick();
         client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
         tick();

@@ -32,10 +32,9 @@ struct LegionAtCamp {
     {
         enterCity();
         const PlayerID player = city().findPlayer(citizen().userID);
-        for (int id = 1; id < city().buildingScanEnd(); ++id)
-            if (const auto building = city().getBuildingPtr(id);
-                isBarbBuilding(building->Type()) && city().getOwnerDataXY(building->X(), building->Y()) == player)
-                camp = {building->X(), building->Y()};
+        for (const Building building : city().buildings())
+            if (isBarbBuilding(building.Type()) && city().getOwnerDataXY(building.X(), building.Y()) == player)
+                camp = {building.X(), building.Y()};
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
         SetEntityUnitTargetParams walk;

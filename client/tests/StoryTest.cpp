@@ -287,12 +287,9 @@ void StoryTest::fightCamp()
     const int legionID = legion->legionID;
     const int markerID = legion->currentShardEntityID;
     IPoint camp;
-    constexpr int kFirstID = ShardLayout::kNumPlayerSlots + 1;  // the first building ID that no forum has
-    for (int id = kFirstID; id < clientsCity().buildingScanEnd(); ++id)
-        if (const auto building = clientsCity().getBuildingPtr(id);
-            isBarbBuilding(building->Type()) &&
-            clientsCity().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
-            camp = {building->X(), building->Y()};
+    for (const Building building : clientsCity().buildings())
+        if (isBarbBuilding(building.Type()) && clientsCity().getOwnerDataXY(building.X(), building.Y()) == ownPlayer())
+            camp = {building.X(), building.Y()};
     ASSERT_FALSE(camp.isEmpty());
     // On the server, a legion stands on its target as soon as the order is accepted.
     const auto isNear = [&] {

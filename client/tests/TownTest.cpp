@@ -50,8 +50,8 @@ struct TownTest : SharedEmpire {
         producer = getProductionBuildingForResourceShard(townID);
         world.places.at(townID).ownerShardID = world.cityID();
         Shard& town = world.visit(townID)->shard;
-        for (int id = 1; id < town.buildingScanEnd(); ++id)
-            if (auto hut = *town.getBuildingPtr(id); hut.exists() && isBarbBuilding(hut.Type())) {
+        for (Building hut : town.buildings())
+            if (isBarbBuilding(hut.Type())) {
                 deleteBuildingLogic(town, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass);
                 hut.Clear();
             }

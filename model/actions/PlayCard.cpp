@@ -287,9 +287,8 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
 {
     const bool isTown = ShardIdentifier::isResourceShard(city.ShardID);
     const PlayerID owner = city.findPlayer(player.userID);
-    for (int id = 1; id < city.buildingScanEnd(); ++id) {
-        const Building building = *city.getBuildingPtr(id);
-        if (!building.exists() || (!isTown && building.Player() != owner)) continue;
+    for (const Building building : city.buildings()) {
+        if (!isTown && building.Player() != owner) continue;
         const bool makesGoods = hasSingleUpgradePathStepOnly(building.Type());
         if (makesGoods && getCommodityTypeFromBuildingType(building.Type()) == commodity) return true;
     }
@@ -353,9 +352,8 @@ bool isForLockedBuilding(const Shard& city, const CardDefinitionData& card)
 {
     if (!card.cityCentreCard) return false;
     const buildingTypes type = getBuildingOfSection(CardCityCentreSections(card.data));
-    for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const Building building = *city.getBuildingPtr(id); building.exists() && building.Type() == type)
-            return BuildingDonations::isLocked(city, building);
+    for (const Building building : city.buildings())
+        if (building.Type() == type) return BuildingDonations::isLocked(city, building);
     return false;
 }
 

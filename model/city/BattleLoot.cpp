@@ -80,12 +80,9 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
         caps[size_t(toInt(source->loot))] += amount;
         if (source->secondLoot != nothing) caps[size_t(toInt(source->secondLoot))] += amount;
     };
-    for (int id = 1; id < city.buildingScanEnd(); ++id) {
-        const auto building = city.getBuildingPtr(id);
-        if (building->Player() != player) continue;
-        addLootOf(building->Type(), building->getEffectiveBuildingUpgradeRank(city.gameTick()),
-                  building->Type() == buildingTypes::Well ? getCisternBonus(city) : kWholeStorage);
-    }
+    for (const Building& building : city.getPlayerBuildings(player))
+        addLootOf(building.Type(), building.getEffectiveBuildingUpgradeRank(city.gameTick()),
+                  building.Type() == buildingTypes::Well ? getCisternBonus(city) : kWholeStorage);
     for (const TransientUserData& item : buildingsInVault)
         addLootOf(buildingTypes(item.ItemType), item.level, kWholeStorage);
 

@@ -48,13 +48,9 @@ void removeBuildingFromBuildTeam(ShardResources resources, int buildingID)
 
 int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID)
 {
-    int sites = 0;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto building = shard.getBuildingPtr(id);
-        if (building->exists() && building->B8_BuildTeamUser() == userID && building->isConstructing(shard.gameTick()))
-            ++sites;
-    }
-    return sites;
+    return int(std::ranges::count_if(shard.buildings(), [&](const Building& building) {
+        return building.B8_BuildTeamUser() == userID && building.isConstructing(shard.gameTick());
+    }));
 }
 
 int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay,

@@ -27,13 +27,6 @@ bool isBuilt(const Building& building, int64_t now)
                                     : !building.isConstructing(now) || building.buildingUpgradeRank() > 1;
 }
 
-/// Visits all buildings except the forums.
-template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
-{
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id)
-        if (Building building = *shard.getBuildingPtr(id); building.exists()) visit(building);
-}
-
 /// Takes the raw materials for `made` thousandths of a unit from the owner's store. Returns false and takes nothing if
 /// the store lacks the materials for a whole unit.
 bool takeInputs(ShardResources store, buildingTypes type, int made)
@@ -90,9 +83,9 @@ void CityLife::assignWorkers(Shard& shard)
     // the worker of an existing one. Construction sites occupy a work permit, too.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     for (const bool hadWorker : {true, false})
-        forEachBuilding(shard, [&](Building& building) {
+        for (Building building : shard.buildings()) {
             const buildingTypes type = building.Type();
-            if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadWorker) return;
+            if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadWorker) continue;
             const int slot = isTown ? 0 : shard.findForum(building.Player());
             const bool needsPermits = slot > 0;  // only players with a forum here need work permits
             int& permits = freePermits[size_t(slot)];
@@ -100,7 +93,7 @@ void CityLife::assignWorkers(Shard& shard)
             if (hasWorker && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
             building.set_Citizen(hasWorker);
             building.set_CountAsWorker(hasWorker && isBuilt(building, shard.gameTick()));
-        });
+        }
 }
 
 void CityLife::markChangedServices(const Shard& shard)
@@ -111,10 +104,9 @@ void CityLife::markChangedServices(const Shard& shard)
                                             buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
                                             buildingTypes::Grammaticus, buildingTypes::SmallCourt};
     std::array<ServiceState, kNumServiceLayers> states;
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
+    for (const Building building : shard.buildings()) {
         const int layer = BuildingTypeToServiceLayerID(building.Type());
-        if (layer >= 0 && building.isBuildingWorking()) states[size_t(layer)].working.set(size_t(id));
+        if (layer >= 0 && building.isBuildingWorking()) states[size_t(layer)].working.set(size_t(building.buildingID));
     }
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
@@ -142,10 +134,10 @@ void CityLife::updateRoads(Shard& shard, LayerData& data)
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         if (const Building forum = *shard.getBuildingPtr(slot); isForum(forum.Type()))
             reached[size_t(slot)] = calcConnectedProductionBuildings(data, shard, forum);
-    forEachBuilding(shard, [&](const Building& building) {
+    for (const Building building : shard.buildings()) {
         const auto id = size_t(building.buildingID);
         m_hasRoad[id] = reached[size_t(shard.findForum(building.Player()))][id];
-    });
+    }
 }
 
 Production getProductionOfCycle(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
@@ -178,18 +170,18 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
 
-    forEachBuilding(shard, [&](Building& producer) {
+    for (Building producer : shard.buildings()) {
         const bool makesGoods = hasSingleUpgradePathStepOnly(producer.Type());  // all makers of goods, and nothing else
-        if (!makesGoods || !producer.isBuildingWorking()) return;
-        if (!m_hasRoad[size_t(producer.buildingID)]) return;
+        if (!makesGoods || !producer.isBuildingWorking()) continue;
+        if (!m_hasRoad[size_t(producer.buildingID)]) continue;
         const int slot = shard.findForum(producer.Player());
         const Production production =
             getProductionOfCycle(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
         const int made = std::min(production.made, production.cap - producer.storedCommodities());
-        if (made <= 0) return;
-        if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) return;
+        if (made <= 0) continue;
+        if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) continue;
         producer.set_storedCommodities(producer.storedCommodities() + made);
-    });
+    }
 }
 
 void CityLife::collectIncome(Shard& shard) const
@@ -197,12 +189,12 @@ void CityLife::collectIncome(Shard& shard) const
     const auto centrePercents = getCityCentreBuildValues(shard);
     std::array<int, ShardLayout::kNumPlayerSlots + 1> taxes{};
 
-    forEachBuilding(shard, [&](Building& house) {
+    for (Building house : shard.buildings()) {
         const int level = isHouse(house.Type()) ? house.getEffectiveHouseUpgradeRank(shard.gameTick()) : 0;
-        if (level < 1) return;
+        if (level < 1) continue;
         const int missing = services.getCurrentServiceLevelsForHouse(house, centrePercents).numMissing();
         house.set_B1_NumServicesShort(uint8_t(missing));
-        if (!isHousePaying(house)) return;
+        if (!isHousePaying(house)) continue;
 
         // The rules for prestige also apply to senate points.
         const auto earn = [&](int stored, int income) {
@@ -216,7 +208,7 @@ void CityLife::collectIncome(Shard& shard) const
             earn(house.B4_StoredSenatePoints(), getHouseSenatePointIncomePer10Second(type, shard.ShardID)));
         taxes[size_t(shard.findForum(house.Player()))] +=
             adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
-    });
+    }
 
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         Building forum = *shard.getBuildingPtr(slot);

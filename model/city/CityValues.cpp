@@ -1,5 +1,6 @@
 #include "model/city/CityValues.h"
 
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
@@ -9,39 +10,21 @@
 
 namespace {
 
-template <class Visit> void forEachBuilding(const Shard& shard, Visit visit)
-{
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const Building building = *shard.getBuildingPtr(id); building.exists()) visit(building);
-}
-
 template <class Test> int count(const Shard& shard, PlayerID player, Test test)
 {
-    int number = 0;
-    forEachBuilding(shard, [&](const Building& building) {
-        if (building.Player() == player && test(building)) ++number;
-    });
-    return number;
-}
-
-template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
-{
-    std::vector<Building> buildings;
-    forEachBuilding(shard, [&](const Building& building) {
-        if (test(building)) buildings.push_back(building);
-    });
-    return buildings;
+    return int(std::ranges::count_if(
+        shard.buildings(), [&](const Building& building) { return building.Player() == player && test(building); }));
 }
 
 template <class Value> double sumOverHouses(const Shard& shard, PlayerID player, Value value)
 {
     double sum = 0;
-    forEachBuilding(shard, [&](const Building& house) {
-        if (house.Player() != player || !isHouse(house.Type()) || !isHousePaying(house)) return;
+    for (const Building house : shard.buildings()) {
+        if (house.Player() != player || !isHouse(house.Type()) || !isHousePaying(house)) continue;
         const int level = house.getEffectiveHouseUpgradeRank(shard.gameTick());  // 0 until a new house is finished
         const auto type = buildingTypes(level);  // a house's level is the number of its type
         if (level > 0) sum += value(type, house.B1_NumServicesShort());
-    });
+    }
     return sum;
 }
 
@@ -75,11 +58,11 @@ int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)
 std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
 {
     std::vector<buildingTypes> types;
-    forEachBuilding(shard, [&](const Building& building) {
+    for (const Building building : shard.buildings()) {
         const bool uses = getSourceCommodityFromBuilding(building.Type()) == commodity ||
                           getSourceCommodity2FromBuilding(building.Type()) == commodity;
         if (building.Player() == player && uses && building.isBuildingWorking()) types.push_back(building.Type());
-    });
+    }
     return types;
 }
 
@@ -132,19 +115,17 @@ double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player)
 int getCisternBonus(const Shard& shard)
 {
     int percent = 100;
-    forEachBuilding(shard, [&](const Building& building) {
+    for (const Building building : shard.buildings())
         if (building.Type() == buildingTypes::Cistern && building.buildingUpgradeRank() >= 1)
             percent += building.buildingUpgradeRank() * getBuildingCentreBoostvalue(building.Type());
-    });
     return percent;
 }
 
 int getCityLevel(const Shard& shard)
 {
     int level = 0;
-    forEachBuilding(shard, [&](const Building& building) {
+    for (const Building building : shard.buildings())
         level += getBuildingCityLevelPoints(building.Type()) * std::max<int>(0, building.buildingUpgradeRank());
-    });
     return level;
 }
 
@@ -152,16 +133,16 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
 {
     std::array<int, kNumServiceLayers> percents;
     percents.fill(100);
-    forEachBuilding(shard, [&](const Building& building) {
+    for (const Building building : shard.buildings()) {
         const Commodities service = getCommodityTypeFromBuildingType(building.Type());
-        if (!isCentreServiceBuilding(building.Type()) || !isService(service)) return;
+        if (!isCentreServiceBuilding(building.Type()) || !isService(service)) continue;
         int rank = building.buildingUpgradeRank();
         if (upgradedID > 0 && building.buildingID == upgradedID)
             rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
-        if (rank <= 0) return;
+        if (rank <= 0) continue;
         const int layer = toInt(service) - toInt(Commodities::Entertainment);  // the first service
         percents[size_t(layer)] += rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);
-    });
+    }
     return percents;
 }
 
@@ -170,8 +151,8 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
 {
     std::vector<TransientUserData> items;
-    forEachBuilding(shard, [&](const Building& building) {
-        if (building.Player() != player || building.Type() == buildingTypes::ExitArch) return;
+    for (const Building& building : shard.getPlayerBuildings(player)) {
+        if (building.Type() == buildingTypes::ExitArch) continue;
         TransientUserData& item =
             items.emplace_back(TransientUserData{.ItemCategory = toInt(ItemCategory::TYPE_BUILDING),
                                                  .ItemType = toInt(building.Type()),
@@ -179,18 +160,13 @@ std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerI
                                                  .data = building.buildingID});
         if (building.isConstructing(shard.gameTick()))
             item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) * 1ms / 1s);
-    });
+    }
     return items;
 }
 
-std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard)
-{
-    return collect(shard, [](const Building& building) {
-        return isBarbBuilding(building.Type()) || isTreasureHut(building.Type());
-    });
-}
+std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard) { return getBarbHuts(shard); }
 
 std::vector<Building> getCentreFireBuildings(const Shard& shard)
 {
-    return collect(shard, [](const Building& building) { return isBuildingFireRiotDestroyable(building.Type()); });
+    return shard.findBuildings([](const Building& building) { return isBuildingFireRiotDestroyable(building.Type()); });
 }

@@ -41,9 +41,9 @@ std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& al
 
 int getGloryCap(const Shard& shard)
 {
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const auto building = shard.getBuildingPtr(id); building->Type() == buildingTypes::Vavurod_column)
-            return getGloryCapFromCityForumLevel(building->buildingUpgradeRank());
+    for (const Building building : shard.buildings())
+        if (building.Type() == buildingTypes::Vavurod_column)
+            return getGloryCapFromCityForumLevel(building.buildingUpgradeRank());
     return getGloryCapFromCityForumLevel(/*columnRank=*/0);
 }
 

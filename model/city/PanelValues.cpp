@@ -97,10 +97,9 @@ double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities 
     // Without a road to the forum, a workshop makes nothing.
     const BuildingSet connected = calcConnectedProductionBuildings(*layers, shard, *forum);
     double sum = 0;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
-        if (!building.exists() || building.Player() != player || !building.isBuildingWorking()) continue;
-        if (getCommodityTypeFromBuildingType(building.Type()) != commodity || !connected[size_t(id)]) continue;
+    for (const Building& building : shard.getPlayerBuildings(player)) {
+        if (!building.isBuildingWorking() || !connected[size_t(building.buildingID)]) continue;
+        if (getCommodityTypeFromBuildingType(building.Type()) != commodity) continue;
         const int rank = building.getEffectiveBuildingUpgradeRank(shard.gameTick());
         sum += getBuildingProductionValues(shard, building.Type(), rank, kNoUpgrade, cards, currentEpoch)
                    .actualProducedPerHourWithCardsAndBonus;

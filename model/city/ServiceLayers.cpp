@@ -76,8 +76,7 @@ int houseOn(const Shard& shard, int x, int y)
 /// Visits all working service buildings, with their effect.
 template <class Visit> void forEachService(const Shard& shard, Visit visit)
 {
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
+    for (const Building building : shard.buildings()) {
         const buildingTypes type = building.Type();
         // The only services after Gardens_Large_4 are the spare gardens, which have no effect.
         if (BuildingTypeToServiceLayerID(type) < 0 || type > buildingTypes::Gardens_Large_4 ||
@@ -183,14 +182,13 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
     // A service that reaches any tile of a house counts once, for all tiles of the house.
     std::vector<int16_t> houseOnTile(kNumTiles);
     std::vector<int16_t> lastService(ShardLayout::kNumBuildings);  // by house: the last building that was counted
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
-        const Building house = *shard.getBuildingPtr(id);
+    for (const Building house : shard.buildings()) {
         if (!isHouse(house.Type())) continue;
         const Footprint footprint = getFootprint(house);
         for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
             for (int x = footprint.x; x < footprint.x + footprint.width; ++x)
-                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == id)
-                    houseOnTile[offsetOf(x, y)] = int16_t(id);
+                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == house.buildingID)
+                    houseOnTile[offsetOf(x, y)] = int16_t(house.buildingID);
     }
 
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
@@ -325,22 +323,20 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(shard, service);
     const auto centrePercents = getCityCentreBuildValues(shard);
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
-        const Building house = *shard.getBuildingPtr(id);
-        if (!isHouse(house.Type()) || house.Player() != player) continue;
+    const std::vector<Building> buildings = shard.getPlayerBuildings(player);
+    for (const Building& house : buildings) {
+        if (!isHouse(house.Type())) continue;
         const int serviceLevel = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
         const int levelFrom0 = toInt(house.Type()) - 1;
         // A house without the service counts even if its next level doesn't need it.
-        if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, levelFrom0))) houseIDs.push_back(id);
+        if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, levelFrom0)))
+            houseIDs.push_back(house.buildingID);
     }
     // Leaves out the houses that a building will supply as soon as it works.
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
-        if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&
-            !building.isBuildingWorking())
+    for (const Building& building : buildings)
+        if (GetCommodityFromServiceBuilding(building.Type()) == service && !building.isBuildingWorking())
             removeAll(houseIDs,
                       calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}).houseIDs);
-    }
     return houseIDs;
 }
 

@@ -1,5 +1,6 @@
 #include "model/city/Threats.h"
 
+#include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
@@ -13,15 +14,6 @@ namespace {
 constexpr int kMaxWatchCohorts = 4;
 constexpr int kMaxBattles = 10;  // client and server use no more, though a city's data has room for 32
 constexpr int64_t kNoBattle = 0;
-
-template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
-{
-    std::vector<Building> buildings;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const Building building = *shard.getBuildingPtr(id); building.exists() && test(building))
-            buildings.push_back(building);
-    return buildings;
-}
 
 int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[IPoint(building.X(), building.Y())]; }
 
@@ -39,7 +31,7 @@ std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building&
 {
     const int zone = zoneOf(shard, forum);
     if (zone < 1) return {};
-    std::vector<Building> huts = collect(shard, [&](const Building& hut) {
+    std::vector<Building> huts = shard.findBuildings([&](const Building& hut) {
         return isBarbBuilding(hut.Type()) && !hut.turnedOn() && zoneOf(shard, hut) == zone;
     });
     std::ranges::stable_sort(huts, {}, [&](const Building& hut) {
@@ -77,9 +69,8 @@ void removeGuidesBarbarians(Shard& shard, IPoint forum)
 
 std::vector<Building> getBarbHuts(const Shard& shard)
 {
-    return collect(shard, [](const Building& building) {
-        return isBarbBuilding(building.Type()) || isTreasureHut(building.Type());
-    });
+    return shard.findBuildings(
+        [](const Building& building) { return isBarbBuilding(building.Type()) || isTreasureHut(building.Type()); });
 }
 
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone)
@@ -94,14 +85,14 @@ int countBarbHutsInZone(const Shard& shard, int zone) { return int(getBarbHutsIn
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum)
 {
     const int zone = zoneOf(shard, forum);
-    return !collect(shard, [&](const Building& hut) {
-                return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone;
-            }).empty();
+    return std::ranges::any_of(shard.buildings(), [&](const Building& hut) {
+        return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone;
+    });
 }
 
 std::vector<Building> getStoneCircles(const Shard& shard)
 {
-    return collect(shard, [](const Building& building) { return IsStoneCircle(building.Type()); });
+    return shard.findBuildings([](const Building& building) { return IsStoneCircle(building.Type()); });
 }
 
 int GetNumStoneCirclesInactive(const Shard& shard)
@@ -183,8 +174,7 @@ bool isContested(const Shard& shard, const Building& building)
 
 void countDownBattleLocks(Shard& shard)
 {
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        Building building = *shard.getBuildingPtr(id);
+    for (Building building : shard.buildings()) {
         const buildingTypes type = building.Type();
         const bool canBeLocked = hasBlockingRadius(type) || isForum(type) || isOfBarbarians(type);
         if (canBeLocked && building.B1_BattleLockedClock() > 0)
@@ -232,7 +222,7 @@ void triggerSacredSpaceRespawn(Shard& shard, int hours)
 FireRisk countFireRiskBuildings(const Shard& shard)
 {
     FireRisk risk;
-    for (const Building& building : collect(shard, [](const Building&) { return true; })) {
+    for (const Building building : shard.buildings()) {
         if (isForum(building.Type())) ++risk.numForums;
         if (!isBuildingFireRiotDestroyable(building.Type()) || building.buildingUpgradeRank() < 1) continue;
         ++risk.buildings;
@@ -245,8 +235,7 @@ int getFireDepotBonus(const Shard& shard)
 {
     constexpr int kPercentPerRank = 2;
     int percent = 0;
-    for (const Building& depot :
-         collect(shard, [](const Building& building) { return building.Type() == buildingTypes::FireDepot; }))
+    for (const Building& depot : findByBuildingTypeList(shard, buildingTypes::FireDepot))
         percent += kPercentPerRank * std::max<int>(0, depot.buildingUpgradeRank());
     return percent;
 }

@@ -35,10 +35,8 @@ int cargoOf(const Shard& town)
 
 template <class Visit> void forEachProducer(const Shard& town, Visit visit)
 {
-    for (int id = ShardLayout::kFirstAfterForums; id < town.buildingScanEnd(); ++id)
-        if (const Building building = *town.getBuildingPtr(id);
-            building.exists() && isBuildingResourceShardProductionBuilding(building.Type()))
-            visit(building);
+    for (const Building building : town.buildings())
+        if (isBuildingResourceShardProductionBuilding(building.Type())) visit(building);
 }
 
 }

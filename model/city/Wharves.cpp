@@ -45,14 +45,10 @@ void redistributeWharfGoods(std::vector<Building> wharves, int64_t amount)
 
 std::vector<Building> findAllWharfBuildings(const Shard& shard, EmptyWharves emptyWharves)
 {
-    std::vector<Building> wharves;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
-        if (isWharf(building.Type()) &&
-            (emptyWharves == EmptyWharves::Include || building.Type() != buildingTypes::Wharf_Empty))
-            wharves.push_back(building);
-    }
-    return wharves;
+    return shard.findBuildings([emptyWharves](const Building& building) {
+        return isWharf(building.Type()) &&
+               (emptyWharves == EmptyWharves::Include || building.Type() != buildingTypes::Wharf_Empty);
+    });
 }
 
 std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodity)

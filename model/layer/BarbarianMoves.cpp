@@ -34,10 +34,9 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
 {
     std::optional<Building> closest;
     int smallestDistance = std::numeric_limits<int>::max();
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
+    for (const Building building : shard.buildings()) {
         const int distance = distanceSquared({building.X(), building.Y()}, {source.X(), source.Y()});
-        if (!building.exists() || !test(building) || distance >= smallestDistance) continue;
+        if (!test(building) || distance >= smallestDistance) continue;
         smallestDistance = distance;
         closest.emplace(building);
     }
@@ -209,8 +208,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
     int nearestDistance = std::numeric_limits<int>::max();
     int nearestDistanceInZone = nearestDistance;
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
+    for (const Building building : shard.buildings()) {
         if (!isFort(building) || building.B1_FortDestroyed()) continue;
         const int distance = distanceSquared(tileOf(moving), centreOf(building));
         if (distance >= building.B1_BlockingRadius() * building.B1_BlockingRadius()) continue;

@@ -155,10 +155,8 @@ std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int
 std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Building& fort)
 {
     std::vector<BlockingCircle> circles;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
-        const bool isFortOfSamePlayer = hasBlockingRadius(building.Type()) && building.Player() == fort.Player();
-        if (!isFortOfSamePlayer || building.B1_FortDestroyed()) continue;
+    for (const Building& building : shard.getPlayerBuildings(fort.Player())) {
+        if (!hasBlockingRadius(building.Type()) || building.B1_FortDestroyed()) continue;
         const IPoint centre = centreOf(building);
         circles.push_back({.radius = building.B1_BlockingRadius() + getBuildingSize(building.Type()) / 2,
                            .x = centre.x,

@@ -238,9 +238,8 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
 bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint position)
 {
     bool isHutInReach = false;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building hut = *shard.getBuildingPtr(id);
-        if (!hut.exists() || !isBarbBuilding(hut.Type())) continue;
+    for (const Building hut : shard.buildings()) {
+        if (!isBarbBuilding(hut.Type())) continue;
         const BuildingTarget target = targetOfLegion(shard, legion, hut);
         const int reach = std::max(legion.BlockingRadius(), target.blockingRadius) + getBuildingSize(hut.Type()) / 2;
         if (!isWithin(position, centreOf(hut), reach)) continue;

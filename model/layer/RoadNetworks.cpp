@@ -94,8 +94,8 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
     constexpr IPoint kCorners[] = {{55, 55}, {106, 55}, {106, 106}, {55, 106}};
 
     if (!shard.variables().VAR1_HouseConnectionsRecalc()) return;
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id)
-        if (auto building = shard.getBuildingPtr(id); isHouse(building->Type())) building->set_B1_GotRoadRoute(false);
+    for (Building building : shard.buildings())
+        if (isHouse(building.Type())) building.set_B1_GotRoadRoute(false);
     shard.variables().set_VAR1_HouseConnectionsRecalc(false);
 
     spreadOverRoads(data, shard, kCorners, kNoLimit, [&](IPoint tile, logicType type) {

@@ -35,7 +35,8 @@ std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
 
 IPoint centreOf(const Building& building)
 {
-    return Shard::isOnMap(x, y) ? shard.getBuildingPtr(shard.tile(x, y).building()) : std::nullopt;
+    const int offset = getBuildingSize(building.Type()) / 2;
+    return {building.X() + offset, building.Y() + offset};
 }
 
 bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
@@ -82,12 +83,12 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
 
 // Unused part of the agreed interface:
 
-std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
 std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y)
 {
     return buildingOn(shard, {x, y});
 }
 
+std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
 {
     const int id = shard.tile(x, y).building();
     if (id < 1) return {};

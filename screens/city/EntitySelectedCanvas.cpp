@@ -176,8 +176,7 @@ bool EntitySelectedCanvas::wouldCoverHut(Side side) const
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();
     const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
-    for (int id = ShardLayout::kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
-        const Building hut = *shard.getBuildingPtr(id);
+    for (const Building hut : shard.buildings()) {
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);
         const QPointF offset = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;

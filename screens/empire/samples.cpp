@@ -65,8 +65,7 @@ void hireCollectors(Client& client)
     compound.set_Type(buildingTypes::ExplorersCamp);
     compound.set_Player(city->findPlayer(client.user.userID));
     compound.set_buildingUpgradeRank(kCollectors);  // has room for one collector per rank
-    city->variables().set_VAR2_HighestBuildingID(
-        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFreeID + 1));
+    city->extendBuildingScan(kFreeID);
     client.user.explorerHomes.assign(kCollectors, city->ShardID);
     client.game.PlayingShardID = city->ShardID;
 }

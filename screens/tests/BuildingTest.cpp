@@ -86,11 +86,6 @@ struct BuildingFlow : PlayerAtDesk {
         pressAnswer(desk->canvas);
         waitForPanels();
     }
-    /// Makes loops over all buildings of the city reach this one.
-    static void extendLoops(Shard& city, int id)
-    {
-        city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
-    }
     /// Adds a finished building of the player.
     void addBuilding(buildingTypes type, IPoint tile)
     {
@@ -98,7 +93,7 @@ struct BuildingFlow : PlayerAtDesk {
         const int id = findFreeBuilding(city);
         initBuilding(*city.getBuildingPtr(id), type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
         setBuildingLogic(city, tile.x, tile.y, getBuildingSize(type), type, id);
-        extendLoops(city, id);
+        city.extendBuildingScan(id);
         publish();
     }
     /// Adds an open wharf of the city. The client sees it after `publish()`.
@@ -113,7 +108,7 @@ struct BuildingFlow : PlayerAtDesk {
         wharf.set_X(tile.x);
         wharf.set_Y(tile.y);
         city.tile(tile.x, tile.y).set_building(id);
-        extendLoops(city, id);
+        city.extendBuildingScan(id);
     }
     /// Takes a new building into the player's hand and returns the tile where the game offers to build it.
     IPoint offeredPlace(buildingTypes type)

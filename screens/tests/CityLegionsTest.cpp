@@ -128,8 +128,8 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
     SceneUpdater& scenes = player.client.scenes;
     Shard& city = world.city(world.cityID())->shard;
     for (Shard* image : {&city, player.client.shards.playingShard()})  // huts would keep the legion in
-        for (int id = 1; id < image->buildingScanEnd(); ++id)
-            if (auto hut = image->getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
+        for (Building hut : image->buildings())
+            if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
     for (const bool staysInCity : {false, true}) {
         player.http.holdsCalls = true;
         map().legions().leaveCity(marker().entityID());
@@ -398,12 +398,11 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 {
     const Shard& city = *player.client.shards.playingShard();
     IPoint hut;
-    for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const auto building = city.getBuildingPtr(id);
-            isBarbBuilding(building->Type()) &&
-            canPlayerAttackLocationWithRangeCheck(city, marker(), building->X(), building->Y()) ==
+    for (const Building building : city.buildings())
+        if (isBarbBuilding(building.Type()) &&
+            canPlayerAttackLocationWithRangeCheck(city, marker(), building.X(), building.Y()) ==
                 ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
-            hut = {building->X(), building->Y()};
+            hut = {building.X(), building.Y()};
     ASSERT_FALSE(hut.isEmpty());
     // The player can only choose a target if there is one in reach.
     addBarbarians(tileOf(marker()) + IPoint(1, 0));
@@ -452,9 +451,8 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
     Shard& city = *player.client.shards.playingShard();
     EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
     // Moves the legion from one inactive hut on others' land to the next, until it reaches nothing but inactive huts.
-    for (int id = 1; id < city.buildingScanEnd(); ++id) {
+    for (const Building hut : city.buildings()) {
         if (hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker))) break;
-        const Building hut = *city.getBuildingPtr(id);
         if (!isBarbBuilding(hut.Type()) || hut.turnedOn()) continue;
         if (city.getOwnerDataXY(hut.X(), hut.Y()) == clientsMarker.E2_Player()) continue;
         clientsMarker.set_E2_X(int16_t(hut.X() - 2));
@@ -472,8 +470,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     const Shard& city = *player.client.shards.playingShard();
     const EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
     std::vector<IPoint> huts;
-    for (int id = 1; id < city.buildingScanEnd(); ++id) {
-        const Building building = *city.getBuildingPtr(id);
+    for (const Building building : city.buildings()) {
         const IPoint tile(building.X(), building.Y());
         if (isBarbBuilding(building.Type()) && !building.turnedOn() &&
             hasOnlyInactiveHutsInReach(city, clientsMarker, tile))
@@ -503,10 +500,8 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     const auto distance = [&](const Building& building) {
         return std::hypot(building.X() - home.x, building.Y() - home.y);
     };
-    for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const Building building = *city.getBuildingPtr(id);
-            building.exists() && isBarbBuilding(building.Type()) && (!hut || distance(building) < distance(*hut)))
-            hut.emplace(building);
+    for (const Building building : city.buildings())
+        if (isBarbBuilding(building.Type()) && (!hut || distance(building) < distance(*hut))) hut.emplace(building);
     ASSERT_TRUE(hut);
     hut->set_turnedOn(true);
     map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});

@@ -255,8 +255,8 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 TEST_F(TwoSuburbs, ALegionWhoseMarchIsGivenUpReturnsToItsBarracks)
 {
     Shard& home = world.city(world.cityID())->shard;
-    for (int id = 1; id < home.buildingScanEnd(); ++id)  // barbarians bar the way out
-        if (auto hut = home.getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
+    for (Building hut : home.buildings())  // barbarians bar the way out
+        if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
     const Legion& legion = recordOf(anna).legions.front();
     for (const bool isGivenUp : {true, false}) {
         readNews();

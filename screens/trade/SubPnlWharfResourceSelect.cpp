@@ -6,6 +6,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/ChangeWharfType.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -88,9 +89,8 @@ void SubPnlWharfResourceSelect::goToCityForum()
     const Shard& shard = *client.shards.playingShard();
     const ui::ways::City& city = canvas.to<ui::ways::City>();
     // The building that players know as the city forum is the column of the code.
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const auto column = shard.getBuildingPtr(id); column && column->Type() == buildingTypes::Vavurod_column)
-            city.LookAt(column->X(), column->Y());
+    for (const Building& column : findByBuildingTypeList(shard, buildingTypes::Vavurod_column))
+        city.LookAt(column.X(), column.Y());
     canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(/*isOther=*/false);
     city.ClosePanelForBuilding();  // closes this page, too
 }
@@ -100,16 +100,15 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
 {
     m_leader.clear();
     m_deputies.clear();
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto slot = shard.getShardResourcePtr(id);  // of the citizen whose forum has this ID
-        const bool isLeader = slot && slot->SR1_Status_IsLeader();
-        if (!slot || slot->SR8_UserID() <= 0 || !(isLeader || slot->SR1_Status_IsDeputy())) continue;
+    for (const ShardResources& slot : shard.getAllActiveShardResources()) {
+        const bool isLeader = slot.SR1_Status_IsLeader();
+        if (!slot.isUsed() || !slot.HasAuthorityToEvictOtherPlayers()) continue;
         if (!isLeader && m_deputies.count() == GameSettings::NUM_MAX_DEPUTIES) continue;
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
-        seal.UpdateSealToUserID(slot->SR8_UserID());
-        seal.SetUsernameText(ui::escaped(slot->SR80_Username()));
-        seal.SetTxtAndSurroundRank(slot->SR2_Rank());
-        seal.ShowLeaderIconFromShardResources(&*slot);
+        seal.UpdateSealToUserID(slot.SR8_UserID());
+        seal.SetUsernameText(ui::escaped(slot.SR80_Username()));
+        seal.SetTxtAndSurroundRank(slot.SR2_Rank());
+        seal.ShowLeaderIconFromShardResources(&slot);
     }
     const bool hasLeader = m_leader.count() > 0;
     root.set("leaderHeading", hasLeader ? key_YourCurrentPrefectusIs() : "");

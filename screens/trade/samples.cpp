@@ -32,7 +32,7 @@ Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, i
     building.set_X(int16_t(x));
     building.set_Y(int16_t(y));
     setBuildingLogic(shard, x, y, getBuildingSize(type), type, id);
-    if (id >= shard.buildingScanEnd()) shard.variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
+    shard.extendBuildingScan(id);
     return building;
 }
 

@@ -121,13 +121,10 @@ bool Commander::fight(const Enemy& enemy)
 
 void Commander::attackCamps()
 {
-    std::vector<Building> camps;
-    for (int id = ShardLayout::kFirstAfterForums; id < m_player.city().buildingScanEnd(); ++id) {
-        const Building building = *m_player.city().getBuildingPtr(id);
-        if (isBarbBuilding(building.Type()) &&
-            m_player.city().getOwnerDataXY(building.X(), building.Y()) == m_player.number())
-            camps.push_back(building);
-    }
+    const Shard& city = m_player.city();
+    std::vector<Building> camps = city.findBuildings([&](const Building& building) {
+        return isBarbBuilding(building.Type()) && city.getOwnerDataXY(building.X(), building.Y()) == m_player.number();
+    });
     std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
     for (const Building& camp : camps) {
         size_t strength = 0;  // the sum of the levels of research

@@ -33,11 +33,9 @@ size_t countSpareCores() { return std::max(2u, std::thread::hardware_concurrency
 /// Earlier versions upgraded buildings without marking them as unlocked.
 void unlockUpgradedBuildings(Shard& shard)
 {
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        Building building = *shard.getBuildingPtr(id);
-        if (building.exists() && isBuildingDonationUpgradeable(building.Type()) && building.buildingUpgradeRank() > 0)
+    for (Building building : shard.buildings())
+        if (isBuildingDonationUpgradeable(building.Type()) && building.buildingUpgradeRank() > 0)
             building.set_B1_Unlocked(1);
-    }
 }
 
 /// Earlier versions divided Rome into sixteen suburbs instead of eight. An uninhabited Rome is made anew.

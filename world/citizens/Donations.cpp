@@ -43,13 +43,12 @@ struct Project {
 std::vector<Project> listProjects(const Shard& city)
 {
     std::vector<Project> projects;
-    for (int id = ShardLayout::kFirstAfterForums; id < city.buildingScanEnd(); ++id) {
-        const Building building = *city.getBuildingPtr(id);
-        const buildingTypes type = building.exists() ? building.Type() : buildingTypes::Empty;
+    for (const Building building : city.buildings()) {
+        const buildingTypes type = building.Type();
         if (!isBuildingDonationUpgradeable(type) || type == buildingTypes::Vavurod_column ||
             type == buildingTypes::Wharf_Empty || BuildingDonations::isLocked(city, building))
             continue;
-        Project project{id, isWharf(type) ? buildingTypes::Wharf_Wood : type,
+        Project project{building.buildingID, isWharf(type) ? buildingTypes::Wharf_Wood : type,
                         BuildingDonations::needsOf(city, building)};
         for (const BuildingDonations::Need& need : project.needs) project.price += need.needed;
         project.progress = progressOf(project.needs);

@@ -218,9 +218,8 @@ void buildColony(Shard& shard)
 static bool isNearProduction(const Shard& town, const TileRect& rect)
 {
     constexpr int kDistance = 7;
-    for (int id = ShardLayout::kFirstAfterForums; id < town.buildingScanEnd(); ++id) {
-        const Building building = *town.getBuildingPtr(id);
-        if (!building.exists() || !isBuildingResourceShardProductionBuilding(building.Type())) continue;
+    for (const Building building : town.buildings()) {
+        if (!isBuildingResourceShardProductionBuilding(building.Type())) continue;
         const int size = getBuildingSize(building.Type());
         const int x = building.X();
         const int y = building.Y();

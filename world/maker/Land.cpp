@@ -149,7 +149,5 @@ void Land::build(Building building, buildingTypes type, int x, int y, int rank, 
     // Donations unlock a building before they upgrade it, so a building with a rank is unlocked.
     building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
     setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
-    // The field holds the ID after the highest one, where loops over buildings end.
-    if (building.buildingID >= m_shard.buildingScanEnd())
-        m_shard.variables().set_VAR2_HighestBuildingID(int16_t(building.buildingID + 1));
+    m_shard.extendBuildingScan(building.buildingID);
 }

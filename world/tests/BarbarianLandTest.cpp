@@ -115,9 +115,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
     Shard& land = world.visit(sacred)->shard;
     std::map<int, int> huts;
     std::map<int, int> treasures;
-    for (int id = 1; id < land.buildingScanEnd(); ++id) {
-        const Building building = *land.getBuildingPtr(id);
-        if (!building.exists()) continue;
+    for (const Building building : land.buildings()) {
         const int lane = getOwnerDataXY(sacred, building.X() + 1, building.Y() + 1, land.provinceLevel);
         if (isBarbBuilding(building.Type())) ++huts[lane];
         else if (building.Type() != buildingTypes::StoneCircle) ++treasures[lane];

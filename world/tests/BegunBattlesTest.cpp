@@ -231,8 +231,8 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     endAnnasTurn(besiege());
     Shard& shard = world.city(besiegedCity)->shard;
     decimate(citizen(anna));
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (Building watch = *shard.getBuildingPtr(id); watch.Type() == buildingTypes::CityWatch) {
+    for (Building watch : shard.buildings())
+        if (watch.Type() == buildingTypes::CityWatch) {
             watch.set_buildingUpgradeRank(10);
             cityWatchUpgraded(shard, watch);
         }

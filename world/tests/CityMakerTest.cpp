@@ -10,6 +10,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 using namespace ShardIdentifier;
@@ -175,10 +176,7 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
     makeStronghold(stronghold);
 
     const auto count = [](const Shard& shard, auto isWanted) {
-        int number = 0;
-        for (int id = 1; id < shard.buildingScanEnd(); ++id)
-            number += shard.getBuildingPtr(id)->exists() && isWanted(*shard.getBuildingPtr(id));
-        return number;
+        return std::ranges::count_if(shard.buildings(), isWanted);
     };
     const auto isCamp = [](const Building& building) {
         return building.Type() >= buildingTypes::BarbHall1 && building.Type() <= buildingTypes::BarbHall48;

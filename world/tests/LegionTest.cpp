@@ -288,8 +288,8 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     EXPECT_FALSE(bruno.call(leave).Success) << "another player's legion";
     EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
         << "barbarians watch the roads out of the suburb";
-    for (int id = 1; id < city().buildingScanEnd(); ++id)
-        if (auto hut = city().getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
+    for (Building hut : city().buildings())
+        if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
     ASSERT_TRUE(anna.call(leave).Success);
     EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "the city no longer has the legion's marker";
 

@@ -57,9 +57,8 @@ struct NextOwner : testing::TestWithParam<bool> {
                     tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
                     tile.set_data(0);
                 }
-        for (int id = 1; id < city.buildingScanEnd(); ++id)
-            if (Building hut = *city.getBuildingPtr(id);
-                hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
+        for (Building hut : city.buildings())
+            if (hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
                 BeatenCamp& beatenCamp = citizen.beatenCamps.emplace_back();
                 beatenCamp.shardID = city.ShardID;
@@ -69,7 +68,7 @@ struct NextOwner : testing::TestWithParam<bool> {
                 beatenCamp.comesBack = world.now() + 1min;
                 CampArmy& army = citizen.campArmies.emplace_back();
                 army.shardID = city.ShardID;
-                army.buildingID = id;
+                army.buildingID = hut.buildingID;
             }
     }
 };

@@ -192,8 +192,7 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
 
 TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
 {
-    for (int id = 1; id < city().buildingScanEnd(); ++id) {
-        Building watch = *city().getBuildingPtr(id);
+    for (Building watch : city().buildings()) {
         if (watch.Type() != buildingTypes::CityWatch) continue;
         watch.set_buildingUpgradeRank(1);
         cityWatchUpgraded(city(), watch);

@@ -32,10 +32,9 @@ struct TwoPlayers : testing::Test {
     {
         const PlayerID player = city().findPlayer(owner.userID);
         int camp = 0;
-        for (int id = 1; id < city().buildingScanEnd(); ++id)
-            if (const auto building = city().getBuildingPtr(id);
-                isBarbBuilding(building->Type()) && city().getOwnerDataXY(building->X(), building->Y()) == player)
-                camp = id;
+        for (const Building building : city().buildings())
+            if (isBarbBuilding(building.Type()) && city().getOwnerDataXY(building.X(), building.Y()) == player)
+                camp = building.buildingID;
         EXPECT_TRUE(camp) << "no camp";
         return *city().getBuildingPtr(camp);
     }

@@ -29,8 +29,7 @@ struct TestCity : Shard {
         building.set_turnedOn(true);
         building.set_CountAsWorker(true);  // has a worker
         setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
-        // Loops over all buildings end before VAR2_HighestBuildingID.
-        if (id >= buildingScanEnd()) variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
+        extendBuildingScan(id);
         return building;
     }
 };

@@ -65,9 +65,8 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
                 m_ways[size_t(tileIndexOf({x, y}))] = tile.type() == logicType::BridgeRoad ? Bridge : Road;
 
     const auto formerSpawners = std::exchange(m_spawners, {});
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
-        const SpawnerKind kind = building.exists() ? spawnerOf(building) : SpawnerKind::None;
+    for (const Building building : shard.buildings()) {
+        const SpawnerKind kind = spawnerOf(building);
         if (kind == SpawnerKind::None) continue;
         const buildingTypes type = building.Type();
         Spawner spawner{type, kind, {}, 0, 0};
@@ -81,11 +80,11 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
         if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(levelOfHouse(type)));
         else if (kind == SpawnerKind::Service) spawner.delay = randomDelay(10, 29);
         else spawner.delay = randomDelay(25, 59);
-        const auto former = formerSpawners.find(id);
+        const auto former = formerSpawners.find(building.buildingID);
         const bool isUnchanged = former != formerSpawners.end() && former->second.type == type;
         // The first walker of a new building comes within three seconds.
         spawner.next = isUnchanged ? former->second.next : m_time + 3 * chance();
-        m_spawners.emplace(id, std::move(spawner));
+        m_spawners.emplace(building.buildingID, std::move(spawner));
     }
     std::erase_if(m_walkers, [this](const Walker& walker) { return !isWalkable(walker.tile); });
 }

@@ -33,8 +33,7 @@ static std::string listMissingServices(const Shard& shard, PlayerID player, buil
     const Building house = *preview.getBuildingPtr(id);
     initBuilding(house, type, northWest, /*rank=*/0, player);
     setBuildingLogic(preview, northWest.x, northWest.y, getBuildingSize(type), type, id);
-    const int endOfIDs = id + 1;  // VAR2_HighestBuildingID is one more than the highest ID, in spite of its name
-    if (endOfIDs > preview.buildingScanEnd()) preview.variables().set_VAR2_HighestBuildingID(int16_t(endOfIDs));
+    preview.extendBuildingScan(id);
 
     std::string missing;
     int count = 0;

@@ -174,8 +174,8 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
     engine::SpriteSheets sheets;
     sheets.load(engine::SpriteSheets::indexFile("city"));
     engine::MapScene things(sheets);
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (Building house = *shard.getBuildingPtr(id); isHouse(house.Type()))
+    for (Building house : shard.buildings())
+        if (isHouse(house.Type()))
             house.set_Type(buildingTypes::House_Hovel_5);  // nobody comes out of the poorest houses
     WalkerManager walkers;
     walkers.readCity(shard, things);
