@@ -106,11 +106,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     const auto resources = GetMyUserShardResources(m_user, shard);
     if (!resources) return;
     const PlayerID player = shard.findPlayer(m_user.userID);
-    int count = 0;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
-        if (building.exists() && building.Player() == player) ++count;  // the record of a removed building remains
-    }
+    const int count = int(std::ranges::count(shard.buildings(), player, &Building::Player));
     const bool isUnderAttack = resources->SR5_Under_Attack_Timeout() > 0;
 
     const bool hasAttackEnded = m_wasUnderAttack && !isUnderAttack;

@@ -30,36 +30,35 @@
 void CityLabels::showOwners(const Shard& shard)
 {
     std::map<int, NamePlate> namePlates;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto forum = shard.getBuildingPtr(id);
-        const auto owner = forum && isForum(forum->Type()) ? shard.getShardResourcePtr(id) : std::nullopt;
-        if (!owner) continue;
-        const bool isAncient = owner->SR8_UserID() < 1;
+    for (const ShardResources& owner : shard.getAllActiveShardResources()) {
+        const int id = owner.ID;
+        const Building forum = *shard.getBuildingPtr(id);
+        const bool isAncient = !owner.isUsed();
         const AncientForumTypes ancientType =
-            GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID);
-        const int rank = isAncient ? GetRankOfAncientForum(ancientType) : owner->SR2_Rank();
-        const bool isMine = owner->SR8_UserID() == m_client.user.userID;
+            GetWhichAncientForumTypeToShow(forum.Player(), m_client.game.FeedInHomeShardID);
+        const int rank = isAncient ? GetRankOfAncientForum(ancientType) : owner.SR2_Rank();
+        const bool isMine = owner.SR8_UserID() == m_client.user.userID;
         if (rank < 1) continue;
-        const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
+        const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner.SR80_Username());
         NamePlate& plate = namePlates[id];
         if (const auto previous = m_namePlates.extract(id)) plate = previous.mapped();
-        const int size = getBuildingSize(forum->Type());
-        const QPointF position = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
+        const int size = getBuildingSize(forum.Type());
+        const QPointF position = worldOf(forum.X() + size - 1, forum.Y() + size - 1) - QPointF(0, 30);
         if (!plate.pin) {
             plate.pin = m_map.pin(position);
             plate.canvas = ui::ForumSealCanvas(plate.pin);
         } else plate.pin->moveTo(position);
         const auto& seal = plate.canvas.userSeal();
-        const Alliance* alliance = isAncient ? nullptr : m_client.things.alliances.allianceOf(owner->SR8_UserID());
+        const Alliance* alliance = isAncient ? nullptr : m_client.things.alliances.allianceOf(owner.SR8_UserID());
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
-        else seal.UpdateSealToUserID(owner->SR8_UserID(), /*andSetInteractable=*/false);
+        else seal.UpdateSealToUserID(owner.SR8_UserID(), /*andSetInteractable=*/false);
         constexpr const char* kColourOfOwnName = "f0cf86";
         const ui::Text escapedName = ui::escaped(name);
         seal.SetUsernameText(isMine ? ui::Text(HighlightText(escapedName.toStdString(), kColourOfOwnName))
                                     : escapedName);
         seal.SetTxtAndSurroundRank(rank);
-        seal.ShowLeaderIconFromShardResources(&*owner);
-        seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(*owner));
+        seal.ShowLeaderIconFromShardResources(&owner);
+        seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(owner));
         seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     }
     for (auto& [id, gone] : m_namePlates) gone.pin->remove();  // all others were moved to `namePlates`
@@ -135,18 +134,17 @@ static const char* iconOf(sState state)
 void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
     const int battleDuration = m_client.user.settings().BattleDurationInSeconds;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building building = *shard.getBuildingPtr(id);
-        if (!building.exists()) continue;
+    for (const Building building : shard.buildings()) {
         const auto timer = BuildingStateTimer::of(building, shard, player, now, battleDuration);
         const char* icon = iconOf(timer.state);
         if (!icon) continue;
         const bool isPeaceful = timer.state == sState::repair || timer.state == sState::gloryDelivery;
         const QColor colour(isPeaceful ? "#8fd06a" : "#ff8a70");
-        const double fill = timer.state == sState::repair
-                                ? battle::repairProgress(m_client.user.forts.getBuildingFortSetup(shard.ShardID, id),
-                                                         m_client.serverClock.getCurrentSystemTime())
-                                : timer.fill;
+        const double fill =
+            timer.state == sState::repair
+                ? battle::repairProgress(m_client.user.forts.getBuildingFortSetup(shard.ShardID, building.buildingID),
+                                         m_client.serverClock.getCurrentSystemTime())
+                : timer.fill;
         showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
                       ui::GetRichTextIconString(icon, /*tint=*/true) + " " +
                           FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),

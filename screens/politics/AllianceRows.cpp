@@ -38,10 +38,7 @@ constexpr const char* kDeputyBadge = "Deputy32";
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string escapedName(const std::string& name) { return ui::escaped(name).toStdString(); }
 
-bool isFull(const Client& client, const Alliance& alliance)
-{
-    return int(membersOf(alliance).size()) >= client.user.settings().MaxAllianceMembers;
-}
+bool isFull(const Client& client, const Alliance& alliance) { return isFull(alliance, client.user.settings()); }
 
 bool isOwn(const Client& client, const Alliance& alliance)
 {

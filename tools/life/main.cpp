@@ -88,15 +88,12 @@ void donate(SimulatedPlayer& player)
     using Needs = std::vector<BuildingDonations::Need>;
     std::multimap<int64_t, std::pair<int, Needs>> projects;  // by price
     const Shard& city = player.city();
-    for (int id = ShardLayout::kFirstAfterForums; id < city.buildingScanEnd(); ++id) {
-        const Building building = *city.getBuildingPtr(id);
-        if (!building.exists() || !isBuildingDonationUpgradeable(building.Type()) ||
-            BuildingDonations::isLocked(city, building))
-            continue;
+    for (const Building building : city.buildings()) {
+        if (!isBuildingDonationUpgradeable(building.Type()) || BuildingDonations::isLocked(city, building)) continue;
         int64_t price = 0;
         const Needs needs = BuildingDonations::needsOf(city, building);
         for (const BuildingDonations::Need& need : needs) price += need.needed;
-        if (price > 0) projects.emplace(price, std::pair(id, needs));
+        if (price > 0) projects.emplace(price, std::pair(building.buildingID, needs));
     }
     for (const auto& [price, project] : projects) {
         const auto& [building, needs] = project;

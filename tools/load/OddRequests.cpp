@@ -1,5 +1,6 @@
 #include "tools/load/OddRequests.h"
 
+#include "base/Clock.h"
 #include "base/Resources.h"
 #include "model/rules/GameSettings.h"
 #include "net/Envelope.h"
@@ -8,21 +9,12 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <random>
 #include <thread>
 
 namespace {
 
 constexpr size_t kMaxBodySize = 1 << 17;  // bytes, see WorldServer
-
-/// Returns the processor time of this thread in milliseconds, which other programs hardly affect.
-double processorTime()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 struct CallTimes {
     std::string name;
@@ -166,9 +158,10 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             double milliseconds = 0;                   // of the longest step
             std::string answer;
             const auto measure = [&milliseconds](const auto& step) {
-                const double start = processorTime();
+                const auto start = processorTime();
                 step();
-                milliseconds = std::max(milliseconds, processorTime() - start);
+                const std::chrono::duration<double, std::milli> used = processorTime() - start;
+                milliseconds = std::max(milliseconds, used.count());
             };
             // An empty answer means that other threads still work for this request, so it is repeated.
             while (true) {

@@ -183,9 +183,10 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     Shard& town = world.visit(townID)->shard;
     Building colony = *town.getBuildingPtr(findColony(town)->buildingID);
     colony.set_buildingUpgradeRank(20);
-    initBuilding(*town.getBuildingPtr(findFreeBuilding(town)), getProductionBuildingForResourceShard(townID),
+    const int producerID = findFreeBuilding(town);
+    initBuilding(*town.getBuildingPtr(producerID), getProductionBuildingForResourceShard(townID),
                  {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);
-    town.variables().set_VAR2_HighestBuildingID(int16_t(town.buildingScanEnd() + 1));  // includes the new producer
+    town.extendBuildingScan(producerID);
     tick(world, 2);
 
     constexpr int kFirstEpoch = 1;
