@@ -21,7 +21,7 @@ template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
 
 bool isLockedByBattle(const Legion& legion, const Moment& moment) { return !canDoAnything(legion, moment.now); }
 
-bool hasTroops(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
+bool hasTroopType(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
 
 /// Fills the cohort at the player's expense.
 void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int cost)
@@ -42,9 +42,9 @@ int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopType
 /// The price of the troops that the cohort has lost. GetTroopCost() expects the number of those left.
 int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
 {
-    return hasTroops(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
-                                            getAttackerResearchesFromResearchList(player.researches))
-                             : 0;
+    return hasTroopType(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
+                                               getAttackerResearchesFromResearchList(player.researches))
+                                : 0;
 }
 
 int priceOfMissing(const Player& player, const Legion& legion)
@@ -117,7 +117,7 @@ void ApplyFormations::grant(Player& player, const Params& request, ReturnData& r
 {
     Legion& legion = *findLegion(player, request.legionID);
     for (Cohort_FormationSetup& cohort : *legion.formations)
-        if (hasTroops(cohort)) fill(player, cohort, cohort.troopType, priceOfMissing(player, cohort));
+        if (hasTroopType(cohort)) fill(player, cohort, cohort.troopType, priceOfMissing(player, cohort));
     legion.healthPercent = getHealthPercent(legion);
     reply.legions = player.legions;
 }
