@@ -153,7 +153,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
     const size_t numOwned = world.places.ownedBy(cityID).size();
     Wanted ofForeigners{.days = 4};
     Wanted free{.days = 5};
-    Wanted ofNeighbours{.days = 10};
+    Wanted ofNeighbours{.days = 6};
     for (const int64_t placeID : listPlacesOfNeighbours(world, cityID)) {
         if (!isPossible(placeID)) continue;
         const int64_t owner = world.places.ownerOf(placeID);
@@ -245,8 +245,7 @@ bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityID)
     turn.everyDays(1, "claim", [&] {
         const int64_t placeID = choosePlaceToClaim(turn, cityID);
         hasSetOut = placeID > 0 && march(turn, legion, placeID, /*asFriend=*/false);
-        // In a peaceful turn the places of players are left out, so the city decides once more on the same day.
-        return hasSetOut || !turn.isPeaceful();
+        return true;
     });
     return hasSetOut;
 }
@@ -293,7 +292,7 @@ void claimPlaces(Turn& turn)
         return hasSetOut = legion.destShard != placeID && march(turn, legion, placeID, /*asFriend=*/true);
     };
     if (placeInDanger > 0) turn.everyDays(1, "defence", [&] { return setOutToGuard(placeInDanger); });
-    else if (isResponsible) hasSetOut = setOutToClaim(turn, legion, cityID);
+    else if (isResponsible && !turn.isPeaceful()) hasSetOut = setOutToClaim(turn, legion, cityID);
     if (hasSetOut) return;
     if (!isAtHome) {
         if (guard(turn, legion, cityID)) goHome();

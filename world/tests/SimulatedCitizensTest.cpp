@@ -211,7 +211,10 @@ TEST_F(SimulatedCitizensTest, claimPlacesWithTheCallsOfPlayers)
     };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // without raids
     const auto placesAtFirst = countOwnedPlaces();
-    for (int halfDay = 1; halfDay <= 20; ++halfDay) world.catchUp(kStart + halfDay * 12h);
+    for (int halfDay = 1; halfDay <= 20; ++halfDay) {
+        world.catchUp(kStart + halfDay * 12h);
+        tick(world, 160);  // a turn for each citizen
+    }
     const auto claimed = countOwnedPlaces() - placesAtFirst;
     EXPECT_GT(claimed, 15) << "of 24 cities";
     EXPECT_LT(claimed, 60) << "most still have to wait for imperial points";
@@ -316,8 +319,9 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
         return owned;
     };
     const std::set<int64_t> ownedAtFirst = listOwned();
-    world.catchUp(kStart + 12h);  // the legions set out
-    world.catchUp(kStart + 24h);  // the legions arrive
+    tick(world, 160);             // the legions set out
+    world.catchUp(kStart + 12h);  // the legions arrive
+    tick(world, 160);
     int numClaimed = 0;
     for (const int64_t place : listOwned()) {
         if (ownedAtFirst.contains(place)) continue;
