@@ -30,6 +30,7 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/Descriptions.h"
@@ -443,9 +444,7 @@ void PnlShardMap::announceEvents()
     if (!isHome) return;  // the player may be in the battle that ends the attack
     const bool isAttacked = ownResources->SR5_Under_Attack_Timeout() > 0;
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
-    if (attackedBefore != shownID || isAttacked) return;
-    const bool hasFallen = shard->getBuildingPtr(ownResources->ID)->B1_FortDestroyed();  // its forum
-    canvas.news.tellOfCity(hasFallen ? Loc::Battles::key_ForumHasFallen() : Loc::Battles::key_ForumHasHeld());
+    if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the newest
@@ -476,6 +475,12 @@ void PnlShardMap::announceGains()
 {
     announceLatest(ReportTypes::Tax_Collecter_Returned,
                    [this](const std::vector<Report>& reports) { announceCargoes(reports); });
+    // When the forum has fallen, the report of what was taken opens.
+    announceLatest(ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion, [this](const std::vector<Report>& reports) {
+        if (std::ranges::any_of(reports,
+                                [](const Report& report) { return isForum(buildingTypes(report.reportData1)); }))
+            canvas.news.tell(Loc::Battles::key_ForumHasHeld());
+    });
     announceLatest(typeOf(MoreReportTypes::City_DonationUsed), [this](const std::vector<Report>& reports) {
         for (const Report& report : reports) canvas.news.tell(Text::fromStdString(ui::describeDonation(report)));
     });
