@@ -40,10 +40,10 @@ PlayCardParams requestFor(Cards card)
 
 /// Returns the message to show once a card is played: what the player has received, or what the card does from
 /// then on. Call it before the card is played, as it computes what the player will receive.
-std::string describeResult(const Client& client, Cards card)
+std::string describeResult(Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
-    if (const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt)
+    if (const auto filling = city ? PlayCard::previewFilling(*city, client.user.playerNow(), card) : std::nullopt)
         return ui::GetRichTextCommodityString(filling->commodity) + " +" +
                ShortenValString(filling->after - filling->before);
     const CardDefinitionData& played = *getCardDefinition(card);
@@ -154,9 +154,9 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
 
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
 {
-    const Client& client = canvas.client;
+    Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt;
+    const auto filling = city ? PlayCard::previewFilling(*city, client.user.playerNow(), card) : std::nullopt;
     if (filling && filling->before >= filling->cap) {
         if (filling->commodity == Commodities::fakeCommandPoints)
             return Loc::Error::key_NoSpaceForCardsReward_CommandPoints();

@@ -161,11 +161,12 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     std::ranges::stable_partition(tiles, [from](IPoint tile) { return !isWithin(tile, from, kLegionsWidth); });
     SetEntityUnitTargetParams request;
     request.thisEntityID = legion->entityID();
+    const Player& player = m_client.user.playerNow();
     for (const IPoint tile : tiles) {
         request.atX = tile.x;
         request.atY = tile.y;
         if (Shard::isOnMap(tile.x, tile.y) &&
-            SetEntityUnitTarget::plan(*city(), m_client.user, request, *m_layers).refusal == kAccepted) {
+            SetEntityUnitTarget::plan(*city(), player, request, *m_layers).refusal == kAccepted) {
             m_marchPlan.tile = tile;
             break;
         }
