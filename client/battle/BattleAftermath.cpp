@@ -7,6 +7,7 @@
 #include "base/Log.h"
 #include "base/Settings.h"
 #include "client/Client.h"
+#include "client/Deeds.h"
 #include "client/Notices.h"
 #include "client/city/CityOwnership.h"
 #include "client/city/ShardHandling.h"
@@ -192,13 +193,16 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
         m_client.cityOwnership.avoidNoCityCheckForAWhile();
         m_client.scenes.ForceShardToChange();
     }
-    if (reply.randomRewardTypes && reply.randomRewardAmounts &&
-        reply.randomRewardShardID == m_client.game.PlayingShardID) {
+    if (reply.randomRewardTypes && reply.randomRewardAmounts) {
+        const bool isCityShown = reply.randomRewardShardID == m_client.game.PlayingShardID;
         const size_t count = std::min(reply.randomRewardTypes->size(), reply.randomRewardAmounts->size());
-        for (size_t i = 0; i < count; ++i)
-            if ((*reply.randomRewardTypes)[i] != Commodities::nothing)
-                user.addCommoditiesToCurrentShard(reply.updateID, (*reply.randomRewardTypes)[i],
-                                                  (*reply.randomRewardAmounts)[i]);
+        for (size_t i = 0; i < count; ++i) {
+            const Commodities goods = (*reply.randomRewardTypes)[i];
+            const int amount = (*reply.randomRewardAmounts)[i];
+            if (goods == Commodities::nothing) continue;
+            if (isCityShown) user.addCommoditiesToCurrentShard(reply.updateID, goods, amount);
+            else m_client.deeds.addToStore(reply.randomRewardShardID, goods, amount);
+        }
     }
     // After a late answer the player may be in another city.
     if (request.thisShardID == m_client.game.PlayingShardID) changeCity(reply, request);

@@ -98,14 +98,17 @@ bool PlayerQuests::isBeingClaimed(const QuestItem& quest) const
 }
 
 /// Adds the prizes to the client's data. Points are in the balances already. The server has chosen the city that gets
-/// the goods; they are added here only if it is the displayed one.
+/// the goods.
 void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 {
-    if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed);
-        quest && reply.shardID == m_user.game.PlayingShardID)
-        for (const QuestPrizeItem& prize : quest->prizes)
-            if (prize.prizeType == Quest_Prize_Type::Commodity && QuestAction::isStored(prize))
-                m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities(prize.prizeItem), prize.prizeAmount);
+    const bool isCityShown = reply.shardID == m_user.game.PlayingShardID;
+    if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed))
+        for (const QuestPrizeItem& prize : quest->prizes) {
+            if (prize.prizeType != Quest_Prize_Type::Commodity || !QuestAction::isStored(prize)) continue;
+            const auto goods = Commodities(prize.prizeItem);
+            if (isCityShown) m_user.addCommoditiesToCurrentShard(reply.updateID, goods, prize.prizeAmount);
+            else m_deeds.addToStore(reply.shardID, goods, prize.prizeAmount);
+        }
     if (const auto& card = reply.cardPrizeReturnData) {
         m_user.takeBalances(*card);
         m_user.writeUntilPublished(card->shardID, card->updateID, [card = *card, userID = m_user.userID](Shard& shard) {

@@ -75,6 +75,7 @@ struct TownTest : SharedEmpire {
     }
     void enter(EmpirePlayer& player)
     {
+        player.client.game.PlayingShardID = townID;
         player.client.shards.changeActiveShard(townID);
         tick();
         tick();
@@ -350,6 +351,18 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
         for (const Loss& loss : anna.client.quests.lossesOf(quest)) lostWood += loss.amount;
         EXPECT_EQ(lostWood, lost);
     }
+    // This goal can be reached in a town.
+    const QuestItem& played = *getQuestItemData(Quest_Stage_Name::Play_Num_Cards_Production_Rate_Boost_1);
+    storeOf(anna).setCommodity(Commodities::Wood, 100);
+    wait(70);
+    for (Player* player : bothRecords(recordOf(anna), anna.client))
+        player->quests.branchBuilding =
+            std::vector{QuestProgress{.stageName = played.stageName, .data = played.itemData}};
+    ASSERT_TRUE(anna.client.quests.advanceQuest(played, anna.panel, {}));
+    anna.frames();
+    const int woodAfterPrize = 100 + played.prizes.front().prizeAmount;
+    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), woodAfterPrize);
+    EXPECT_EQ(anna.client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood), woodAfterPrize);
 }
 
 TEST_F(TownTest, showsTheChatOfThePlayersCity)
