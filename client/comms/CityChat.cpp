@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
+#include "loc/NeighbourTexts.h"
 #include "loc/Refusals.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
@@ -104,7 +105,7 @@ void CityChat::take(const std::vector<ChatEntry>& messages)
         if (entry.date > m_readUntil[m_shardID] && entry.userID != m_user.userID && !isFromBlocked(m_user, entry))
             m_hasUnread = true;
         if (entry.userName == "X") entry.userName = " ";  // a message of the city itself
-        entry.message = CensorString(entry.message.substr(0, entry.message.find_first_of("\r\n")));
+        entry.message = translateNeighbour(CensorString(entry.message.substr(0, entry.message.find_first_of("\r\n"))));
         m_messages.push_back(std::move(entry));
     }
     std::ranges::sort(m_messages, {}, &ChatEntry::messageID);

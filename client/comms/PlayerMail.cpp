@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "loc/NeighbourTexts.h"
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
 #include "model/rules/Contacts.h"
@@ -85,7 +86,11 @@ void PlayerMail::fetchNewMail()
 
 void PlayerMail::take(const std::vector<MailItem>& letters)
 {
-    for (const MailItem& letter : letters) m_letters[letter.mailID] = letter;
+    for (const MailItem& letter : letters) {
+        MailItem& ownCopy = m_letters[letter.mailID] = letter;
+        ownCopy.title = translateNeighbour(letter.title);
+        ownCopy.body = translateNeighbour(letter.body);
+    }
     changed();
 }
 

@@ -1,19 +1,13 @@
 #include "world/citizens/Welcome.h"
 
-#include "base/Texts.h"
+#include "model/rules/NeighbourTexts.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
-
-#include <algorithm>
 
 namespace {
 
 constexpr auto kWelcomeDelay = 30s;
-
-RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
-const RuleTable<WelcomeWords> kWords("welcomes");
 
 /// Returns the simulated citizen who welcomes newcomers: the city's leader, or the highest rank when a player leads the
 /// city.
@@ -46,35 +40,23 @@ void welcome(World& world, Citizen& citizen)
     City* city = world.city(citizen.cityData[0].thisShardID);
     const Citizen* host = city ? chooseHost(world, city->shard, citizen) : nullptr;
     if (!host) return;
-    const auto withNames = [&](std::string text) {
-        text = replaced(std::move(text), "{name}", citizen.userName);
-        text = replaced(std::move(text), "{sender}", host->userName);
-        return replaced(std::move(text), "|", "\n");  // the table can't contain line breaks
-    };
-
     const bool isInItaly = world.map.getProvinceLevel(ShardIdentifier::getXYID(city->shard.ShardID)) <= kHomeland;
-    const char* const letterKind = isInItaly ? "letter in Italy" : "letter from beyond";
-    std::vector<const WelcomeWords*> chatLines;
-    for (const WelcomeWords& row : kWords.rows()) {
-        if (row.kind == "chat") {
-            chatLines.push_back(&row);
-            continue;
-        }
-        if (row.kind != letterKind) continue;
-        MailItem letter{.senderUserID = host->userID,
-                        .recipientUserID = citizen.userID,
-                        .senderUserName = host->userName,
-                        .title = withNames(row.title),
-                        .body = withNames(row.body),
-                        .dateSent = world.now()};
-        world.letters.add(citizen.userID, letter);
-        citizen.hasNewMail = true;
-    }
-    if (chatLines.empty()) return;
+    MailItem letter{
+        .senderUserID = host->userID,
+        .recipientUserID = citizen.userID,
+        .senderUserName = host->userName,
+        .title = neighbourText("LetterTitle"),
+        .body = neighbourText(isInItaly ? "LetterInItaly" : "LetterBeyondItaly", {citizen.userName, host->userName}),
+        .dateSent = world.now()};
+    world.letters.add(citizen.userID, letter);
+    citizen.hasNewMail = true;
+
+    constexpr int64_t kNumGreetings = 3;
+    const std::string greeting = "Greeting" + std::to_string(1 + citizen.userID % kNumGreetings);
     ChatEntry line{.shardID = city->shard.ShardID,
                    .userID = host->userID,
                    .userName = host->userName,
-                   .message = withNames(chatLines[size_t(citizen.userID) % chatLines.size()]->body),
+                   .message = neighbourText(greeting, {citizen.userName}),
                    .date = world.now()};
     world.letters.addChatLine(line);
     ShardVariables variables = city->shard.variables();

@@ -6,7 +6,7 @@
 /// NAME(Turn& turn)` in a file of this folder, and only has to be listed here.
 #define WISHES                                                                                                         \
     (riseInRank), (buildInSuburb), (claimPlaces), (exportGoods), (actInAlliance), (joinPersonsAlliance), (actInCity),  \
-        (actInSenate), (fillStores), (donate), (trainTroops), (strikeBack)
+        (actInSenate), (fillStores), (donate), (trainTroops), (strikeBack), (speakInChat)
 
 #define DECLARE(wish) void wish(Turn& turn);
 FOR_EACH(DECLARE, WISHES)

@@ -1,3 +1,7 @@
+#include "base/Resources.h"
+#include "base/Settings.h"
+#include "loc/LocalizationManager.h"
+#include "loc/NeighbourTexts.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
@@ -11,6 +15,7 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/GloryRules.h"
+#include "model/rules/NeighbourTexts.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/homes/Evictions.h"
@@ -353,19 +358,41 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
     EXPECT_EQ(anna.call(question).userInfo->cities->front().forumLevel, level);
 }
 
-TEST_F(CouncilTest, welcomesNewPlayers)
+TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 {
     tick(world, 6);
     const auto letters = anna.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
     ASSERT_EQ(letters.size(), 1u) << "once";
-    EXPECT_NE(letters.front().body.find("Salve Anna"), std::string::npos);
-    EXPECT_EQ(letters.front().body.find_first_of("{}|"), std::string::npos) << "a placeholder is left";
-    GetShardChatParams question;
-    question.thisShardID = world.cityID();
-    question.numToGet = 10;
-    const auto chat = anna.call(question).chat.value_or(std::vector<ChatEntry>());
-    ASSERT_EQ(chat.size(), 1u);
-    EXPECT_EQ(chat.front().userID, letters.front().senderUserID);
+    const auto listChat = [&] {
+        return anna.call(GetShardChatParams{.thisShardID = world.cityID(), .numToGet = 10}).chat.value();
+    };
+    ASSERT_EQ(listChat().size(), 1u);
+    EXPECT_EQ(listChat().front().userID, letters.front().senderUserID);
+    std::vector<std::string> texts = {letters.front().title, letters.front().body, listChat().front().message};
+
+    std::string lastText;
+    for (const auto type : {ReportTypes::Village_Claim_Defend_Fail, ReportTypes::Town_Claim_Attack_Success,
+                            ReportTypes::CityAttack_Glory_Stolen, ReportTypes::Battle_Win_Defense_Vs_Legion}) {
+        world.catchUp(world.now() + 2 * 24h);
+        Report report;
+        report.reportType = type;
+        world.reports.write(*world.citizens.find(anna.userID), report, world.now());
+        const size_t numLines = listChat().size();
+        for (int minutes = 0; minutes < 60; minutes += 5) {
+            tick(world, 30);
+            listChat();  // Anna is there
+        }
+        ASSERT_EQ(listChat().size(), numLines + 1) << "one line for " << nameOf(type);
+        EXPECT_NE(listChat().back().message, texts.back());
+        texts.push_back(listChat().back().message);
+    }
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    for (const std::string& text : texts) {
+        EXPECT_TRUE(text.starts_with(kNeighbourTexts)) << text;
+        EXPECT_FALSE(translateNeighbour(text).starts_with(kNeighbourTexts)) << text;
+        EXPECT_EQ(translateNeighbour(text).find_first_of("{}\t"), std::string::npos) << text;
+    }
 }
 
 TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
