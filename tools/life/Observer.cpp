@@ -10,6 +10,7 @@
 #include "model/records/ProgressCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/NeighbourTexts.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -102,12 +103,13 @@ void Observer::observe(bool hasDecidedTribute)
     if (m_player.homeID() <= 0) return;
     noteNeighbours();
     noteCouncil();
+    noteChat();
 }
 
 void Observer::print() const
 {
     for (const Table* table : {&m_neighbours, &m_rankings, &m_prices, &m_attacks, &m_claims, &m_houses, &m_council,
-                               &m_senate, &m_tribute, &m_news})
+                               &m_chat, &m_senate, &m_tribute, &m_news})
         table->print();
 }
 
@@ -257,6 +259,17 @@ void Observer::noteCouncil()
         if (std::ranges::find(residents, former) == residents.end())
             m_council.list(m_week, "left", nameOfPlayer(former));
     m_residents = std::move(residents);
+}
+
+/// Notes what simulated neighbours say in the city's chat, by the names of their texts.
+void Observer::noteChat()
+{
+    constexpr int kMostLines = 100;
+    for (const ChatEntry& line : m_world.letters.listChat(m_player.homeID(), m_lastChatLine, kMostLines)) {
+        m_lastChatLine = line.messageID;
+        if (line.message.starts_with(kNeighbourTexts))
+            m_chat.list(m_week, "texts", line.message.substr(kNeighbourTexts.size()));
+    }
 }
 
 void Observer::noteSenate()

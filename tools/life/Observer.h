@@ -20,6 +20,7 @@ private:
     void noteClaims();
     void noteHouses();
     void noteCouncil();
+    void noteChat();
     void noteSenate();
     void noteTributeHall();
 
@@ -36,6 +37,7 @@ private:
 
     // What the last evening showed
     int64_t m_lastReport = 0;
+    int64_t m_lastChatLine = 0;
     std::map<int64_t, int64_t> m_owners;  // by place
     std::map<int, int64_t> m_senators;    // by seat
     std::map<int64_t, int> m_places;      // in the ranking, by player
@@ -48,6 +50,7 @@ private:
     Table m_claims{"Places on the empire map"};
     Table m_houses{"Glory of the houses; * = winner of the last round, with rounds and epochs won"};
     Table m_council{"The player's city"};
+    Table m_chat{"What neighbours say in the chat"};
     Table m_senate{"The senate around the player"};
     Table m_tribute{"Shelves of the tribute hall"};
     Table m_news{"Reports that the player gets"};
