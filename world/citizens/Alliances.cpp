@@ -216,7 +216,7 @@ void foundAlliances(World& world)
     std::vector<const Citizen*> senators;  // they live in no city
     for (const int64_t userID : world.citizens.simulatedIDs())
         if (const Citizen* citizen = world.citizens.read(userID))
-            (citizen->cityData[0].thisShardID > 0 ? residents : senators).push_back(citizen);
+            (homeOf(*citizen) > 0 ? residents : senators).push_back(citizen);
     const auto byRank = [](std::vector<const Citizen*>& citizens) {
         std::ranges::stable_sort(citizens, std::ranges::greater(), &Citizen::rank);
     };

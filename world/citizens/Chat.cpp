@@ -67,7 +67,7 @@ void speakInChat(Turn& turn)
     constexpr auto kPresent = 10min;     // since the player's last call
     constexpr int kLinesOfPlayers = 50;  // more since a neighbour's last line count as a pause
     World& world = turn.world;
-    const int64_t home = turn.citizen.cityData[0].thisShardID;
+    const int64_t home = homeOf(turn.citizen);
     const City* city = home > 0 ? world.cities.findAwake(home) : nullptr;
     if (!city) return;
     for (const ShardResources& resident : city->shard.getAllActiveShardResources()) {

@@ -270,7 +270,7 @@ void makeUpForClaims(Turn& turn, int64_t cityID)
 void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
-    const int64_t cityID = citizen.cityData[0].thisShardID;
+    const int64_t cityID = homeOf(citizen);
     if (cityID <= 0 || citizen.legions.empty()) return;
     const bool isResponsible = turn.representsNeighbours();
     if (isResponsible && turn.isPeaceful()) makeUpForClaims(turn, cityID);

@@ -91,7 +91,7 @@ void actInCity(Turn& turn)
         addBeatenBarbarians(turn.world, turn.citizen, countBeatenPerDay(turn.citizen));
         return true;
     });
-    const int64_t cityID = turn.citizen.cityData[0].thisShardID;
+    const int64_t cityID = homeOf(turn.citizen);
     City* city = cityID > 0 ? turn.world.cities.findAwake(cityID) : nullptr;
     const auto ownSlot = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
     if (!ownSlot) return;

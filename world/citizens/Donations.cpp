@@ -142,7 +142,7 @@ void donate(Turn& turn)
     constexpr int kDonationsForAnUpgrade = 16;  // of four citizens in four days
     constexpr int kCoinsPerRank = 10;           // of taxes, which simulated citizens don't collect
     Citizen& citizen = turn.citizen;
-    const int64_t home = citizen.cityData[0].thisShardID;
+    const int64_t home = homeOf(citizen);
     if (home <= 0) return;
     turn.everyDays(1, "donation", [&] {
         const City* city = turn.world.city(home);

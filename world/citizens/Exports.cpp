@@ -19,7 +19,7 @@ double fillLevelOf(const Shard& city, Commodities commodity)
 void exportGoods(Turn& turn)
 {
     constexpr double kFullEnough = 0.5;
-    const int64_t cityID = turn.citizen.cityData[0].thisShardID;
+    const int64_t cityID = homeOf(turn.citizen);
     if (cityID <= 0 || !turn.representsCity()) return;
     turn.everyDays(1, "export", [&] {
         const City* city = turn.world.city(cityID);

@@ -90,7 +90,7 @@ void strikeBack(Turn& turn)
 {
     World& world = turn.world;
     Citizen& citizen = turn.citizen;
-    const int64_t homeID = citizen.cityData[0].thisShardID;
+    const int64_t homeID = homeOf(citizen);
     City* home = homeID > 0 ? world.cities.findAwake(homeID) : nullptr;
     const auto suburb = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
     if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick() || citizen.battleLock) return;

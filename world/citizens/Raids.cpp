@@ -185,7 +185,7 @@ std::vector<int64_t> listOpponents(World& world, const Citizen& person)
     std::vector<std::pair<int, int64_t>> opponents;  // rank and ID
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         const Citizen* raider = world.citizens.read(userID);
-        if (!raider || raider->cityData[0].thisShardID > 0) continue;
+        if (!raider || homeOf(*raider) > 0) continue;
         const bool isAlly = alliance && world.alliances.allianceOf(userID) == alliance;
         const bool isTooStrong = raider->rank * 5 > person.rank * 6;
         const bool canPillage = getResearchRankAtRank(Researches::CityAttack_Pillaging, raider->rank) > 0;
@@ -274,7 +274,7 @@ void delayRaids(World& world, const Absence& absence)
 void fillStores(Turn& turn)
 {
     constexpr double kFilledPart = 0.5;
-    const int64_t home = turn.citizen.cityData[0].thisShardID;
+    const int64_t home = homeOf(turn.citizen);
     if (home <= 0) return;
     turn.everyDays(1, "stores", [&] {
         auto store = readStore(turn.world, turn.citizen, home);

@@ -258,7 +258,7 @@ std::vector<int64_t> listSenators(World& world)
 {
     std::vector<int64_t> senators;
     for (const int64_t userID : world.citizens.simulatedIDs())
-        if (const Citizen* citizen = world.citizens.read(userID); citizen && citizen->cityData[0].thisShardID <= 0)
+        if (const Citizen* citizen = world.citizens.read(userID); citizen && homeOf(*citizen) <= 0)
             senators.push_back(userID);
     return senators;
 }
@@ -293,7 +293,7 @@ void actInSenate(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const Senate& senate = turn.world.senate;
-    if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
+    if (homeOf(citizen) > 0 || senate.activeGod == SenateGods::none) return;
     const int seat = senate.seatOf(citizen.userID);
     if (seat == Senate::kNotInSenate && !turn.call(senateAction(SenateActions::EnterAntechamber)).Success) return;
     if (seat >= 0) useTributeHall(turn);

@@ -99,7 +99,7 @@ Career careerOfSenator(int64_t userID, double position)
 
 Career careerOf(World& world, const Citizen& citizen)
 {
-    const int64_t home = citizen.cityData[0].thisShardID;
+    const int64_t home = homeOf(citizen);
     if (home > 0) return careerOfResident(citizen.userID, world.map.getProvinceLevel(ShardIdentifier::getXYID(home)));
     const std::vector<int64_t> senators = listSenators(world);
     const auto position = std::ranges::find(senators, citizen.userID) - senators.begin();

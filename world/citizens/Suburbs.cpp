@@ -11,7 +11,7 @@ void buildInSuburb(Turn& turn)
     constexpr int kWorksADay = 4;
     constexpr int64_t kMostDays = 30;
     const Citizen& citizen = turn.citizen;
-    const int64_t home = citizen.cityData[0].thisShardID;
+    const int64_t home = homeOf(citizen);
     if (home <= 0) return;
     const auto* last = findIn(citizen.fulfilledWishes, kWish, &FulfilledWish::name);
     const int days = last ? int(std::clamp((turn.world.now() - last->time) / 24h, int64_t{1}, kMostDays)) : 1;

@@ -30,7 +30,7 @@ void trainTroops(Turn& turn)
 {
     World& world = turn.world;
     Citizen& citizen = turn.citizen;
-    const int64_t homeID = citizen.cityData[0].thisShardID;
+    const int64_t homeID = homeOf(citizen);
     if (homeID <= 0) return;
     turn.everyDays(1, "training", [&] {
         const City* home = world.cities.findAwake(homeID);

@@ -11,10 +11,10 @@ namespace {
 
 constexpr int kProtectionEndsAtRank = 20;
 
-int64_t homeOf(World& world, int64_t userID)
+int64_t findHome(World& world, int64_t userID)
 {
     const Citizen* citizen = world.citizens.read(userID);
-    return citizen ? citizen->cityData[0].thisShardID : -1;
+    return citizen ? homeOf(*citizen) : -1;
 }
 
 void takeTurn(World& world, CallTable& calls, int64_t userID, bool isPeaceful)
@@ -51,14 +51,14 @@ void Turn::everyDays(int days, const char* wish, const std::function<bool()>& fu
 
 bool Turn::representsCity() const
 {
-    const Place* city = world.places.find(citizen.cityData[0].thisShardID);
+    const Place* city = world.places.find(homeOf(citizen));
     return city && !city->residents.empty() &&
            std::ranges::max_element(city->residents, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
 }
 
 bool Turn::representsNeighbours() const
 {
-    const Place* city = world.places.find(citizen.cityData[0].thisShardID);
+    const Place* city = world.places.find(homeOf(citizen));
     if (!city) return false;
     const ShardOccupancyData* highest = nullptr;
     for (const ShardOccupancyData& resident : city->residents) {
@@ -87,7 +87,7 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
         // Only those with a city have something to make up for. The others would lose the day on which they may harm
         // players, since missed turns are peaceful.
         owed = citizenIDs;
-        std::erase_if(owed, [&world](int64_t userID) { return homeOf(world, userID) <= 0; });
+        std::erase_if(owed, [&world](int64_t userID) { return findHome(world, userID) <= 0; });
     } else {
         continueRaids(world, calls);
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
@@ -100,7 +100,7 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
 bool isTurnMissedIn(World& world, int64_t shardID)
 {
     return std::ranges::any_of(world.simulatedCitizens.owed,
-                               [&](int64_t userID) { return homeOf(world, userID) == shardID; });
+                               [&](int64_t userID) { return findHome(world, userID) == shardID; });
 }
 
 bool takeMissedTurns(World& world, CallTable& calls)
@@ -111,10 +111,10 @@ bool takeMissedTurns(World& world, CallTable& calls)
     // The server simulates a city in a thread before its citizens' turns. Tests and tools do it during the turn.
     const bool isServer = world.worlds.worksInSteps;
     const auto mustCatchUp = [&](int64_t city) { return isServer && cities.isBehind(city); };
-    int64_t city = homeOf(world, owed.front());
+    int64_t city = findHome(world, owed.front());
     if (!cities.awaited.empty()) {
         std::set<int64_t> homes;
-        for (const int64_t userID : owed) homes.insert(homeOf(world, userID));
+        for (const int64_t userID : owed) homes.insert(findHome(world, userID));
         const auto ready = std::ranges::find_if(
             cities.awaited, [&](int64_t awaited) { return homes.contains(awaited) && !mustCatchUp(awaited); });
         if (ready == cities.awaited.end()) return false;
@@ -127,7 +127,7 @@ bool takeMissedTurns(World& world, CallTable& calls)
     constexpr size_t kMaxAtOnce = 2;
     std::vector<int64_t> neighbours;
     std::erase_if(owed, [&](int64_t userID) {
-        const bool isNext = neighbours.size() < kMaxAtOnce && homeOf(world, userID) == city;
+        const bool isNext = neighbours.size() < kMaxAtOnce && findHome(world, userID) == city;
         if (isNext) neighbours.push_back(userID);
         return isNext;
     });

@@ -27,7 +27,7 @@ const Citizen* chooseHost(World& world, const Shard& city, const Citizen& newcom
 
 DateTime nextWelcome(const Citizen& citizen)
 {
-    const int64_t home = citizen.cityData[0].thisShardID;
+    const int64_t home = homeOf(citizen);
     const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
     if (citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)) return DateTime::maximum();
     return citizen.movedIn + kWelcomeDelay;
@@ -37,7 +37,7 @@ void welcome(World& world, Citizen& citizen)
 {
     if (nextWelcome(citizen) > world.now()) return;
     citizen.isWelcomed = true;
-    City* city = world.city(citizen.cityData[0].thisShardID);
+    City* city = world.city(homeOf(citizen));
     const Citizen* host = city ? chooseHost(world, city->shard, citizen) : nullptr;
     if (!host) return;
     const bool isInItaly = world.map.getProvinceLevel(ShardIdentifier::getXYID(city->shard.ShardID)) <= kHomeland;

@@ -52,7 +52,7 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request)
 {
     World* mainland = mainlandOf(island);
-    if (!mainland || newcomer.cityData.front().thisShardID <= 0 || mainland->citizens.hasAccount(newcomer.accountID))
+    if (!mainland || homeOf(newcomer) <= 0 || mainland->citizens.hasAccount(newcomer.accountID))
         return ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD;
     if (mainland->hasEnded()) return ERROR_CODE_GENERIC_WORLD_ENDED;
     const int price = getRelocationPointCostForInitialMigration();
@@ -67,7 +67,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     endGuide(island, newcomer);  // the main world has none, and an unfinished lesson would block deeds there for ever
     if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
     std::set<std::string> neighbours;
-    for (const ShardOccupancyData& resident : island.places.at(newcomer.cityData.front().thisShardID).residents)
+    for (const ShardOccupancyData& resident : island.places.at(homeOf(newcomer)).residents)
         if (const Citizen* neighbour = island.citizens.read(resident.userID); neighbour && !isPerson(*neighbour))
             neighbours.insert(neighbour->userName);
     leaveCity(island, newcomer, /*homeIndex=*/0);
@@ -97,6 +97,6 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
                                ? settleOn(*mainland, settler, request.newShardID, request.forumSlot, /*homeIndex=*/0)
                                : giveHome(*mainland, settler);
     if (!isSettled) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
-    renameNamesakes(*mainland, settler.cityData.front().thisShardID, neighbours);
+    renameNamesakes(*mainland, homeOf(settler), neighbours);
     return kAccepted;
 }

@@ -187,10 +187,10 @@ void clearAbsentNewcomers(World& island)
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
     for (const int64_t userID : island.citizens.ids()) {
         const Citizen* newcomer = island.citizens.read(userID);
-        const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
+        const bool livesHere = newcomer && newcomer->accountID != 0 && homeOf(*newcomer) > 0;
         if (!livesHere || !island.isAway(*newcomer, kLongestIdleness)) continue;
         const int64_t accountID = newcomer->accountID;
-        const int64_t shardID = newcomer->cityData.front().thisShardID;
+        const int64_t shardID = homeOf(*newcomer);
         if (newcomer->tutorialState == TutorialStates::Completed)
             leaveCity(island, *island.citizens.find(userID), /*homeIndex=*/0);
         else replaceByNewPlayer(island, *newcomer);

@@ -117,3 +117,6 @@ inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || 
 
 /// Returns whether a simulated citizen has stopped playing, as some players do.
 inline bool hasLeft(const Citizen& citizen) { return citizen.leftAt != DateTime(); }
+
+/// Returns the ID of the city with the citizen's first suburb; below 1 = none.
+inline int64_t homeOf(const Citizen& citizen) { return citizen.cityData.front().thisShardID; }

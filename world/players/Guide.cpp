@@ -30,9 +30,10 @@ constexpr int kForumLevelOfLesson = 2;  // to which the player raises the forum
 /// Returns whether the guide is active. Its states are numbered from 0; NotActive and Completed are negative.
 bool isGuideActive(const Citizen& citizen) { return toInt(citizen.tutorialState) >= 0; }
 
-City* homeOf(World& world, const Citizen& citizen)
+City* homeCity(World& world, const Citizen& citizen)
 {
-    return citizen.cityData.front().thisShardID > 0 ? world.city(citizen.cityData.front().thisShardID) : nullptr;
+    const int64_t home = homeOf(citizen);
+    return home > 0 ? world.city(home) : nullptr;
 }
 
 /// Returns whether the player's forum, or one of the houses, has reached a level. A house's type is its level.
@@ -65,7 +66,7 @@ bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage& stage,
                       std::optional<TutorialCalls> call)
 {
-    const City* home = homeOf(world, citizen);
+    const City* home = homeCity(world, citizen);
     if (!home) return false;
     const Shard& city = home->shard;
     const PlayerID player = city.findPlayer(citizen.userID);
@@ -121,7 +122,7 @@ void sendReinforcements(World& world, Citizen& citizen)
 void enterStage(World& world, Citizen& citizen, TutorialStates state)
 {
     citizen.tutorialState = state;
-    City* home = homeOf(world, citizen);
+    City* home = homeCity(world, citizen);
     if (!home) return;
     if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
         state == Build_Upgrade_House_To_Level_5)
@@ -173,7 +174,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
         citizen.prestigeLevel += double(prize.amount * GameSettings::prestigeMultiplier);
         return;
     default:
-        City* home = homeOf(world, citizen);
+        City* home = homeCity(world, citizen);
         auto store = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!store) return;
         const double units = std::min(double(prize.amount), roomFor(home->shard, citizen, commodity));
@@ -200,7 +201,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
     reply.action = request.tutorialAction;
     reply.lastState = citizen.tutorialState;
     reply.updateID = world.updateID();
-    City* home = homeOf(world, citizen);
+    City* home = homeCity(world, citizen);
     switch (request.tutorialAction) {
     case TutorialActions::Start_Fight: {
         const ErrorCodes refusal = startSection(world, citizen, TutorialSections::Fight, Fight_Battle);

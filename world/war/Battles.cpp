@@ -214,7 +214,7 @@ bool isLesson(const Attack& attack, const Defender& defender)
     const bool isGuidesKind = defender.type == BattleCostTypes::BarbArmy || defender.type == BattleCostTypes::BarbHut;
     const bool isTaught = citizen.tutorialState == TutorialStates::Fight_Battle ||
                           citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
-    return isTaught && isGuidesKind && attack.shardID == citizen.cityData.front().thisShardID;
+    return isTaught && isGuidesKind && attack.shardID == homeOf(citizen);
 }
 
 template <class Reply>
