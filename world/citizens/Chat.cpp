@@ -44,16 +44,17 @@ std::vector<Occasion> listOccasions(const Turn& turn, const Shard& city, const S
         if (const char* texts = textsAbout(report.reportType);
             texts && report.reportGeneratedDate + kNews > turn.world.now())
             occasions.push_back({texts, name});
-    const bool hasDonated = std::ranges::any_of(getShardHistory(city), [&](const ShardHistory& entry) {
-        return entry.type == ShardHistoryTypes::Donation && entry.forumSlotID == resident.ID &&
-               entry.tick + kNews / 1ms > city.gameTick();
-    });
-    if (hasDonated) occasions.push_back({"Gift", name});
     const int secondsInOffice = lastCityLeaderChangeSecondsAgo(city);
     for (const ShardResources& leader : city.getAllActiveShardResources())
         if (leader.SR1_Status_IsLeader() && leader.SR8_UserID() != turn.citizen.userID && secondsInOffice > 0 &&
             secondsInOffice * 1s < kNews)
             occasions.push_back({"NewLeader", leader.SR80_Username()});
+    if (!occasions.empty()) return occasions;
+    const bool hasDonated = std::ranges::any_of(getShardHistory(city), [&](const ShardHistory& entry) {
+        return entry.type == ShardHistoryTypes::Donation && entry.forumSlotID == resident.ID &&
+               entry.tick + kNews / 1ms > city.gameTick();
+    });
+    if (hasDonated) occasions.push_back({"Gift", name});
     return occasions;
 }
 

@@ -360,6 +360,7 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 
 TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 {
+    city().variables().set_VAR5_LastCityLeaderChangeTime(0);  // otherwise they speak of it
     tick(world, 6);
     const auto letters = anna.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
     ASSERT_EQ(letters.size(), 1u) << "once";
@@ -373,7 +374,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     std::string lastText;
     for (const auto type : {ReportTypes::Village_Claim_Defend_Fail, ReportTypes::Town_Claim_Attack_Success,
                             ReportTypes::CityAttack_Glory_Stolen, ReportTypes::Battle_Win_Defense_Vs_Legion}) {
-        world.catchUp(world.now() + 2 * 24h);
+        world.catchUp(world.now() + 45h);  // the session lasts for two days
         Report report;
         report.reportType = type;
         world.reports.write(*world.citizens.find(anna.userID), report, world.now());
