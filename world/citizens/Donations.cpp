@@ -135,12 +135,13 @@ int gloryCapOfNewCity()
     return kCap;
 }
 
-/// Gives something for a public building each day, and orders its upgrade when everything is there. Chance decides how
-/// much, so that another neighbour gives most in other weeks.
+/// Gives something for a public building every third day on average, and orders its upgrade when everything is there.
+/// As chance chooses the days, another neighbour has given most in each week.
 void donate(Turn& turn)
 {
-    constexpr int kDonationsForAnUpgrade = 16;  // of four citizens in four days
-    constexpr int kCoinsPerRank = 10;           // of taxes, which simulated citizens don't collect
+    constexpr int kDonationsForAnUpgrade = 5;  // of four citizens in four days
+    constexpr int kDaysBetweenDonations = 3;
+    constexpr int kCoinsPerRank = 10;  // of taxes, which simulated citizens don't collect
     Citizen& citizen = turn.citizen;
     const int64_t home = homeOf(citizen);
     if (home <= 0) return;
@@ -153,7 +154,7 @@ void donate(Turn& turn)
         const auto slot = city->shard.getUserShardResources(citizen.userID);
         if (!slot) return false;
         citizen.coinBase = std::max(citizen.coinBase, double(kCoinsPerRank * citizen.rank));
-        const int64_t numShares = nextGenerator(turn.world.chance)() % 3;  // one on average
+        if (nextGenerator(turn.world.chance)() % kDaysBetweenDonations != 0) return true;
         std::vector<Project> projects = listProjects(city->shard);
         sortByPreference(projects, city->shard);
         for (const Project& project : projects) {
@@ -163,7 +164,7 @@ void donate(Turn& turn)
                 if (need.isMet()) continue;
                 const double owned =
                     need.commodity == Commodities::fakeCoin ? citizen.coinBase : slot->getCommodity(need.commodity);
-                const int64_t share = (numShares * need.needed + kDonationsForAnUpgrade - 1) / kDonationsForAnUpgrade;
+                const int64_t share = (need.needed + kDonationsForAnUpgrade - 1) / kDonationsForAnUpgrade;
                 donation.commodity = need.commodity;
                 donation.amount = std::min({share, need.needed - need.held, int64_t(owned / 2)});
                 hasGiven |= donation.amount > 0 && turn.call(donation).Success;

@@ -19,6 +19,7 @@
 #include "world/accounts/Secrets.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Evictions.h"
+#include "world/politics/Merits.h"
 #include "world/politics/Rankings.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
@@ -530,6 +531,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     leaveLostPlace(world, *attackers.legion);
     if (reply.attackerWins) endBattlesWithoutTarget(world, lock->shardID);  // others may be fighting the same camp
     addPrizes(report, reply);
+    if (reply.gloryReward > 0) recordService(citizen, world);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;
