@@ -84,7 +84,7 @@ int64_t settleInInnerEmpire(World& world)
 /// Gives a part of the player's goods for public buildings, the cheapest first, and orders their upgrades.
 void donate(SimulatedPlayer& player)
 {
-    constexpr int kPart = 10;
+    constexpr int kPart = 4;
     using Needs = std::vector<BuildingDonations::Need>;
     std::multimap<int64_t, std::pair<int, Needs>> projects;  // by price
     const Shard& city = player.city();
