@@ -61,7 +61,7 @@ std::vector<Occasion> listOccasions(const Turn& turn, const Shard& city, const S
 }
 
 /// Says something in the city's chat about what has happened within a day, if a player is there to read it. The
-/// neighbours together say one thing in two days, and never the same twice in a row.
+/// neighbours together say one thing in two days. Nobody speaks twice in a row, and never about the same.
 void speakInChat(Turn& turn)
 {
     constexpr auto kPause = 44h;         // in the evening after next, the next one can speak a little earlier
@@ -73,20 +73,20 @@ void speakInChat(Turn& turn)
     if (!city) return;
     for (const ShardResources& resident : city->shard.getAllActiveShardResources()) {
         if (!isPersonPresent(world, resident.SR8_UserID(), kPresent)) continue;
-        std::string lastText;
-        for (const ChatEntry& line : world.letters.listChat(home, /*lastID=*/0, kLinesOfPlayers)) {
-            if (!line.message.starts_with(kNeighbourTexts)) continue;
-            if (line.date + kPause > world.now()) return;
-            lastText = line.message;
-        }
-        std::vector<std::string> texts;
-        for (const auto& [name, player] : listOccasions(turn, city->shard, resident))
-            for (const char* number : {"1", "2"})
-                if (const std::string text = neighbourText(name + number, {player}); text != lastText)
-                    texts.push_back(text);
-        if (texts.empty()) continue;
-        turn.call(
-            SendShardChatParams{.thisShardID = home, .body = texts[nextGenerator(world.chance)() % texts.size()]});
+        ChatEntry last;
+        for (const ChatEntry& line : world.letters.listChat(home, /*lastID=*/0, kLinesOfPlayers))
+            if (line.message.starts_with(kNeighbourTexts)) last = line;
+        if (last.userID == turn.citizen.userID || last.date + kPause > world.now()) return;
+        std::vector<Occasion> occasions = listOccasions(turn, city->shard, resident);
+        std::erase_if(occasions, [&](const Occasion& occasion) {
+            return last.message.starts_with(neighbourText(occasion.texts));
+        });
+        if (occasions.empty()) continue;
+        constexpr unsigned kNumTexts = 2;  // for each occasion
+        std::mt19937 random = nextGenerator(world.chance);
+        const auto& [texts, name] = occasions[random() % occasions.size()];
+        const std::string number = std::to_string(1 + random() % kNumTexts);
+        turn.call(SendShardChatParams{.thisShardID = home, .body = neighbourText(texts + number, {name})});
         return;
     }
 }

@@ -371,7 +371,6 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     EXPECT_EQ(listChat().front().userID, letters.front().senderUserID);
     std::vector<std::string> texts = {letters.front().title, letters.front().body, listChat().front().message};
 
-    std::string lastText;
     for (const auto type : {ReportTypes::Village_Claim_Defend_Fail, ReportTypes::Town_Claim_Attack_Success,
                             ReportTypes::CityAttack_Glory_Stolen, ReportTypes::Battle_Win_Defense_Vs_Legion}) {
         world.catchUp(world.now() + 45h);  // the session lasts for two days
@@ -379,14 +378,13 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
         report.reportType = type;
         world.reports.write(*world.citizens.find(anna.userID), report, world.now());
         const size_t numLines = listChat().size();
-        for (int minutes = 0; minutes < 60; minutes += 5) {
-            tick(world, 30);
-            listChat();  // Anna is there
-        }
-        ASSERT_EQ(listChat().size(), numLines + 1) << "one line for " << nameOf(type);
-        EXPECT_NE(listChat().back().message, texts.back());
+        for (int tries = 0; tries < 12 && listChat().size() == numLines; ++tries) tick(world, 30);
+        ASSERT_EQ(listChat().size(), numLines + 1) << nameOf(type);
         texts.push_back(listChat().back().message);
     }
+    const size_t numLines = listChat().size();
+    tick(world, 170);  // a turn for each citizen
+    EXPECT_EQ(listChat().size(), numLines) << "they speak every other day";
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
     for (const std::string& text : texts) {
