@@ -57,17 +57,22 @@ struct RaidsTest : Siege {
         EXPECT_LT(cycles, kMostCycles);
         return cycles / kCyclesInAMinute;
     }
+    /// Gives Anna's first legion the troops and researches of this rank.
+    void trainLegion(int rank)
+    {
+        Citizen officer = citizen(anna);
+        officer.rank = rank;
+        studyWar(officer);
+        citizen(anna).researches = officer.researches;
+        fillRanks(officer, legionOf(anna));
+    }
     /// Leads a strong legion of Anna's into her city, beside the enemy. Returns the enemy's marker.
     EPtr defendWell(const Legion& enemy)
     {
         enlist(citizen(anna), annasCity);
-        Legion& defenders = legionOf(anna);
-        Citizen veteran = citizen(anna);
-        veteran.rank = 300;
-        studyWar(veteran);
-        citizen(anna).researches = veteran.researches;
-        fillRanks(veteran, defenders);
+        trainLegion(300);
         citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
+        Legion& defenders = legionOf(anna);
         Shard& shard = world.city(annasCity)->shard;
         const EPtr target = *shard.getEPtr(enemy.currentShardEntityID);
         defenders.currentShard = defenders.activeShard = annasCity;
@@ -124,6 +129,15 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
     EXPECT_EQ(suburb().SR5_Under_Attack_Timeout(), 0) << "the client tells that the attack is over";
     playUntil(RaidStages::GoingBack);
     EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
+}
+
+TEST_F(RaidsTest, aStrongGuardSendsRaidersBack)
+{
+    standBefore(anna, annasCity, /*hostile=*/false);
+    trainLegion(300);
+    beginRaid();
+    playUntil(RaidStages::GoingBack);
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Win_Defense_Vs_Legion), 1);
 }
 
 TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
