@@ -3,13 +3,17 @@
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/actions/TownClaims.h"
+#include "model/rules/ShardIdentifier.h"
 #include "ui/IconTags.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 
@@ -40,6 +44,21 @@ std::string describeWhatStays(const Client& client, int64_t cityShardID)
         text += " " + fill(key_MovingLeavesPlaces(), {withoutMarkup(client.empire.nameOf(cityShardID))});
     if (const int points = countPointsInClaims(places, cityShardID); points > 0)
         text += " " + fill(key_MovingLeavesClaims(), {amountWithIcon(Commodities::fakeImperialPoints, points)});
+    return text;
+}
+
+std::string describeWhatEnds(const Client& client, int64_t cityShardID)
+{
+    using namespace Loc::EmpireMap;
+    const ClientUserData& user = client.user;
+    std::string text;
+    if (std::ranges::count(user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
+                           &Explorer::State) > 0)
+        text += " " + key_CollectorsReturnEmpty();
+    if (std::ranges::any_of(user.Player::legions, [=](const Legion& legion) {
+            return legion.homeShard == cityShardID && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
+        }))
+        text += " " + key_MovingEndsVisit();
     return text;
 }
 

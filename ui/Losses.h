@@ -20,5 +20,7 @@ Question questionAboutLoss(const std::string& warning, const std::string& loss, 
 /// Tells what stays with a city when the player's suburb leaves it: its places, and the points in its open claims. Each
 /// sentence begins with a space; without any the text is empty.
 std::string describeWhatStays(const Client& client, int64_t cityShardID);
+/// Tells what the suburb's collectors and legions have to give up when it leaves the city. Formatted in the same way.
+std::string describeWhatEnds(const Client& client, int64_t cityShardID);
 
 }

@@ -49,11 +49,8 @@ static std::string describeMove(const Client& client, const HomeOffer& offer)
         city && city->ShardID == offer.currentShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
     const bool hasNoOffice =
         ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
-    const bool hasCollectorsOnTheirWayOut =
-        std::ranges::count(client.user.explorers.ShardExplorersForShardID(offer.currentShardID),
-                           ExplorerStates::Collect, &Explorer::State) > 0;
     return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice()) +
-           (hasCollectorsOnTheirWayOut ? " " + key_CollectorsReturnEmpty() : "");
+           ui::describeWhatEnds(client, offer.currentShardID);
 }
 
 /// Returns a line with the city that the suburb leaves and the one to which it moves, to make clear which suburb is

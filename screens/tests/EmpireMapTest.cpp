@@ -673,7 +673,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
 }
 
 // The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
-TEST_F(EmpireMapTest, OccupyingNamesWhatStaysInTheOldCity)
+TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
@@ -689,11 +689,21 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatStaysInTheOldCity)
     player->user.researches.push_back({.researchItem = Researches::CityAttack_Capture, .level = 1});
     constexpr int kPoints = 37;
     player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
+    player->user.Player::explorers.push_back(
+        {.ShardID = city, .State = ExplorerStates::Collect, .EndDate = DateTime::maximum()});
+    Legion visitor{.legionID = kLegionID + 1};
+    visitor.homeShard = city;
+    for (const auto& [xyID, node] : map->mapData)
+        if (const int64_t place = map->getShardIDFromXY(xyID); ShardIdentifier::isSacredSpaceShard(place))
+            visitor.currentShard = place;
+    player->user.Player::legions.push_back(visitor);
     auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
     const ui::Item info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
     const std::string text = info.value("markup").toString().toStdString();
-    EXPECT_THAT(text, testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
-    EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPoints)));
+    using namespace Loc::EmpireMap;
+    for (const std::string& loss :
+         {key_MovingEndsOffice(), key_CollectorsReturnEmpty(), key_MovingEndsVisit(), std::to_string(kPoints)})
+        EXPECT_THAT(text, testing::HasSubstr(loss));
 }
 
 TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
