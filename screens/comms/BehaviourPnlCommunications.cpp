@@ -60,8 +60,10 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     // the reports would lie over this panel
     if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
     const auto addButton = [this](const char* name, const std::string& hintName, Action openView) {
-        const Toggle toggle = AddToggleButtonToSide(name, [openView = std::move(openView)](bool isOn) {
-            if (isOn) openView();
+        const Toggle toggle = AddToggleButtonToSide(name, [this, openView = std::move(openView)](bool isOn) {
+            if (!isOn) return;
+            if (const auto* recipients = canvas.find<SearchPanel>()) recipients->keepChoice();
+            openView();
         });
         const std::string hintKey = "Tooltips/key_CommsPanel" + hintName;
         toggle.setHint(ui::hint(LocalizationManager::GetTranslation(hintKey + "Title"),

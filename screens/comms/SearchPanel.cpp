@@ -59,13 +59,25 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     m_ok.setText(key_Ok());
     m_ok.setHint(key_MailPanelConfirmButtonTitle(), key_MailPanelConfirmButtonBody());
     m_ok.onClick([this] {
-        m_frame->draft.recipients = m_recipients;
-        m_frame->draft.kind = MailType::Normal;
+        addressLetter();
         m_frame->onRecipientsChosen();
     });
     onNews({Topic::Mail}, [this] { populateSearchList(); });
     show(List::Recent);
     m_search.focus();
+}
+
+void SearchPanel::addressLetter() const
+{
+    m_frame->draft.recipients = m_recipients;
+    m_frame->draft.kind = MailType::Normal;
+}
+
+void SearchPanel::keepChoice() const
+{
+    if (m_recipients == m_frame->draft.recipients) return;  // perhaps a whole alliance, which has no names
+    addressLetter();
+    m_frame->keepDraft();
 }
 
 void SearchPanel::setUpListButtons()

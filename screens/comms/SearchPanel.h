@@ -30,6 +30,8 @@ class SearchPanel : public ui::Panel<"comms/SearchPanel"> {
 public:
     using Panel::Panel;
     void Init(BehaviourPnlCommunications& frame);
+    /// Stores a changed choice with the letter, though the player hasn't confirmed it.
+    void keepChoice() const;
 
 private:
     enum class List { Recent, City, Alliance, House, Favourites, Found };
@@ -40,6 +42,7 @@ private:
     /// Adds a player to the recipients, or addresses the letter to all members if the row stands for them.
     void ShouldAddToRecipientList(const RecipientRow& row);
     void toggleFavourites(const std::string& name);
+    void addressLetter() const;
     RecipientRow rowOf(const std::string& name, bool isInRecipientsList) const;
 
     ui::Search m_search{root, "searchResultsSection/inpSearch"};

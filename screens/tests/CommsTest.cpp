@@ -430,7 +430,11 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     const QPointF besidePanel(4, 540);
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
-    ui::Button(page, "recipientsSection/btnOk").press();
+    desk->tap(panel.GetToggleButtonFromSide("Mail"));  // to look something up before the choice is confirmed
+    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
+    desk->tap(panel.GetToggleButtonFromSide("Compose"));
+    panel.chooseRecipients();
+    ui::Button(&desk->canvas.find("SearchPanel")->fader(), "recipientsSection/btnOk").press();
     panel.DestroyPanel();
     const auto& reopened = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     EXPECT_THAT(reopened.draft.recipients, testing::ElementsAre("Bruno"));
