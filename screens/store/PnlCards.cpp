@@ -237,8 +237,7 @@ void PnlCards::CloseTradePanel()
     canvas.closeIn(m_checkout);
     canvas.closeIn(m_trade);
     root.set("isTrading", false);
-    m_onlyHeld.setOn(true);
-    m_query.onlyHeld = true;
+    m_query.onlyHeld = m_onlyHeld.isOn();
     SetupViewCardsPanel();
     showNewList();
 }
