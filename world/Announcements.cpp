@@ -3,8 +3,10 @@
 #include "base/Log.h"
 #include "world/Worlds.h"
 
+#include <algorithm>
 #include <fstream>
 #include <sstream>
+#include <string_view>
 
 namespace fs = std::filesystem;
 
@@ -16,6 +18,9 @@ std::string textOf(const fs::path& file)
     text << std::ifstream(file).rdbuf();
     return text.str();
 }
+
+/// These pages contain a player's own link or are opened by one. A page elsewhere wouldn't know it.
+constexpr std::string_view kPagesWithLink[] = {"letter-password", "new-password", "letter-erase", "erase"};
 
 /// Each message appears once, as the files are read every minute.
 void complain(const fs::path& file, const std::string& need) { logOnce(LogLevel::Error, file.string() + " " + need); }
@@ -38,14 +43,20 @@ Worlds::Downtime readDowntime(const fs::path& file)
 decltype(Pages::addresses) readAddresses(const fs::path& file)
 {
     decltype(Pages::addresses) addresses;
+    Pages ownPages;
     std::ifstream text(file);
     std::string line;
     for (int number = 1; std::getline(text, line); ++number) {
         if (line.empty()) continue;
         const size_t tab = line.find('\t');
+        const std::string name = line.substr(0, tab);
         const std::string address = tab != line.npos ? line.substr(tab + 1) : std::string();
-        if (address.starts_with("https://")) addresses[line.substr(0, tab)] = address;
-        else complain(file, "needs a page's name, a tab and https://… in line " + std::to_string(number) + ".");
+        const bool canBeReplaced =
+            !ownPages.show("en", name).empty() && std::ranges::find(kPagesWithLink, name) == std::end(kPagesWithLink);
+        if (!address.starts_with("https://"))
+            complain(file, "needs a page's name, a tab and https://… in line " + std::to_string(number) + ".");
+        else if (!canBeReplaced) complain(file, "can't replace a page called \"" + name + "\".");
+        else addresses[name] = address;
     }
     return addresses;
 }
@@ -67,4 +78,7 @@ void readAnnouncements(Worlds& worlds, const fs::path& folder)
     worlds.newsPage = textOf(folder / "news.html");
     worlds.playersMessage = {textOf(folder / "message.html"), lastChangeOf(folder / "message.html")};
     worlds.pages.addresses = readAddresses(folder / "addresses.tsv");
+    // Every request reads the table of codes again if it has changed. This one, for no code, names unreadable lines
+    // before a player needs them.
+    worlds.offerCodes.redeem(/*code=*/{}, /*accountID=*/0, worlds.machineNow());
 }

@@ -62,6 +62,7 @@ std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::stri
     if (!isValid) return {};
     offer.gift.cards = *givenCards;
     offer.gift.packs = *givenPacks;
+    if (!cells[kUntil].empty()) offer.until += 24h;  // the code still works on its last day
     return offer;
 }
 
