@@ -10,6 +10,8 @@
 #include "screens/city/map/MapGround.h"
 #include "screens/city/map/Scenery.h"
 
+#include <QQuickWindow>
+
 #include <algorithm>
 #include <cmath>
 
@@ -355,13 +357,19 @@ void CityMapView::setLimits()
 {
     engine::MapCamera& camera = moveCamera();
     const double viewWidth = std::max(1., width());
+    const double growth = viewWidth / kNarrowestView / camera.nearest;
+    engine::Pose pose = camera.wanted();
     camera.nearest = viewWidth / kNarrowestView;
     camera.farthest = viewWidth / kWidestView + kLeastZoom;
     camera.holdsEdges = true;
     camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the map's corners and a margin
     camera.diamond =
         QRectF(-kTiles * kTileWidth / 2, kTileHeight - kTiles * kTileHeight, kTiles * kTileWidth, kTiles * kTileHeight);
-    if (m_shardID == -1) CenterCameraToTilemap();
+    if (m_shardID == -1) return CenterCameraToTilemap();
+    // A larger window shows the same area, enlarged. While a window changes its mode, it can be small for a moment.
+    pose.zoom *= growth;
+    camera.setScreen(size(), window() ? window()->effectiveDevicePixelRatio() : 1);  // before the pose that it limits
+    camera.jumpTo(pose);
 }
 
 void CityMapView::CenterCameraToMapXY(int x, int y)

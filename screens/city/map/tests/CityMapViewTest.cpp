@@ -74,6 +74,16 @@ TEST_F(CityMapViewTest, tileOfFindsTheTileAtAPoint)
     }
 }
 
+TEST_F(CityMapViewTest, aWindowThatWasSmallForAMomentShowsTheSameArea)
+{
+    view.showCity(shard, viewer, kGameTick);
+    centreOnForum();
+    const engine::Pose before = view.camera().wanted();
+    for (const QSizeF size : {QSizeF(1024, 768), QSizeF(1920, 1080)}) view.setSize(size);
+    EXPECT_NEAR(view.camera().pose().zoom, before.zoom, .001);
+    EXPECT_LT((view.camera().pose().target - before.target).manhattanLength(), 1);
+}
+
 TEST_F(CityMapViewTest, undoKeepAboveRestoresTheViewUnlessThePlayerHasMovedIt)
 {
     view.showCity(shard, viewer, kGameTick);
