@@ -8,13 +8,14 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Epochs.h"
+#include "model/politics/GloryRounds.h"
 
 #include <algorithm>
 
 EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 {
     const std::vector<House>& houses = user.things.alliances.houses;
-    const auto leading = std::ranges::max_element(houses, {}, &House::Points);  // the first one if several are equal
+    const auto leading = std::ranges::max_element(houses, {}, standingInRound);
     EpochNow banner{user.CurrentEpoch()};
     if (leading != houses.end())
         banner.leader = SenateGods(leading - houses.begin());  // the houses are in the order of SenateGods

@@ -1,5 +1,7 @@
 #include "client/epochs/GloryPillars.h"
 
+#include "model/politics/GloryRounds.h"
+
 #include <algorithm>
 
 namespace {
@@ -36,7 +38,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
 {
     std::vector<const House*> ranked;
     for (const House& house : houses) ranked.push_back(&house);
-    std::ranges::stable_sort(ranked, std::greater(), [](const House* house) { return house->Points; });
+    std::ranges::stable_sort(ranked, std::greater(), [](const House* house) { return standingInRound(*house); });
     std::vector<const House*> byRounds = ranked;
     std::ranges::stable_sort(byRounds, std::greater(), [](const House* house) { return house->RoundsWon; });
 

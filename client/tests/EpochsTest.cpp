@@ -17,6 +17,8 @@ TEST(GloryPillars, smallHousesStayVisible)
         houses[size_t(god)].Points = 100 * god;
     }
     houses[0].RoundsWon = 2;
+    houses[5].Points = houses[6].Points;
+    houses[6].EpochPoints = 1;  // decides a round that ends in a tie
     const std::vector<GloryPillar> pillars = gloryPillars(houses);
     const int order[] = {1, 3, 5, 6, 4, 2, 0};  // the leader in the middle
     for (size_t i = 0; i < pillars.size(); ++i) EXPECT_EQ(toInt(pillars[i].god), order[i]) << i;

@@ -38,9 +38,7 @@ std::vector<SenateGods> rankHouses(const Alliances& alliances)
 
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now)
 {
-    // The first house wins a tie.
-    const auto winner = std::ranges::max_element(
-        alliances.houses, {}, [](const House& house) { return std::pair(house.Points, house.EpochPoints); });
+    const auto winner = std::ranges::max_element(alliances.houses, {}, standingInRound);
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
     ++winner->RoundsWon;
     return GloryRoundEndInfo{.officers = officersOf(alliances, SenateGods(winner->HouseID)),

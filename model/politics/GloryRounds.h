@@ -6,8 +6,12 @@
 #include <array>
 #include <chrono>
 #include <optional>
+#include <utility>
 
 // The seven houses compete for glory. The house with the most glory wins a round, and enough won rounds win the epoch.
+
+/// What decides a round: a house's glory, then its glory of the whole epoch. Of equal houses the first one wins.
+inline std::pair<int32_t, int32_t> standingInRound(const House& house) { return {house.Points, house.EpochPoints}; }
 
 /// Returns the houses from first to last: by rounds won in this epoch, then by glory in it. Ties keep the order of the
 /// houses.

@@ -9,6 +9,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
+#include "model/politics/GloryRounds.h"
 #include "ui/Advisor.h"
 #include "ui/CardLooks.h"
 #include "ui/CardRow.h"
@@ -97,13 +98,11 @@ std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
         const List<int32_t>* const lists[] = {&houses.gold, &houses.silver, &houses.bronze, &houses.stone};
         return lists[int(tier)]->value_or(std::vector<int32_t>());
     }
-    std::vector<House> ranked = client.things.alliances.houses;
-    std::ranges::stable_sort(ranked, std::greater(),
-                             [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
+    const std::vector<SenateGods> ranked = rankHouses(client.things.alliances);
     std::vector<int> gods;
     const auto first = size_t(tier);
     const auto end = tier == RewardTier::stone ? ranked.size() : first + 1;  // all other houses share the last place
-    for (size_t place = first; place < std::min(end, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);
+    for (size_t place = first; place < std::min(end, ranked.size()); ++place) gods.push_back(toInt(ranked[place]));
     return gods;
 }
 

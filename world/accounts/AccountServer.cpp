@@ -2,6 +2,7 @@
 
 #include "base/Texts.h"
 #include "base/Version.h"
+#include "model/politics/GloryRounds.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
@@ -428,7 +429,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // after the end, the last one
     reply.gloryRound = world.settings().currentRound;
     const std::vector<House>& houses = world.alliances.houses;
-    if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
+    if (const auto best = std::ranges::max_element(houses, {}, standingInRound);
         best != houses.end() && best->Points > 0)
         reply.leadingHouse = int32_t(best - houses.begin());
     reply.activePlayer = countActivePlayers(world);
