@@ -7,6 +7,7 @@
 #include "ui/RankIcons.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
 
 #include <QCursor>
@@ -44,6 +45,7 @@ double sizeInPixels(const QString& size, double currentSize, double labelSize)
 }
 
 const QString kPlayer = "Usr";         // id of a link to a player; in HTML the name is added: "Usr:Anna"
+const QString kReport = "Report:";     // start of a link to a report; its ID follows
 constexpr QChar kNoMarkup(u'\u2060');  // after a "<", this invisible character keeps a text from being a tag
 const QString kHidden = "#00";         // value of "alpha": the following text takes up room, but is transparent
 
@@ -256,6 +258,11 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
     if (const auto openResearch = researchLinkAction(*canvas, "<link=\"" + link + '"')) {
         canvas->closePanelWithLink(*label);
         openResearch();
+        return true;
+    }
+    if (link.startsWith(kReport)) {
+        canvas->closePanelWithLink(*label);
+        canvas->to<ways::Comms>().ShowReport(link.mid(kReport.size()).toLongLong());
         return true;
     }
     if (!link.startsWith(kPlayer + ':')) return false;

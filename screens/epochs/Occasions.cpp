@@ -5,6 +5,8 @@
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/ReportNews.h"
+#include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
@@ -25,12 +27,14 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Colours.h"
+#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/Prizes.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Login.h"
+#include "ui/ways/ShownNews.h"
 #include "ui/ways/Store.h"
 
 #include <QTimer>
@@ -210,7 +214,10 @@ private:
             checkRound();
             if (std::exchange(m_userToWarn, 0) == userID)
                 m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel();
-            if (canAnnounceOffice()) checkOffice();
+            if (canAnnounce()) {
+                checkReports();
+                checkOffice();
+            }
         } else if (previousUser == userID) {  // the world has ended while the player was in it
             constexpr bool kHasExit = false;
             showWorldEnd(m_canvas, kHasExit, [this, userID] { m_userOfRunningWorld = userID; });  // tries again
@@ -231,9 +238,9 @@ private:
 
     bool isOnMap() const { return m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene(); }
 
-    /// Offices are only compared when a new one can be announced at once: a later announcement could be about an office
-    /// that the player has lost again.
-    bool canAnnounceOffice() const { return isOnMap() && ui::BehaviourTooltipFloat::isTimeForNews(m_canvas); }
+    /// Offices and reports are only compared when news can be announced at once: a later announcement could be about an
+    /// office that the player has lost again.
+    bool canAnnounce() const { return isOnMap() && ui::BehaviourTooltipFloat::isTimeForNews(m_canvas); }
 
     /// Reports the end of an epoch, also if it ended while the player was away.
     void checkEpoch()
@@ -296,7 +303,7 @@ private:
         const Shard* city = m_client.shards.playingShard();
         const auto ownResources = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
         if (!ownResources || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
-        if (m_client.user.isWorldEnded || !canAnnounceOffice()) return;
+        if (m_client.user.isWorldEnded || !canAnnounce()) return;
         const bool isLeader = ownResources->SR1_Status_IsLeader();
         AlliancePositions office = AlliancePositions::Member;
         if (isLeader) office = AlliancePositions::Princeps;
@@ -330,6 +337,27 @@ private:
                                    "\n\n" + duties);
     }
 
+    /// Tells what has happened to the player's suburbs, legions, places and offices since the last visit. Each line
+    /// leads to its report.
+    void checkReports()
+    {
+        const ClientUserData& user = m_client.user;
+        const auto reports = m_client.reports.getReports(ReportSections::None);
+        const int64_t newestID = reports.empty() ? 0 : reports.front()->reportID;
+        const int64_t lastKnownID = exchangeNumber("NewestReport" + std::to_string(user.userID), newestID);
+        const std::pair<int64_t, int> login(user.userID, m_client.session.loginNumber());
+        if (std::exchange(m_reportedLogin, login) == login) return;  // the player was here when the reports came
+        std::string lines;
+        for (const ReportHeader* report : findImportantNews(m_client.reports, user, lastKnownID)) {
+            // The map would open the report of a loss.
+            m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
+            const std::string place = withoutMarkup(m_client.empire.nameOf(report->shardID));
+            lines += (lines.empty() ? "" : "\n\n") + ("<link=\"Report:" + std::to_string(report->reportID)) + "\">" +
+                     ui::FormatReportString(report->reportType) + "</link>" + (place.empty() ? "" : " · " + place);
+        }
+        if (!lines.empty()) m_canvas.news.announce(key_SinceYouWereLastOn(), lines);
+    }
+
     /// Tells what has arrived while the player was away: daily gifts, rewards for invited friends, and prizes of epochs
     /// that the player hasn't chosen in time.
     void checkGifts()
@@ -354,11 +382,17 @@ private:
     /// Stores a balance of the account. Returns by how much it has grown since it was last stored; 0 if it never was.
     int64_t storeBalance(const std::string& name, int64_t balance) const
     {
-        const std::string settingName = name + std::to_string(m_client.user.profileAccountID);
-        const int64_t before = m_canvas.settings.number(settingName, /*otherwise=*/balance);
-        if (m_canvas.settings.read(settingName) != std::to_string(balance))
-            m_canvas.settings.write(settingName, std::to_string(balance));
+        const int64_t before = exchangeNumber(name + std::to_string(m_client.user.profileAccountID), balance);
         return std::max<int64_t>(0, balance - before);
+    }
+
+    /// Stores a number. Returns the one that was stored before, or the same number if there was none.
+    int64_t exchangeNumber(const std::string& settingName, int64_t number) const
+    {
+        const int64_t before = m_canvas.settings.number(settingName, /*otherwise=*/number);
+        if (m_canvas.settings.read(settingName) != std::to_string(number))
+            m_canvas.settings.write(settingName, std::to_string(number));
+        return before;
     }
 
     std::pair<int64_t, int64_t> accountAndWorld() const
@@ -387,6 +421,7 @@ private:
     Client& m_client;
     int64_t m_userOfRunningWorld = 0;  // the user who was in this world while it was running
     int64_t m_userToWarn = 0;          // the player who hasn't been told yet that the world's last round may have begun
+    std::pair<int64_t, int> m_reportedLogin;  // the user and number of the login whose reports were announced
     std::pair<int64_t, int> m_comparedLogin;  // the account and number of the login after which balances were compared
     DateTime m_roundEnded;                    // end of the last round that was reported
     int64_t m_cityFullOfGlory = 0;            // the player's city whose full store of glory has been reported, or 0

@@ -5,6 +5,7 @@
 #include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/PlayerMail.h"
+#include "client/comms/ReportNews.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/PlacesInDanger.h"
@@ -311,13 +312,6 @@ void PnlShardMap::updateAll()
     m_seal.set("leader", leader);
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
-}
-
-/// Returns whether the player wants alerts for this kind of reports.
-static bool wantsAlerts(const ClientUserData& user, ReportSections section)
-{
-    return user.getNotificationFlag(NotificationStates::Flags::reports) &&
-           user.getReportSectionsNotificationFlag(section);
 }
 
 static bool hasWantedReports(const Client& client)

@@ -1,3 +1,4 @@
+#include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
@@ -7,6 +8,7 @@
 #include "screens/epochs/PnlEpochRewards.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Scenes.h"
 
@@ -87,6 +89,42 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
     client.user.profileAccountID = 7;
     logInWith(510, 350, 3);
     EXPECT_EQ(messageText(desk->canvas), "While you were away: +10 aurei") << "the same account again";
+}
+
+TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
+{
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+    using enum ReportTypes;
+    std::vector<ReportHeader> reports;
+    const auto newsAfter = [&](const std::vector<ReportTypes>& types, bool isNewLogin) {
+        for (const ReportTypes type : types) {
+            ReportHeader& report = reports.emplace_back();
+            report.reportID = std::ssize(reports);
+            report.reportType = type;
+            report.shardID = 1'001;
+        }
+        if (isNewLogin) client.session.logOut();
+        client.reports.importInitialReportHeaders(reports);
+        client.notices.changed(Topic::Empire);
+        player.update();
+        auto* panel = desk->canvas.find<ui::BehaviourInformationPanel>();
+        const auto text =
+            panel ? ui::Item(&panel->fader(), "mainPanel/Content/txtMessage").value("markup").toString().toStdString()
+                  : std::string();
+        if (panel) panel->DestroyPanel();
+        return text;
+    };
+    EXPECT_EQ(newsAfter({Raid_Reclaimed_Village}, /*isNewLogin=*/true), "") << "it is unknown what the player knows";
+    EXPECT_EQ(newsAfter({Raid_Reclaimed_Town}, /*isNewLogin=*/false), "") << "the player was there";
+    EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "");
+    // The lost town has been won back: all places are the same one here.
+    EXPECT_EQ(newsAfter({Town_Claim_Defend_Fail, Research_Complete, Alliance_LostLeadership,
+                         Village_Claim_Attack_Success, CityAttack_Glory_Stolen, Senate_Removed_Cost},
+                        /*isNewLogin=*/true),
+              "<link=\"Report:7\">Your glory was taken</link>\n\n"
+              "<link=\"Report:8\">Senate seat lost for want of points</link>\n\n"
+              "<link=\"Report:5\">You no longer lead</link>");
+    EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "") << "told already";
 }
 
 // The player must hear of the result and the prize even if the first answer gets lost.

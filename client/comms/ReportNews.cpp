@@ -1,0 +1,83 @@
+#include "client/comms/ReportNews.h"
+
+#include "client/comms/ReportsManager.h"
+#include "client/player/ClientUserData.h"
+#include "model/rules/Reports.h"
+
+#include <algorithm>
+#include <optional>
+#include <set>
+#include <utility>
+
+namespace {
+
+bool isLossOfOffice(ReportTypes type)
+{
+    using enum ReportTypes;
+    static constexpr ReportTypes kLosses[] = {Eviction_Started_Target, typeOf(MoreReportTypes::City_OfficeLost),
+                                              Alliance_LostLeadership, Alliance_DemotedToMember,
+                                              Alliance_Kicked,         Senate_Removed_Cost,
+                                              Senate_Removed_Moved};
+    return std::ranges::find(kLosses, type) != std::end(kLosses);
+}
+
+bool isThreat(ReportTypes type)
+{
+    return type == ReportTypes::Town_Has_Barbs || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
+           type == typeOf(MoreReportTypes::Place_Besieged);
+}
+
+bool isGainOfPlace(ReportTypes type)
+{
+    using enum ReportTypes;
+    return type == Village_Claim_Attack_Success || type == Town_Claim_Attack_Success ||
+           type == Strongholds_Claim_Attack_Success || type == Capital_Claim_Attack_Success;
+}
+
+bool isDefenceOfPlace(ReportTypes type)
+{
+    using enum ReportTypes;
+    return type == Village_Claim_Defend_Success || type == Town_Claim_Defend_Success ||
+           type == Strongholds_Claim_Defend_Success || type == typeOf(MoreReportTypes::Capital_Claim_Defend_Success);
+}
+
+/// Returns the kind of news, the most important kind first; nothing for news that can wait in the list of reports.
+std::optional<int> importanceOf(ReportTypes type)
+{
+    const bool isAttackOnLegion = getReportSection(type) == ReportSections::Defences;
+    const bool kinds[] = {isRobbery(type) || (isAttackOnLegion && !isBattleReportWin(type)),
+                          isLossOfPlace(type),
+                          isLossOfOffice(type),
+                          isThreat(type),
+                          isAttackOnLegion,
+                          isGainOfPlace(type),
+                          isDefenceOfPlace(type)};
+    const auto kind = std::ranges::find(kinds, true);
+    return kind != std::end(kinds) ? std::optional(int(kind - kinds)) : std::nullopt;
+}
+
+}
+
+bool wantsAlerts(const ClientUserData& user, ReportSections section)
+{
+    return user.getNotificationFlag(NotificationStates::Flags::reports) &&
+           user.getReportSectionsNotificationFlag(section);
+}
+
+std::vector<const ReportHeader*> findImportantNews(const ReportsManager& reports, const ClientUserData& user,
+                                                   int64_t lastKnownID)
+{
+    constexpr size_t kMaxNews = 3;
+    std::vector<const ReportHeader*> news;
+    std::set<std::pair<ReportSections, int64_t>> knownPlaces;
+    for (const ReportHeader* report : reports.getReports(ReportSections::None)) {  // newest first
+        if (report->reportID <= lastKnownID) break;
+        const ReportSections section = getReportSection(report->reportType);
+        const bool isWanted = !report->read && !isForwarded(*report) && wantsAlerts(user, section);
+        if (isWanted && importanceOf(report->reportType) && knownPlaces.emplace(section, report->shardID).second)
+            news.push_back(report);
+    }
+    std::ranges::stable_sort(news, {}, [](const ReportHeader* report) { return importanceOf(report->reportType); });
+    if (news.size() > kMaxNews) news.resize(kMaxNews);
+    return news;
+}
