@@ -15,6 +15,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
@@ -363,12 +364,20 @@ std::string PnlBattleMap::advice() const
     if (hitsNothing(m_powers.tacPowerSelected(), m_view->powerPreview.position()))
         return Loc::Tooltips::key_BattleUIOnagerVolleyBody();
     if (!m_battles.currentBattle()->firstTroopPlaced())
-        return key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + key_OnceTheirLeaderFalls();
+        return key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + key_OnceTheirLeaderFalls() + explainWait();
     const auto& cohorts = m_battles.cohortPlacementGroups();
     const bool isLegateAlone =
         cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2;
     // The button that resolves the battle is there already, but the legate alone would lose.
     return isLegateAlone ? key_PlaceYourCohorts() : std::string();
+}
+
+/// Tells how long the battle waits for troops, until updateNote() counts the last seconds.
+std::string PnlBattleMap::explainWait() const
+{
+    if (m_battles.currentBattle()->getInactiveTimerInSeconds() > 0) return {};
+    const int seconds = client.user.settings().BattleInactivityDurationInSeconds;
+    return "\n" + fill(Loc::Battles::key_LegionWaitsFor(), {FormatTimeFromSeconds(seconds, kInSentence)});
 }
 
 /// Tells a player who lacks denarii for the battle how to get them, and whether defeats have raised the price.

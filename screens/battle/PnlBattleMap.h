@@ -35,6 +35,7 @@ private:
     void SetCurrentBattleCostText();
     void UpdateTimer();
     std::string advice() const;
+    std::string explainWait() const;
     std::string adviceOnPrice() const;
     std::string timeToAttack() const;
     void updateNote();
