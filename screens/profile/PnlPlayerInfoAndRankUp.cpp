@@ -15,6 +15,7 @@
 #include "loc/texts/Senate.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/PlanningPermissions.h"
 #include "model/actions/RankUp.h"
 #include "model/politics/Senator.h"
 #include "model/rules/GameSettings.h"
@@ -29,6 +30,8 @@
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
@@ -127,8 +130,11 @@ void PnlPlayerInfoAndRankUp::askAndRankUp()
     m_hasWarnedOfPoints |= !losses.empty();
     const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
     if (losses.empty() || isGuided) return DoRankUp();
-    ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(Loc::Rewards::key_WarningAboutLossOfRankUpCoins(), losses,
-                                                              [this] { DoRankUp(); }));
+    const bool canSaveCoins = std::ranges::count(losses, Commodities::fakeCoin, &Loss::commodity) > 0 &&
+                              client.check<DonateDenariiToCityfund>({.amount = 1}) == kAccepted;
+    const std::string warning = canSaveCoins ? Loc::Rewards::key_WarningAboutLossThatTheFundTakes()
+                                             : Loc::Rewards::key_WarningAboutLossOfRankUpCoins();
+    ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(warning, losses, [this] { DoRankUp(); }));
 }
 
 void PnlPlayerInfoAndRankUp::DoRankUp()

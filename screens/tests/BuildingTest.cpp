@@ -566,7 +566,7 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
     desk->canvas.open<PnlSuburbMenu>().donateToFund(/*price=*/0, /*leave=*/[] {});
     const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());
     const ui::TradeSliderControl slider(page, "TradeSliderControl");
-    EXPECT_EQ(slider.TradeValue(), 500);
+    EXPECT_EQ(slider.TradeValue(), 250) << "nothing comes back, so the first amount is only half the purse";
     slider.SetToValue(300);
     for (const auto& [coins, fund, gift] : {std::tuple(400, 7, 300), {200, 8, 200}}) {
         client.user.coinBase = coins;

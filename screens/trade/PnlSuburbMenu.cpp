@@ -196,7 +196,8 @@ static SubPnlDonate::Purpose describeFund(const Client& client, int price)
         purpose.note =
             fill(key_FundLacks(), {FormatNumberToStringWithCommas(price), FormatNumberToStringWithCommas(missing)}) +
             " " + purpose.note;
-    if (price > 0) purpose.suggested = std::max(0, missing);
+    // Nothing comes back, and the suburb needs denarii, too.
+    purpose.suggested = price > 0 ? std::max(0, missing) : int64_t(client.user.coinBase / 2);
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
     purpose.name = key_RelocationFund();
     purpose.picture = "places/city_5";
