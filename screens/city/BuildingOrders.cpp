@@ -13,7 +13,6 @@
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
@@ -35,7 +34,6 @@
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 
 using namespace Loc::General;
@@ -111,15 +109,12 @@ std::string missingPoints(int cost, double points)
                                          ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
 }
 
-void warnIfNoWorkerSlotIsFree(ui::UICanvasManager& canvas, buildingTypes type)
+bool lacksWorkerSlot(Client& client, buildingTypes type)
 {
-    Client& client = canvas.client;
     const Shard* shard = client.shards.playingShard();
-    if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return;
-    if (getMyForum(client.user, *shard) &&
-        NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
-        canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(
-            Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
+    if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return false;
+    return getMyForum(client.user, *shard) &&
+           NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard);
 }
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID)

@@ -23,8 +23,9 @@ std::string inRed(const std::string& text);
 /// Returns "You need 3 more command points." `points` is what the player has.
 std::string missingPoints(int cost, double points);
 
-/// Warns the player when all worker slots are in use, as a new building would stand idle. Silent while the guide runs.
-void warnIfNoWorkerSlotIsFree(ui::UICanvasManager& canvas, buildingTypes type);
+/// Returns whether another building of this type would stand idle because all worker slots are in use. Always false
+/// while the guide runs.
+bool lacksWorkerSlot(Client& client, buildingTypes type);
 /// Asks, then moves the building into the vault.
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// Asks, then upgrades. A house that outgrows its plot needs a new place first.

@@ -15,6 +15,7 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/BuildingCategories.h"
+#include "loc/texts/BuildingsInfo.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -66,6 +67,7 @@ std::string badgeOf(const BuildingItemData& entry)
     using enum buildingTypes;
     if (entry.transientID >= 0)
         return entry.level > 0 && entry.type != Fort ? key_Level() + " " + std::to_string(entry.level) : std::string();
+    if (isBetween(entry.type, Shrine_2, Shrine_8)) return Loc::BuildingsInfo::key_FinerLook();  // no other difference
     if (isBetween(entry.type, Gardens_Medium_1, Gardens_Medium_4)) return "X2";
     return isBetween(entry.type, Gardens_Large_1, Gardens_Large_4) ? "X3" : "";
 }
@@ -386,7 +388,6 @@ void PnlBuild::askToDelete(int64_t capturedID)
 
 void PnlBuild::startPlacing(const BuildingItemData& entry)
 {
-    warnIfNoWorkerSlotIsFree(canvas, entry.type);
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);

@@ -31,6 +31,7 @@
 #include "ui/GoToLegion.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Politics.h"
 #include "ui/ways/Profile.h"
@@ -458,7 +459,9 @@ void PnlBuildingSelectOptions::switchOnOff()
     const auto building = this->building();
     if (!building || !m_canSwitch) return;
     const BuildingActionParams request = requestToSwitch(*building);
-    if (request.action == BuildingActions::TurnOn) warnIfNoWorkerSlotIsFree(canvas, building->Type());
+    if (request.action == BuildingActions::TurnOn && lacksWorkerSlot(client, building->Type()))
+        canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(
+            Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
     m_canSwitch = false;
     m_onOff.after(kButtonTimeoutTime, [this] {
         m_canSwitch = true;

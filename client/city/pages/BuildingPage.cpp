@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
+#include "loc/Times.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/BuildingsInfo.h"
 #include "loc/texts/EmpireMap.h"
@@ -53,6 +54,14 @@ std::string number(double value, int decimals = 0)
     if (decimals == 0) return FormatNumberToStringWithCommas(std::llround(value));
     return FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
 }
+/// Returns after how long an empty store of a workshop is full; empty if nothing is made.
+std::string timeToFill(double perHour, double capacity)
+{
+    if (perHour <= 0 || capacity <= 0) return {};
+    const auto minutes = std::max<int64_t>(1, std::llround(capacity * 60 / perHour));
+    return FormatTimeFromSeconds(minutes * 60, kShortTime);
+}
+
 std::string percent(int value) { return withPercentSign(std::to_string(value)); }
 
 /// Returns by how many percent the city centre raises a service. The building `upgradedID` counts with one more rank.
@@ -283,6 +292,9 @@ void PageReader::readProducer()
             rows.push_back(statRow(key_Cargos(), number(stored / cargo)));
         rows.push_back(
             statRow(key_Capacity(), number(now.actualCapacityWithCards), number(next.actualCapacityWithCards)));
+        rows.push_back(statRow(Loc::BuildingsInfo::key_FullAfter(),
+                               timeToFill(now.actualProducedPerHourWithCards, now.actualCapacityWithCards),
+                               timeToFill(next.actualProducedPerHourWithCards, next.actualCapacityWithCards)));
     }
     if (isCity && now.bonus > 0) {
         rows.push_back(statRow(key_CityBonus(), percent(int(std::lround(now.bonus)))));

@@ -16,6 +16,7 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/BuildingOrders.h"
 #include "screens/city/CityMap.h"
 
 #include <utility>
@@ -131,6 +132,9 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (lacksRoad)
         return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 
+    const bool isNew = m_movedID <= 0;
+    if (isNew && lacksWorkerSlot(client, type))
+        text += (text.empty() ? "" : "\n") + Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody();
     if (reachesHouses(type))  // the number of houses that are green
         text += (text.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
                 std::to_string(ghost().numSuppliedHouses());
