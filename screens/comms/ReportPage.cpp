@@ -33,6 +33,7 @@
 #include "ui/IconTags.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 using namespace Loc::General;
 using enum ReportTypes;
@@ -436,14 +437,16 @@ void PageWriter::writeClaim()
 {
     const bool isAttack = nameContains(m_report.reportType, "_Claim_Attack_");
     const bool hasFailed = nameContains(m_report.reportType, "_Fail");
-    addPlayer(key_OtherUser(), m_report.otherUsername);
+    addPlayer(Loc::Reports::key_ClaimedBy(), m_report.otherUsername);
     addPlace();
-    add(key_ShardID(), std::to_string(m_shardID));
+    const std::string formerOwner = m_client.empire.nameOf(std::strtoll(m_report.dataString.c_str(), nullptr, 10));
+    if (isAttack && !hasFailed && !formerOwner.empty()) add(Loc::Reports::key_TakenFrom(), withoutMarkup(formerOwner));
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);
     // a failed attacker doesn't learn this number
     if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);
     add(key_IPDefenderLost(), m_report.reportData2);
+    add(key_ShardID(), std::to_string(m_shardID));
     const std::string placeName = nameOfPlace(m_client.empire, m_shardID);
     if (hasFailed) m_page.text = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {placeName});
     else if (!isAttack && m_report.otherUsername.empty())  // there was no attack by a player

@@ -36,6 +36,7 @@ static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, i
     facts.reportData2 = loss;
     facts.mapX = claimPoints;
     facts.mapY = loss;
+    if (formerOwner > 0) facts.dataString = std::to_string(formerOwner);
     const ReportTypes claimersReport = claimReportType(placeShardID, /*isAttacker=*/true, isTaken);
     reportToResident(world, claimer, claimersReport, placeShardID, facts);
     facts.otherUserID = claimer.userID;
