@@ -62,6 +62,7 @@ void SubPnlCardsInPlay::Init()
         m_groups.select(toInt(m_group));
     }
     m_cards.setEmptyText(key_NoCardsHere());
+    m_note.setText(Loc::CardDescriptions::key_TimeRestsWithTheWorld());
     root.set("startsIn", key_QueuedIn());
     root.set("untilUsedText", Loc::CardDescriptions::key_WaitsForItsUse());
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
@@ -72,6 +73,7 @@ void SubPnlCardsInPlay::UpdateCardGroup()
 {
     const QVariantList lines = m_group == ui::CardGroups::cityCenter ? cityLines() : QVariantList();
     if (root.value("lines").toList() != lines) root.set("lines", lines);
+    m_note.show(m_group == ui::CardGroups::personal && !personalCards().empty());  // suburbs live on without the world
     if (m_group == ui::CardGroups::personal) m_cards.show(personalCards());
     else if (m_group == ui::CardGroups::suburb) m_cards.show(suburbCards());
     else m_cards.show(std::vector<CardInPlayRow>());

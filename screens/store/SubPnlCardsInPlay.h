@@ -33,6 +33,7 @@ private:
     QVariantList cityLines() const;
 
     Label m_heading{root, "txtHeader"};
+    Label m_note{root, "txtNote"};
     ui::Segments m_groups{root, "Buttons"};
     ui::Rows<CardInPlayRow> m_cards{root, "ScrollGrid"};
     ui::CardGroups m_group = ui::CardGroups::personal;

@@ -12,12 +12,26 @@ Fader {
     property string untilUsedText   // for a card that only works when it is used
 
     Strong {
+        id: header
         objectName: "txtHeader"
         height: Style.touch
         color: Style.tyrian
         font.pixelSize: Style.heading
     }
-    Segments { objectName: "Buttons"; anchors.right: parent.right }
+    Label {
+        objectName: "txtNote"
+        anchors {
+            left: header.right
+            leftMargin: 28
+            right: groups.left
+            rightMargin: 28
+            verticalCenter: groups.verticalCenter
+        }
+        wrapMode: Text.Wrap
+        color: Style.inkSoft
+        font.pixelSize: Style.small
+    }
+    Segments { id: groups; objectName: "Buttons"; anchors.right: parent.right }
     Tiles {
         objectName: "ScrollGrid"
         visible: !page.lines.length
