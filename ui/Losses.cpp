@@ -35,30 +35,22 @@ Question questionAboutLoss(const std::string& warning, const std::string& loss, 
             .advisor = AdvType::sntr};
 }
 
-std::string describeWhatStays(const Client& client, int64_t cityShardID)
+std::string describeLossesOfMove(const Client& client, int64_t cityShardID)
 {
     using namespace Loc::EmpireMap;
     const Places& places = client.things.places;
+    const auto isInSacredSpace = [=](const Legion& legion) {
+        return legion.homeShard == cityShardID && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
+    };
     std::string text;
+    if (std::ranges::count(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
+                           &Explorer::State) > 0)
+        text += " " + key_CollectorsReturnEmpty();
+    if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) text += " " + key_MovingEndsVisit();
     if (!places.ownedBy(cityShardID).empty())
         text += " " + fill(key_MovingLeavesPlaces(), {withoutMarkup(client.empire.nameOf(cityShardID))});
     if (const int points = countPointsInClaims(places, cityShardID); points > 0)
         text += " " + fill(key_MovingLeavesClaims(), {amountWithIcon(Commodities::fakeImperialPoints, points)});
-    return text;
-}
-
-std::string describeWhatEnds(const Client& client, int64_t cityShardID)
-{
-    using namespace Loc::EmpireMap;
-    const ClientUserData& user = client.user;
-    std::string text;
-    if (std::ranges::count(user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
-                           &Explorer::State) > 0)
-        text += " " + key_CollectorsReturnEmpty();
-    if (std::ranges::any_of(user.Player::legions, [=](const Legion& legion) {
-            return legion.homeShard == cityShardID && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
-        }))
-        text += " " + key_MovingEndsVisit();
     return text;
 }
 

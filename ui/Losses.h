@@ -17,10 +17,9 @@ Question questionAboutLostGoods(const std::string& warning, const std::vector<Lo
 /// The same for a loss of any kind. `loss` describes it.
 Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn);
 
-/// Tells what stays with a city when the player's suburb leaves it: its places, and the points in its open claims. Each
-/// sentence begins with a space; without any the text is empty.
-std::string describeWhatStays(const Client& client, int64_t cityShardID);
-/// Tells what the suburb's collectors and legions have to give up when it leaves the city. Formatted in the same way.
-std::string describeWhatEnds(const Client& client, int64_t cityShardID);
+/// Tells what the player gives up when a suburb leaves its city: the journeys of collectors, a legion's visit to a
+/// sacred space, the city's places, and the points in its open claims. Each sentence begins with a space; without any
+/// the text is empty.
+std::string describeLossesOfMove(const Client& client, int64_t cityShardID);
 
 }

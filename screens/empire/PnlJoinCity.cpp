@@ -49,8 +49,7 @@ static std::string describeMove(const Client& client, const HomeOffer& offer)
         city && city->ShardID == offer.currentShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
     const bool hasNoOffice =
         ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
-    return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice()) +
-           ui::describeWhatEnds(client, offer.currentShardID);
+    return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
 }
 
 /// Returns a line with the city that the suburb leaves and the one to which it moves, to make clear which suburb is
@@ -145,7 +144,7 @@ void PnlJoinCity::askToJoin()
     if (m_offer.isMove())
         question = nameOldAndNewCity(client, oldShardID, m_shardID) +
                    (beginsInItaly && !leavesItaly ? key_ConfirmOnlyMoveInItaly() : key_ConfirmRelocateToCity()) +
-                   ui::describeWhatStays(client, oldShardID);
+                   ui::describeLossesOfMove(client, oldShardID);
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
                                     .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});

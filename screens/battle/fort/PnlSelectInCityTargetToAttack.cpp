@@ -230,7 +230,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
         return description + " " + Loc::EmpireMap::key_MovingEndsOffice() +
-               ui::describeWhatEnds(client, legion->homeShard) + ui::describeWhatStays(client, legion->homeShard);
+               ui::describeLossesOfMove(client, legion->homeShard);
     if (const auto* stock = storeAtHome();
         m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && stock) {
         const double room = stock->getCommodityCap(m_choice.commodity) - stock->getCommodityLevel(m_choice.commodity);
