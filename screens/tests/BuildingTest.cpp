@@ -585,7 +585,7 @@ TEST_F(BuildingFlow, aFundWithEnoughAsksForNothing)
 {
     client.user.coinBase = 500;
     client.user.relocationFund = 100;
-    for (const auto& [price, gift] : {std::pair(150, 50), {100, 0}}) {
+    for (const auto& [price, gift] : {std::pair(150, 50), {100, 0}, {30'000, 250}}) {
         auto& menu = desk->canvas.open<PnlSuburbMenu>();
         menu.donateToFund(price, /*leave=*/[] {});
         const ui::Item page(&desk->canvas.find<SubPnlDonate>()->fader());

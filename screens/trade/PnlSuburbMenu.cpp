@@ -196,8 +196,9 @@ static SubPnlDonate::Purpose describeFund(const Client& client, int price)
         purpose.note =
             fill(key_FundLacks(), {FormatNumberToStringWithCommas(price), FormatNumberToStringWithCommas(missing)}) +
             " " + purpose.note;
-    // Nothing comes back, and the suburb needs denarii, too.
-    purpose.suggested = price > 0 ? std::max(0, missing) : int64_t(client.user.coinBase / 2);
+    // Nothing comes back, and the suburb needs denarii, too. So the whole purse is only offered where it pays a step.
+    const auto purse = int64_t(client.user.coinBase);
+    purpose.suggested = price > 0 && missing <= purse ? std::max(0, missing) : purse / 2;
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
     purpose.name = key_RelocationFund();
     purpose.picture = "places/city_5";
