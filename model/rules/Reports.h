@@ -10,7 +10,7 @@ struct ReportHeader;
 /// donations, `reportData1` is the building type, `reportData2` its new level, and `dataString` lists the donors. For an
 /// attack on a city that has ended without a battle, `reportData1` is the returned price.
 ENUM(MoreReportTypes,
-    CityAttack_TargetGone = 4025, CityAttack_HomeGone, CityAttack_TimeIsUp,
+    CityAttack_TargetGone = 4025, CityAttack_HomeGone, CityAttack_TimeIsUp, CityAttack_MovedThere,
     Stronghold_Lawless = 5019,
     City_OfficeGained = 5030, City_OfficeLost, City_DonationUsed,
     Capital_Claim_Attack_Fail = 5053, Capital_Claim_Defend_Success, Place_Has_Barbs, Place_Besieged,

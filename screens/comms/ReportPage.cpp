@@ -399,8 +399,8 @@ void PageWriter::writeCityAttack()
     if (isRobbery(m_report.reportType)) m_page.text = Loc::Reports::key_MendYourForum();
     if (m_report.reportType == CityAttack_Captured_CityLost) m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
     using enum MoreReportTypes;
-    if (isOneOf(m_report.reportType,
-                {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone), typeOf(CityAttack_TimeIsUp)})) {
+    if (isOneOf(m_report.reportType, {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone),
+                                      typeOf(CityAttack_TimeIsUp), typeOf(CityAttack_MovedThere)})) {
         m_page.text = description(std::string(nameOfReport(m_report.reportType)), {m_otherPlayer});
         if (m_report.reportData1 > 0)  // the price of the attack, which is paid back
             setGoods(Commodities::fakeCoin, FormatNumberToStringWithCommas(m_report.reportData1));

@@ -93,14 +93,12 @@ void forgetCampBattles(Citizen& citizen, int64_t cityShardID)
 }
 
 /// Ends the player's attacks on a city in which the player settles, and on its places. While one legion captures a plot
-/// there, another may be attacking a resident: that attack's price is returned.
+/// there, another may be attacking a resident.
 void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
-        if (legion.currentShard == cityShardID) {
-            refundPrice(citizen, legion);
-            endCityAttack(world, citizen, legion);
-        }
+        if (legion.currentShard == cityShardID)
+            callOffCityAttack(world, citizen, legion, MoreReportTypes::CityAttack_MovedThere);
         // If the legion is recalled to the place that it left, it arrives there as a friend.
         if (world.places.ownerOf(legion.startShard) == cityShardID)
             recordHostilityAtStart(citizen, legion, /*wasHostile=*/false);

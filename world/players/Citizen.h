@@ -51,7 +51,7 @@ RECORD(LostAttack, Record, (int64_t, shardID), (int32_t, buildingID), (DateTime,
 RECORD(HeldEnemy, Record, (BattleCostTypes, type), (int64_t, shardID), (int64_t, id), (DateTime, time))
 
 /// An attack on a suburb by one of the player's legions. `price` is paid back if the target leaves the city.
-RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends), (int32_t, price))
+RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends), (int32_t, price), (bool, hasFought))
 
 /// A card that was in play when its player left a suburb. It continues in the next one.
 RECORD(KeptCard, Record, (int32_t, cityID), (Cards, card), (int32_t, data), (int64_t, millisecondsLeft))

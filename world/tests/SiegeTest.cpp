@@ -1,4 +1,6 @@
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
+#include "model/actions/SetEntityUnitTarget.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/Threats.h"
@@ -469,6 +471,29 @@ TEST_F(SiegeTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     ASSERT_TRUE(world.places.livesIn(anna.userID, target));
     EXPECT_TRUE(attacker.cityAttacks.empty());
     EXPECT_EQ(attacker.coinBase, coins + priceOfSecond - lastReport(anna)->DenariiBattleCost);
+    const auto reports = world.reports.listAfter(anna.userID, 0);
+    EXPECT_TRUE(findIn(reports, typeOf(MoreReportTypes::CityAttack_MovedThere), &ReportHeader::reportType));
+}
+
+/// Otherwise friends could protect a suburb for ever.
+TEST_F(SiegeTest, anAttackWithoutABattleIsFollowedByNoPeace)
+{
+    const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
+    addHome(bruno, brunosHome, /*plot=*/5);
+    weaken(citizen(bruno), brunosHome);
+    world.city(brunosHome)->shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
+    teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    citizen(anna).coinBase = 100'000;
+    citizen(anna).rank = citizen(bruno).rank;
+    standBefore(anna, brunosHome, /*hostile=*/true);
+    const auto begun = attackCity(anna, brunosHome, bruno.userID, kPillageWood);
+    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    SetEntityUnitTargetParams retreat;
+    retreat.thisShardID = brunosHome;
+    retreat.thisEntityID = legionOf(anna).currentShardEntityID;
+    retreat.atX = SetEntityUnitTarget::kLeaveMap;
+    ASSERT_TRUE(anna.call(retreat).Success);
+    EXPECT_TRUE(attackCity(anna, brunosHome, bruno.userID, kPillageWood).Success);
 }
 
 TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)

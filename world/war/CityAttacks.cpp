@@ -451,6 +451,12 @@ void beginTurnOfCityAttack(World& world, const Legion& attacker)
     }
 }
 
+static void noteBattle(Citizen& attacker, const Legion& legion)
+{
+    if (auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID))
+        attack->hasFought = true;
+}
+
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,
                            Report_Battle& report, DoBattle_ReturnData& reply)
 {
@@ -458,9 +464,12 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
     if (!city) return;
     if (legion.cityPlayerTarget <= 0) {  // a resident has attacked the besieger, and ends the siege by winning
         Legion* besieger = reply.targetLegion ? findLegion(target, reply.targetLegion->legionID) : nullptr;
-        if (besieger && reply.attackerWins && besieger->cityPlayerTarget > 0) endCityAttack(world, target, *besieger);
+        if (!besieger || besieger->cityPlayerTarget <= 0) return;
+        noteBattle(target, *besieger);
+        if (reply.attackerWins) endCityAttack(world, target, *besieger);
         return;
     }
+    noteBattle(attacker, legion);
     const auto building = buildingID > 0 ? city->shard.getBuildingPtr(buildingID) : std::nullopt;
     const bool isTargetsForum =
         building && toInt(building->Player()) == legion.cityPlayerTarget && isForum(building->Type());
@@ -472,6 +481,9 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
 
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)
 {
+    const auto* underWay = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
+    // Without a battle there is no peace: friends could protect a suburb for ever by attacks that they give up.
+    const auto peace = underWay && underWay->hasFought ? kPeace : 0h;
     std::erase_if(attacker.cityAttacks,
                   [&](const CityAttackUnderWay& attack) { return attack.legionID == legion.legionID; });
     if (legion.cityPlayerTarget <= 0) return;
@@ -479,9 +491,9 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // the target may have left the city
         slot->set_SR5_Under_Attack_Timeout(0);
         slot->set_SR5_Under_Attack_Attackable_Timeout(0);
-        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + kPeace / 1ms);
+        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + peace / 1ms);
         if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
-            target->safeUntil = world.now() + kPeace;
+            target->safeUntil = std::max(target->safeUntil, world.now() + peace);
             healLegate(world, *target, city->shard);
         }
     }
@@ -491,7 +503,8 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
-int refundPrice(Citizen& attacker, const Legion& legion)
+/// Gives the player back the price of the legion's attack, and returns the amount: 0 if it was given back before.
+static int refundPrice(Citizen& attacker, const Legion& legion)
 {
     auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     const int price = attack ? std::exchange(attack->price, 0) : 0;

@@ -35,13 +35,11 @@ void beginTurnOfCityAttack(World& world, const Legion& attacker);
 /// `buildingID` is -1 for a battle between legions.
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,
                            Report_Battle& report, DoBattle_ReturnData& reply);
-/// Ends the legion's attack. The legion is led out and stands before the city as an enemy. Does nothing for a legion
-/// without an attack.
+/// Ends the legion's attack. The legion is led out and stands before the city as an enemy. The target can't be attacked
+/// for an hour, unless there was no battle. Does nothing for a legion without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
-/// Gives the player back the price of the legion's attack, and returns the amount: 0 if it was given back before.
-int refundPrice(Citizen& attacker, const Legion& legion);
-/// Ends an attack because the target leaves the city, or the legion loses its home. The attacker gets the price back,
-/// and a report. Does nothing for a legion without an attack.
+/// Ends an attack because the target leaves the city, the legion loses its home, or the attacker moves into the city.
+/// The attacker gets the price back, and a report. Does nothing for a legion without an attack.
 void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason);
 
 DateTime nextCityAttackEnd(const Citizen& citizen);
