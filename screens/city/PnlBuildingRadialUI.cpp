@@ -95,6 +95,8 @@ void PnlBuildingRadialUI::Init()
         follow();
     });
     onNews({Topic::City}, [this] { update(); });
+    constexpr auto kGuidesPace = .1s;  // the guide changes its mind without any news
+    every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         if (m_purpose == Purpose::placement && !hand()) TryToDestroy();
     });
@@ -422,13 +424,26 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
     m_ring.button(kAccept).focus(Qt::TabFocusReason);
 }
 
+/// Returns whether the guide has marked another place for what the player holds, also when it allows other taps after a
+/// long wait.
+bool PnlBuildingRadialUI::isMarkElsewhere() const
+{
+    const PlacementBuildingSprite& carried = m_map.ghost();
+    return carried.isActive() && !client.guide().allowsPlace(carried.buildingType(), carried.GetMapPosition());
+}
+
+/// The guide forbids cancelling, and the button could cover the marked ground.
+void PnlBuildingRadialUI::showCancelButton()
+{
+    if (m_purpose == Purpose::placement) m_ring.button(kCancel).show(!client.guide().isRunning() && !isMarkElsewhere());
+}
+
 /// Shows whether the place is possible. If it isn't, the tick can still be tapped: it points out the reason.
 void PnlBuildingRadialUI::updatePlacement()
 {
     const HandMode* hand = this->hand();
     if (m_purpose != Purpose::placement || isPanelClosing() || !hand) return;
-    // The guide forbids cancelling, and the button could cover the marked ground.
-    m_ring.button(kCancel).show(!client.guide().isRunning());
+    showCancelButton();
     m_ring.button(kCancel).set("isUnavailable", hand->isSent());
     const std::string refusal = hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->refusal();
     m_ring.button(kAccept).set("isUnavailable", !refusal.empty());
@@ -475,7 +490,8 @@ void PnlBuildingRadialUI::makeRoom()
 
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 {
-    if (m_purpose != Purpose::placement || isPanelClosing()) return false;
+    if (m_purpose != Purpose::placement || isPanelClosing() || client.guide().isRunning() || isMarkElsewhere())
+        return false;
     constexpr double kSlack = 28;  // pixels
     return std::ranges::any_of(std::array{kCancel, kAccept}, [&](int function) {
         const QQuickItem* button = m_ring.button(function).get();

@@ -28,7 +28,7 @@ public:
     void SetupButtonsForPlacement(OnEnd onEnd = {});
 
     /// Returns whether a tap only just missed the cross or the tick. It was meant for them, and mustn't move the
-    /// building.
+    /// building. While the guide asks for a tile, all taps are meant for the ground.
     bool isBesideButton(QPointF pixelOfMap) const;
 
     /// Returns whether a button or a text of the ring lies in this area of the window.
@@ -62,6 +62,8 @@ private:
     void followCarried();
     QPointF onCanvas(QPointF world) const;
     void updatePlacement();
+    bool isMarkElsewhere() const;
+    void showCancelButton();
     void confirm();
     void update();
     void updateTile();

@@ -1,5 +1,6 @@
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "client/Guide.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
@@ -280,6 +281,25 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     player.update();
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_GT(shard().tile(tile.x, tile.y).building(), 0);
+}
+
+// A tap on the marked ground must not cancel, also when the guide has waited so long that it allows other taps.
+TEST_F(BuildingFlow, theCrossDoesNotCoverTheGroundThatTheGuideHasMarked)
+{
+    struct PatientGuide : Guide {
+        explicit PatientGuide(IPoint place) : mark(place) {}
+        bool allowsPlace(buildingTypes, IPoint tile) const override { return tile == mark; }
+        IPoint mark;
+    };
+    const IPoint tile = offeredPlace(buildingTypes::Well);
+    desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
+    const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
+    const QQuickItem* cross = ring.get()->childItems()[kCancel];
+    EXPECT_TRUE(cross->isVisible());
+    client.setGuide(std::make_unique<PatientGuide>(tile + IPoint(2, 0)));
+    EXPECT_TRUE(waitFor([&] { return !cross->isVisible(); }));
+    client.setGuide(std::make_unique<PatientGuide>(tile));
+    EXPECT_TRUE(waitFor([&] { return cross->isVisible(); }));
 }
 
 TEST_F(BuildingFlow, newsDontHideTheButtonsOfANewBuilding)

@@ -49,9 +49,7 @@ bool HandMode::tap(QPointF pixel)
     if (m_isSent) return true;
     if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
     const auto* buttons = canvas.find<PnlBuildingRadialUI>();
-    // A tap just beside a button was meant for the button, unless the guide asks for a tile there.
-    const bool hasMissedButton = buttons && buttons->isBesideButton(pixel) && !client.guide().isRunning();
-    if (!hasMissedButton) ghost().followPointer(pixel);
+    if (!buttons || !buttons->isBesideButton(pixel)) ghost().followPointer(pixel);
     return true;
 }
 
