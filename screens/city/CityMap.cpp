@@ -345,6 +345,7 @@ void CityMap::updateSigns()
     const double zoom = camera.wanted().zoom / camera.nearest;  // 1 = as close as possible
     const bool areShown = !m_legions->selectedEntity() && (isForumChosen || zoom < kPlatesHide);
     const bool isOwnHidden = !isForumChosen && zoom >= kOwnPlateHides;
+    view().fadeOwnPillar(!isForumChosen && zoom >= kPlatesHide);
     m_labels->fadeNames(areShown, /*hiddenForum=*/isOwnHidden ? shard()->findForum(m_viewer.player) : 0);
 }
 

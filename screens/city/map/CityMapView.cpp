@@ -232,6 +232,8 @@ void CityMapView::showTile(IPoint tile)
         sprites.push_back(scene.add(picture, position, picture->isFlat ? kUnderBridges : depth + piece.depth,
                                     piece.keepsColour ? 0 : subjectOf(tile)));
         if (piece.scale != 1) sprites.back().setScale(piece.scale);
+        if (piece.sprite.collection == SpriteCollection::ForumRankPillar && record.isCurrentPlayersBuilding)
+            sprites.back().setGroup(kOwnPillar);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
             // A frame is called "dock_crane_0012", or "dock_crane_box_0012" with a load. The search text ends
             // with the first 0, as "dock_crane_" alone would find both kinds.
@@ -305,7 +307,11 @@ void CityMapView::colour(IPoint tile)
 
     if (record.buildingID < 1) return;
     const bool isHidden = colour.alpha() == 0;
-    for (engine::Sprite& sign : view.signs) sign.setTint(isHidden ? Qt::transparent : Qt::white);
+    for (engine::Sprite& sign : view.signs) {
+        sign.setTint(isHidden ? Qt::transparent : Qt::white);
+        constexpr double kFaded = .25;
+        if (!isHidden && m_isPillarFaded && sign.look().group == kOwnPillar) sign.setAlpha(kFaded);
+    }
     m_bubbles->hide(tile, isHidden);
 }
 
@@ -469,6 +475,11 @@ void CityMapView::SetCinematicModeOn(bool isOn)
 {
     m_isCinematic = isOn;
     showGroups();
+}
+
+void CityMapView::fadeOwnPillar(bool isFaded)
+{
+    if (setIfDifferent(m_isPillarFaded, isFaded)) colourBuildings();
 }
 
 // ---- Hit tests

@@ -93,6 +93,8 @@ public:
     // Chooses the signs over buildings. Cinematic mode hides all of them.
     void ShouldShowOverlaysAndCommodityCircles(bool shouldShow, bool shouldShowBuildingRank);
     void SetCinematicModeOn(bool isOn);
+    /// Lets what is behind the pillar of the player's forum show through.
+    void fadeOwnPillar(bool isFaded);
 
     // For placements
     void GreyOutOtherPlayersBuildings();
@@ -122,7 +124,7 @@ private:
         std::vector<engine::Sprite> pieces;  // tinted like `main`
         std::vector<engine::Sprite> signs;   // keep their colour
     };
-    enum Group { kScrub = 1, kStates, kRanks };  // sprites of group 0 are never hidden
+    enum Group { kScrub = 1, kStates, kRanks, kOwnPillar };  // sprites of group 0 are never hidden
 
     IPoint nearestBubble(QPointF pixel, bool ofMissingGoods) const;
     double bubbleReach() const;
@@ -173,6 +175,7 @@ private:
     bool m_showsCommodities = true;
     bool m_showsRanks = false;
     bool m_isCinematic = false;
+    bool m_isPillarFaded = false;  // the player's own
     StreetLife m_life;
     BuildingWorkers m_workers{m_sheets};
     WalkerManager m_walkers;
