@@ -204,10 +204,8 @@ void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager&
     timer->start(5s);
 }
 
-}
-
 /// Creates the long-lived objects and connects them. Later ones depend on earlier ones.
-int main(int argc, char** argv)
+int play(int argc, char** argv)
 {
     const auto start = std::chrono::steady_clock::now();
     limitMemory();
@@ -297,4 +295,14 @@ int main(int argc, char** argv)
     // Opening the audio device takes a while, so the first picture comes first.
     QTimer::singleShot(800ms, &audio, &engine::AudioManager::PlayRandomCityClip);
     return QGuiApplication::exec();
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    const int result = play(argc, argv);
+    // If the sound server has restarted, Qt 6.4's static objects would keep the program from ending.
+    std::fflush(nullptr);
+    std::_Exit(result);
 }

@@ -7,11 +7,15 @@
 #include <QAudioOutput>
 #include <QMediaDevices>
 #include <QMediaPlayer>
+#include <QTimer>
 #include <QUrl>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <vector>
+
+using namespace std::chrono_literals;
 
 namespace engine {
 namespace {
@@ -23,6 +27,20 @@ constexpr double kQuietest = -40;  // for the lowest volume above 0
 constexpr const char* kSoundEffectsSetting = "SoundEffects";
 
 std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
+
+/// Stops a piece that no longer moves on. When the sound server has restarted, Qt 6.4 can't play anything until the
+/// game restarts, and would print 40 warnings a second.
+void stopWhenStuck(QMediaPlayer& player)
+{
+    constexpr auto kInterval = 10s;
+    auto* watch = new QTimer(&player);
+    watch->callOnTimeout(&player, [&player, lastPosition = qint64{-1}]() mutable {
+        const bool isPlaying = player.playbackState() == QMediaPlayer::PlayingState;
+        if (isPlaying && player.position() == lastPosition) player.stop();
+        lastPosition = player.position();
+    });
+    watch->start(kInterval);
+}
 
 // Returns the possible clips of a sound, even those whose files are missing.
 std::vector<const char*> clipsOf(SoundEffectTypes type)
@@ -89,7 +107,18 @@ AudioManager::AudioManager(const Resources& resources, Settings& settings)
     if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
 }
 
-AudioManager::~AudioManager() = default;
+/// Leaves the players to the end of the program. If the sound server has restarted, Qt 6.4 would wait for ever for the
+/// end of their threads.
+AudioManager::~AudioManager()
+{
+    const auto abandon = [](Voice& voice) {
+        if (voice.player) voice.player->stop();
+        static_cast<void>(voice.player.release());
+        static_cast<void>(voice.output.release());
+    };
+    abandon(m_music);
+    for (Voice& effect : m_effects) abandon(effect);
+}
 
 double AudioManager::toDecibels(double volume)
 {
@@ -144,13 +173,15 @@ bool AudioManager::play(Voice& voice, const std::string& clip)
         voice.output = std::make_unique<QAudioOutput>(device);
         voice.player = std::make_unique<QMediaPlayer>();
         voice.player->setAudioOutput(voice.output.get());
-        if (&voice == &m_music)
+        if (&voice == &m_music) {
             connect(voice.player.get(), &QMediaPlayer::mediaStatusChanged, this,
                     [this](QMediaPlayer::MediaStatus status) {
                         // Delayed: QMediaPlayer ignores a new source that is set within its own signal.
                         if (status == QMediaPlayer::EndOfMedia)
                             QMetaObject::invokeMethod(this, &AudioManager::PlayRandomCityClip, Qt::QueuedConnection);
                     });
+            stopWhenStuck(*voice.player);
+        }
     }
     applyVolumes();
     voice.player->setSource(QUrl::fromLocalFile(QString::fromStdString(file->string())));
