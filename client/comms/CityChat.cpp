@@ -33,6 +33,17 @@ std::vector<ChatEntry> CityChat::messages() const
     std::vector<ChatEntry> messages;
     for (const ChatEntry& entry : m_messages)
         if (!isFromBlocked(m_user, entry)) messages.push_back(entry);
+    int64_t nextID = m_messages.empty() ? 1 : m_messages.back().messageID + 1;
+    const auto addOwn = [&](const std::string& text) {
+        ChatEntry& entry = messages.emplace_back();
+        entry.messageID = nextID++;
+        entry.userID = m_user.userID;
+        entry.userName = m_user.m_userName;
+        entry.date = m_user.context.serverClock.getCurrentSystemTime();
+        entry.message = CensorString(text);
+    };
+    for (const std::string& text : m_sent) addOwn(text);
+    for (const Outgoing& message : m_outgoing) addOwn(message.text);
     return messages;
 }
 
@@ -104,6 +115,7 @@ void CityChat::take(const std::vector<ChatEntry>& messages)
         if (isKnown) continue;
         if (entry.date > m_readUntil[m_shardID] && entry.userID != m_user.userID && !isFromBlocked(m_user, entry))
             m_hasUnread = true;
+        if (entry.userID == m_user.userID && !m_sent.empty()) m_sent.pop_front();
         if (entry.userName == "X") entry.userName = " ";  // a message of the city itself
         entry.message = translateNeighbour(CensorString(entry.message.substr(0, entry.message.find_first_of("\r\n"))));
         m_messages.push_back(std::move(entry));
@@ -123,6 +135,7 @@ bool CityChat::send(const std::string& text, const Lifetime& owner, std::functio
     m_outgoing.push_back({text, [then = std::move(then), watch = owner.watch()](bool isSent) {
                               if (!watch.isOver()) then(isSent);
                           }});
+    m_user.context.notices.changed(Topic::Chat);
     if (m_outgoing.size() == 1) sendNext();
     return true;
 }
@@ -131,9 +144,11 @@ void CityChat::sendNext()
 {
     SendShardChatParams request{.thisShardID = m_shardID, .body = m_outgoing.front().text};
     m_deeds.ask(CallKind::deed(Topic::Chat), request, m_lifetime, [this](const SendShardChat_ReturnData& reply) {
+        m_user.context.notices.changed(Topic::Chat);
         if (!reply.Success) return giveBack(std::exchange(m_outgoing, {}));
         const Outgoing sent = std::move(m_outgoing.front());
         m_outgoing.pop_front();
+        m_sent.push_back(sent.text);
         ++m_numKnown;
         ++m_numToRequest;  // update() requests the message now; the city's data counts it later
         if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);  // quests in a reply count it already
@@ -158,6 +173,7 @@ void CityChat::leave()
 {
     m_lifetime.end();
     m_messages.clear();
+    m_sent.clear();
     m_shardID = -1;
     m_numInImage = m_numKnown = m_numToRequest = 0;
     m_nextTry = 0;

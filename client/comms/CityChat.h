@@ -21,7 +21,7 @@ public:
     {
     }
 
-    /// Oldest first, without blocked players.
+    /// Oldest first, without blocked players. The player's own messages are included as soon as they are sent.
     std::vector<ChatEntry> messages() const;
     /// Whether there are messages that the player hasn't seen.
     bool hasUnread() const { return m_hasUnread; }
@@ -64,5 +64,6 @@ private:
     bool m_hasUnread = false;
     bool m_isAsking = false;
     std::deque<Outgoing> m_outgoing;  // the first one is being sent
+    std::deque<std::string> m_sent;   // accepted by the server, but not among the requested messages yet
     Lifetime m_lifetime;
 };

@@ -101,8 +101,7 @@ void SubPnlChat::SendChatMessage()
         // A refused line returns to the field, before what the player has typed since.
         if (!wasSent) unsent = unsent.isEmpty() ? line : Text(line + " " + unsent);
         if (panel.isOver()) return;
-        if (wasSent) m_lines.showEnd();
-        else showUnsentLine();
+        if (!wasSent) showUnsentLine();
         m_send.setSent(client.chat.isSending());  // the next line may be on its way already
     };
     if (!client.chat.send(line.toStdString(), canvas.to<UnsentLines>().lifetime, onAnswer)) return;
@@ -110,4 +109,6 @@ void SubPnlChat::SendChatMessage()
     showUnsentLine();  // at once, so that the next line can be typed while this one is on its way
     m_input.focus();
     m_send.setSent();
+    UpdateChat();
+    m_lines.showEnd();
 }
