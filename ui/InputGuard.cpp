@@ -191,11 +191,16 @@ void InputGuard::cancelUnmeantPresses(const QPointerEvent& touch)
     for (const QEventPoint& finger : touch.points()) {
         if (finger.state() != QEventPoint::Released) continue;
         auto* pressed = qobject_cast<QQuickItem*>(touch.exclusiveGrabber(finger));
-        if (!pressed || qobject_cast<engine::MapCanvas*>(pressed)) continue;
+        if (!pressed) continue;
+        const bool isUnmeant = m_unmeantFingers.contains(finger.id());
+        // Qt passes a press on a disabled button on to the map, where it is a tap unless another finger is there.
+        const bool isMap = qobject_cast<engine::MapCanvas*>(pressed) != nullptr;
+        const auto isOnSameItem = [&](const QEventPoint& other) { return touch.exclusiveGrabber(other) == pressed; };
+        if (isMap && (!isUnmeant || std::ranges::count_if(touch.points(), isOnSameItem) > 1)) continue;
         // Some buttons handle touches by an item within them, which also lets the player drag the button.
         const bool isInItemWithHint = itemWithHint && itemWithHint->isAncestorOf(pressed);
         const bool showsHint = (hint && pressed->isAncestorOf(hint)) || (isInItemWithHint && isResting(finger));
-        const bool isMeant = !m_movesMap && !showsHint && !m_unmeantFingers.contains(finger.id());
+        const bool isMeant = !m_movesMap && !showsHint && !isUnmeant;
         if (isMeant) continue;
         pressed->ungrabTouchPoints();
         pressed->ungrabMouse();

@@ -243,6 +243,27 @@ TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
     }
 }
 
+TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMapWhileAnotherFingerRests)
+{
+    ButtonPage page;
+    engine::MapCanvas map(page.desk.canvas.mapArea());
+    map.setSize(page.desk.view.size());
+    const QSignalSpy taps(&map, &engine::MapCanvas::tapped);
+    page.desk.add("import QtQuick; MouseArea { x: 1000; y: 600; width: 200; height: 200 }");
+    static auto* fingers = QTest::createTouchDevice();
+    auto* view = &page.desk.view;
+    const QPoint edge(1100, 700);
+    QTest::touchEvent(view, fingers).press(0, edge, view);
+    page.buy.enable(false);
+    for (const bool isOnButton : {true, false}) {
+        const QPoint place = isOnButton ? Desk::middleOf(page.buy).toPoint() : QPoint(700, 900);
+        QTest::touchEvent(view, fingers).stationary(0).press(1, place, view);
+        QTest::touchEvent(view, fingers).stationary(0).release(1, place, view);
+        EXPECT_EQ(taps.size(), isOnButton ? 0 : 1);
+    }
+    QTest::touchEvent(view, fingers).release(0, edge, view);
+}
+
 // A tablet is often held with a thumb on the screen.
 TEST(InputGuard, ADoubleTapGivesOneOrderWhileAnotherFingerRests)
 {
