@@ -83,16 +83,22 @@ Column {
                     name: person.modelData.name
                     onClicked: page.collectorTapped(person.index)
                 }
-                Row {
+                Item {
                     objectName: "txtCargo"
                     anchors.horizontalCenter: parent.horizontalCenter
-                    spacing: 8
-                    Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 34 }
-                    Strong {
-                        height: 34
-                        markup: person.modelData.cargoes
-                        font.pixelSize: Style.body
+                    width: cargoes.width
+                    height: cargoes.height
+                    Row {
+                        id: cargoes
+                        spacing: 8
+                        Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 34 }
+                        Strong {
+                            height: 34
+                            markup: person.modelData.cargoes
+                            font.pixelSize: Style.body
+                        }
                     }
+                    Hint { text: page.texts.cargoes ?? "" }
                 }
             }
         }

@@ -34,6 +34,7 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
           {"nobody", key_NoCollectors()},
           {"noReward", key_NoReward()},
           {"byOthers", key_CollectedByOtherCitizens()},
+          {"cargoes", key_Cargos()},
           {"pointsSprite", ui::GetComIcon(Commodities::fakeCommandPoints)}})
         texts.insert(name, ui::Text(text));
     m_page.set("texts", texts);
