@@ -49,7 +49,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     constexpr int kSecondsOfLegionaries = 40;
     constexpr int kSecondsOfLightInfantry = 16;
     const auto withTime = [&](int seconds) {
-        return text + " - " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
+        return text + " – " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
     };
     switch (tType) {
     case eTroopType::romanlegionary: return withTime(kSecondsOfLegionaries);

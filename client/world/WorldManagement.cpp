@@ -6,6 +6,7 @@
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
@@ -84,6 +85,13 @@ bool isNameOfEndedWorld(const std::string& worldName)
     return inSmallLetters(worldName).find("ended") != std::string::npos;
 }
 
+std::string localizedWorldName(const std::string& worldName)
+{
+    constexpr std::string_view kMark = " (ended)";
+    if (!worldName.ends_with(kMark)) return worldName;
+    return fill(Loc::Extras::key_WorldXHasEnded(), {worldName.substr(0, worldName.size() - kMark.size())});
+}
+
 void WorldManagement::import(const ZelcorWorldsResponse& worlds)
 {
     std::map<int32_t, ZelcorWorldResponse> islands;
@@ -160,8 +168,9 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
             if (answer.success) return giveUp(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
             if (answer.error_code == kListIsOld) return refreshWorldsList(m_lifetime, [giveUp](bool) { giveUp({}); });
             if (answer.error_code == kWorldHasClosed)
-                return giveUp(Loc::General::key_LoginWorldEndMessage(),
-                              fill(Loc::General::key_WorldXHasClosed(), {m_currentWorld.worldName}));
+                return giveUp(
+                    Loc::General::key_LoginWorldEndMessage(),
+                    fill(Loc::General::key_WorldXHasClosed(), {localizedWorldName(m_currentWorld.worldName)}));
             giveUp(explainRefusal(answer));
         },
         std::to_string(m_currentWorld.displayWorldID));

@@ -14,6 +14,8 @@ struct ZelcorWorldsResponse;
 
 /// Whether the world has ended, which only its name tells.
 bool isNameOfEndedWorld(const std::string& worldName);
+/// Returns the name in the player's language. The server says in English that a world has ended.
+std::string localizedWorldName(const std::string& worldName);
 
 /// The servers of a world, or of the island where its newcomers begin.
 struct WorldHostInfo {

@@ -162,7 +162,7 @@ TEST(Names, HaveTheRightKeys)
         {GetStrongholdStateNOSTATUSString(strongholdState::none, true), "UNKNOWN STRONGHOLD STATE (none)"},
         {GetLocalizedCityLostReason(CityLostReasons(7)), "7"},
         {GetTroopStatValueLocalized(eTroopType::romanlegionary, TroopStatTypes::specialAbilities, {}),
-         text("Battles/key_LegionaryAbilitiesValue") + " - 40s"},
+         text("Battles/key_LegionaryAbilitiesValue") + " – 40s"},
         {GetTroopStatValueLocalized(eTroopType::romanHeavyCav, TroopStatTypes::specialAbilities,
                                     {.damage = 2.5f, .chargeBonus = 3}),
          fill(text("Battles/key_HeavyCavalryAbilitiesValue"), {"450"})},

@@ -52,8 +52,8 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
         const eShooterType weapon = GetShooterTypeFromTroopType(troop, battle::kAttacker);
         if (weapon == eShooterType::Undefined) return perSecond(parameters.damage);
         const int shownLevel = std::max(1, level);  // troops that aren't researched yet have level 0
-        return perSecond(parameters.damage) + " - " + key_Melee() + "\n" +
-               FormatDecimal(double(calculateTroopShooterDPS(weapon, shownLevel))) + " - " + key_Ranged();
+        return perSecond(parameters.damage) + " – " + key_Melee() + "\n" +
+               FormatDecimal(double(calculateTroopShooterDPS(weapon, shownLevel))) + " – " + key_Ranged();
     }
     case structureDPS: return perSecond(parameters.buildingDamage);
     case hitPoints: return withoutZeros(double(parameters.maxHPs));

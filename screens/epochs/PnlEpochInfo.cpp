@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "client/world/WorldManagement.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
@@ -81,8 +82,8 @@ void PnlEpochInfo::Init()
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
     using enum SenateGods;
     const bool isBannerDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
-    const std::string epochName = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
-    heading.setText(Text(epochName) + ui::escaped(client.user.worldName));
+    const std::string epochName = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " – " : "";
+    heading.setText(Text(epochName) + ui::escaped(localizedWorldName(client.user.worldName)));
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
     root.set("textColour", QColor(isBannerDark ? Qt::white : Qt::black));

@@ -5,6 +5,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
+#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
@@ -28,6 +29,14 @@ namespace {
 
 constexpr size_t kMaxDrawn = 3;  // greatest number of cards, and of packs, in a bundle's picture
 
+/// Returns the name in the player's language, unless the server calls the bundle otherwise than the game does.
+std::string nameOf(const ZelcorEpochRewardBundle& bundle)
+{
+    const std::string key = "Epochs/key_Bundle_" + std::to_string(bundle.bundleID);
+    const bool isKnown = LocalizationManager::GetTranslation(key, "en") == bundle.bundleName;
+    return isKnown ? LocalizationManager::GetTranslation(key) : bundle.bundleName;
+}
+
 /// Returns what the picture of a bundle shows.
 QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
 {
@@ -43,7 +52,7 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
     if (!reward.toppers.empty())
         smallThings << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
     if (bundle.vavurod > 0) smallThings << "vevovo_medium_pile";
-    return {{"text", ui::escaped(bundle.bundleName)}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};
+    return {{"text", ui::escaped(nameOf(bundle))}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};
 }
 
 }
@@ -152,7 +161,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
     const auto bundles = bundlesOf(m_tier);
     if (index >= bundles.size()) return;
     const ZelcorEpochRewardBundle& bundle = bundles[index];
-    heading.setText(ui::escaped(bundle.bundleName));
+    heading.setText(ui::escaped(nameOf(bundle)));
     root.set("contents", bundlePrizesOf(ui::rewardOf(bundle), client.user.researches));
     m_claim.setText(isEarned(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
     m_claim.enable(isEarned(m_tier));
@@ -163,7 +172,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
 
 void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 {
-    const std::string name = "<b>\"" + ui::escaped(bundle.bundleName).toStdString() + "\"</b>";
+    const std::string name = "<b>" + withoutMarkup(nameOf(bundle)) + "</b>";
     ui::CreateQuestionPanel(*this, {.heading = key_Confirm(),
                                     .message = fill(key_ClaimBundleConfirmationMessage(), {name}),
                                     .answers = {{key_Claim(), [this, bundle] { claim(bundle); }}, {key_Cancel()}}});

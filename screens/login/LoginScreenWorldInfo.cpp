@@ -13,7 +13,7 @@ using namespace Loc::General;
 
 void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
 {
-    heading.setText(ui::escaped(world.worldName));
+    heading.setText(ui::escaped(localizedWorldName(world.worldName)));
     m_banner.SetEpochNumber(world.epoch);
     // 0 means none, although it is also the number of Ceres.
     const bool hasLeader = world.leadingHouse > 0 && world.leadingHouse < toInt(SenateGods::none);

@@ -8,6 +8,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "client/world/WorldManagement.h"
 #include "engine/AudioManager.h"
 #include "engine/WindowManager.h"
 #include "loc/LocalizationManager.h"
@@ -216,7 +217,7 @@ void PnlSettings::setUpWorld()
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isCityLostAtExit()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
-    if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + describeWorldAge());
+    if (isInWorld) m_world.setText(ui::escaped(localizedWorldName(client.user.worldName)) + describeWorldAge());
     m_switchWorld.onClick([&canvas = canvas] {
         ui::LeaveGame(canvas, [&canvas] { LoginServices::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     });

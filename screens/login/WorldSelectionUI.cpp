@@ -87,7 +87,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
     group.show(!worlds.empty());
     for (const WorldDefinition& world : worlds) {
         const ui::Button row(group.add());
-        row.setText(ui::escaped(world.worldName));
+        row.setText(ui::escaped(localizedWorldName(world.worldName)));
         const bool isOpen = canEnter(world);
         const bool isEndedGame = world.playing && isNameOfEndedWorld(world.worldName);
         row.set("isOpen", isOpen);

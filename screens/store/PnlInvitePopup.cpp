@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/account/Invitations.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
@@ -21,8 +22,8 @@ void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::str
     for (const std::string& name : names) friends << ui::escaped(name);
     heading.setText(key_YourFriendHasJoined());
     root.set("message", key_WeWillMatchEachFriend());
-    root.set("bottomText",
-             "<b>" + Text(names.size() > 1 ? key_NewFriends() : key_NewFriend()) + "</b>: " + friends.join(", "));
+    const std::string label = withColon(names.size() > 1 ? key_NewFriends() : key_NewFriend());
+    root.set("bottomText", "<b>" + Text(label) + "</b> " + friends.join(", "));
 }
 
 void PnlInvitePopup::SetupPanelForInviterNameWelcomesYou(const std::string& name)

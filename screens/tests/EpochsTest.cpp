@@ -4,6 +4,7 @@
 #include "client/store/CardCollection.h"
 #include "client/world/Game.h"
 #include "loc/LocalizationManager.h"
+#include "model/rules/RuleTables.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/PnlEpochRewards.h"
 #include "screens/tests/Messages.h"
@@ -13,6 +14,9 @@
 #include "ui/ways/Scenes.h"
 
 namespace {
+
+RULE_ROW(BundleName, (int, id), (std::string, name))
+const RuleTable<BundleName> kBundles("epoch-bundles");
 
 struct Epochs : PlayerAtDesk {
     void SetUp() override
@@ -29,6 +33,15 @@ struct Epochs : PlayerAtDesk {
         "tier":"gold","houses":{"gold":[2]},"bundles":{"gold":[{"bundleID":1,"bundleName":"Purse","vavurod":5}]}}}})";
 };
 
+}
+
+// The server names its bundles in English.
+TEST(EpochBundles, HaveTranslatedNames)
+{
+    for (const BundleName& bundle : kBundles.rows()) {
+        const std::string key = "Epochs/key_Bundle_" + std::to_string(bundle.id);
+        EXPECT_EQ(LocalizationManager::GetTranslation(key, "en"), bundle.name);
+    }
 }
 
 // The player may be away when an epoch ends.

@@ -4,6 +4,7 @@
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "loc/texts/Trade.h"
 #include "model/city/Towns.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -120,7 +121,7 @@ void register_trade(ui::UICanvasManager& canvas)
                compound.Player() == shard->findPlayer(client.user.userID);
     };
     using enum SubPnlExplorersCamp::subPanels;
-    add(explorer, key_Recruit(), "IcnForager", collectorsPanel(canvas, recruit), isOwnCompound);
+    add(explorer, Loc::Trade::key_TrainCollectors(), "IcnForager", collectorsPanel(canvas, recruit), isOwnCompound);
     add(none, key_Track(), "IcnEye", collectorsPanel(canvas, track), isOwnCompound);
 
     auto& ways = canvas.to<ui::ways::Trade>();

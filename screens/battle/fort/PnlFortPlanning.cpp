@@ -201,19 +201,19 @@ void PnlFortPlanning::UpdateFortPointsSection()
 {
     const int used = m_plans.usedFortPoints();
     const int total = m_plans.totalFortPoints();
-    m_points.setText(std::to_string(used) + " / " + std::to_string(total));
+    m_points.setText(FormatNumberToStringWithCommas(used) + " / " + FormatNumberToStringWithCommas(total));
     root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
         root.set("ringFill", total > 0 ? std::min(1., double(used) / total) : 0);
-        m_ringNumber.setText(std::to_string(unused));
+        m_ringNumber.setText(FormatNumberToStringWithCommas(unused));
         m_ringCaption.setText(key_Unused());
         return;
     }
     const int percent = m_repairs.currentRepairPercent();
     root.set("ringFill", percent / 100.);
     m_ringNumber.setText(withPercentSign(std::to_string(percent)));
-    m_ringCaption.setText(key_Repair());
+    m_ringCaption.setText(key_Progress());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
 }
 
