@@ -13,6 +13,8 @@ public:
     const UserSealAndSurround& userSeal() const { return m_seal; }
     /// Uses a small form, so that all names of a city have room on a distant view.
     void setFar(bool isFar) const { m_item.set("isFar", isFar); }
+    /// Explains the marks on the seal while the pointer rests on it.
+    void setHint(const Text& text) const { m_item.set("hint", text); }
     void FadeInCanvasGroup(Seconds duration) const { m_item.tween("opacity", 1, duration); }
     void FadeOutCanvasGroup(Seconds duration) const { m_item.tween("opacity", 0, duration); }
 

@@ -5,6 +5,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
@@ -36,6 +37,10 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
 {
     std::vector<std::string> troubles;
     if (std::string reason = explainIdleness(tile); !reason.empty()) troubles.push_back(std::move(reason));
+    const bool isFull = tile.commodityMaximum > 0 && tile.commodityValue >= tile.commodityMaximum;
+    if (isFull && tile.isCurrentPlayersBuilding)
+        troubles.push_back(ui::GetRichTextCommodityString(tile.commodityType) + " " +
+                           Loc::SuburbPanel::key_FullUntilCollected());
     if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !isPlayersBuilding(building, shard, player))
         return troubles;
     for (const HouseService& service : readHouseServices(building, shard))  // "<icon> Religion 2/5"

@@ -11,9 +11,11 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
@@ -25,6 +27,17 @@
 
 #include <algorithm>
 #include <utility>
+
+/// Explains the marks on the seal of a forum's owner; empty if it has none.
+static ui::Text hintOf(const ShardResources& owner, SenateGods house)
+{
+    QStringList marks;
+    if (owner.SR1_Status_IsLeader()) marks << ui::Text(Loc::General::key_PraefectusUrbis());
+    else if (owner.SR1_Status_IsDeputy()) marks << ui::Text(Loc::General::key_Deputy());
+    if (toInt(house) >= 0 && house < SenateGods::none) marks << ui::Text(getHouseNameFull(house));
+    if (HasProductionCardInPlay(owner)) marks << ui::Text(Loc::SuburbPanel::key_ProductionCardInPlay());
+    return marks.join('\n');
+}
 
 /// Shows the owner's seal, rank, name and house banner over each forum.
 void CityLabels::showOwners(const Shard& shard)
@@ -59,7 +72,9 @@ void CityLabels::showOwners(const Shard& shard)
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(owner));
-        seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
+        const SenateGods house = alliance ? SenateGods(alliance->HouseID) : SenateGods::none;
+        seal.SetGodBannerGod(house);
+        plate.canvas.setHint(isAncient ? ui::Text() : hintOf(owner, house));
     }
     for (auto& [id, gone] : m_namePlates) gone.pin->remove();  // all others were moved to `namePlates`
     m_namePlates = std::move(namePlates);

@@ -96,6 +96,8 @@ void SubPnlUpgrade::Init()
 {
     m_btnUpgradeCards.setHint(Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonTitle(),
                               Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonBody());
+    root.set("pointsHint", ui::hint(Loc::Tooltips::key_MainUIUrbanPointsButtonTitle(),
+                                    Loc::Tooltips::key_MainUIUrbanPointsButtonBody()));
     m_btnUpgradeCards.onClick([this] {
         const bool opens = !root.value("showsCards").toBool();
         const Item cardPanel(root, "pnlHorizontalCards");

@@ -13,6 +13,7 @@ Fader {
     property bool isGood  // the verdict tells of no obstacle
     property string time  // duration of the upgrade, or the time left
     property string points  // urban points that the next level brings
+    property string pointsHint
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property int maxRows: 2  // of goods in sight; the player scrolls to the others
     readonly property real goodsHeight: showsCards ? 200
@@ -51,7 +52,13 @@ Fader {
         anchors.right: parent.right
         y: 14
         spacing: 22
-        Strong { height: 42; visible: markup; markup: page.points; font.pixelSize: 26 }
+        Strong {
+            height: 42
+            visible: markup
+            markup: page.points
+            font.pixelSize: 26
+            Hint { text: page.pointsHint }
+        }
         Strong {
             objectName: "txtUpTime"
             height: 42

@@ -1,7 +1,9 @@
 #include "client/tests/LocalGame.h"
 #include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
@@ -80,11 +82,19 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
             ->getUserShardResources(client.user.userID)
             ->getCommodity(Commodities::Water);
     };
+    const auto troubles = [&] {
+        const Shard& shard = *client.shards.playingShard();
+        return troublesOf(*shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()), map.view().tile(pictureTile),
+                          shard, client.user);
+    };
+    const auto isFull = testing::Contains(testing::HasSubstr(Loc::SuburbPanel::key_FullUntilCollected()));
+    EXPECT_THAT(troubles(), isFull);
     const double waterBefore = water();
     map.view().moveCamera().jumpTo({worldOf(tile.x, tile.y), 1});
     desk.tap(map.view().bubblePixel(pictureTile));
     player.update();
     EXPECT_GT(water(), waterBefore);
+    EXPECT_THAT(troubles(), testing::Not(isFull));
 
     // A house that needs a larger plot for its upgrade is shown as it will look.
     Building building =
