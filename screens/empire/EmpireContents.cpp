@@ -326,8 +326,9 @@ std::string describeCount(const TravellerLook& traveller)
 {
     const bool isLegion = traveller.figure == "legionary" && !traveller.isGroup;
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
-    std::string text = traveller.count < 2 ? std::string() : withColon(label) + " " + std::to_string(traveller.count);
+    std::string text = traveller.isEnemy ? Loc::General::key_Enemy() : std::string();  // its ring is red
     const auto add = [&text](const std::string& line) { text += (text.empty() ? "" : "\n") + line; };
+    if (traveller.count > 1) add(withColon(label) + " " + std::to_string(traveller.count));
     if (traveller.hasFort && traveller.health >= 0)
         add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +
             withPercentSign(std::to_string(std::lround(100 * traveller.health))));

@@ -45,8 +45,9 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area);
 
-/// Explains the number and the bar below a figure: "Places for cohorts: 5", "Marching fort: 80%". Also tells when a
-/// legion has no men left, as neither the number nor the bar shows that. Empty where there is nothing to explain.
+/// Explains the number, the bar and the red ring below a figure: "Places for cohorts: 5", "Marching fort: 80%",
+/// "Enemy". Also tells when a legion has no men left, as none of them shows that. Empty where there is nothing to
+/// explain.
 std::string describeCount(const TravellerLook& traveller);
 
 /// Returns a traveller's route; none while it stands.

@@ -94,6 +94,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_marchToCity.onClick([this] { march(); });
     m_marchToSacredSpace.onPay([this] { march(); });
     m_market.set("tableHeading", key_BuySellPrices());
+    m_market.set("stockHint", key_Cargos());
     m_market.set("buyHeading", key_Buy());
     m_market.set("sellHeading", key_Sell());
 

@@ -11,6 +11,7 @@ PanelFrame {
     property string statusText  // shown instead of the time while a wave is under way
     property string waveText  // such as "Wave 2 of 4"
     property string timeLabel
+    property string help  // what a wave does
     property var page: ({})  // picture and name, for the heading section
     readonly property bool isOver: waveNumber > numWaves
     readonly property real toolsEdge: width - 130  // where the map's tools begin
@@ -18,7 +19,7 @@ PanelFrame {
     readonly property bool fitsAtRight: rightOfMarker + w * shrinkFactor < toolsEdge
 
     w: 620
-    h: 480
+    h: 660
     shade: -1  // leaves the map usable
     // In a low window the panel keeps clear of the list of the player's cities at the left edge.
     readonly property real minX: height < 900 ? 180 : 24
@@ -108,6 +109,15 @@ PanelFrame {
                 markup: panel.waveText
                 color: panel.isOver ? Style.leaf : Style.ink
                 font.pixelSize: Style.body
+            }
+            Item { width: 1; height: 12 }
+            Label {
+                width: parent.width
+                wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+                markup: panel.help
+                color: Style.inkSoft
+                font.pixelSize: Style.small
             }
         }
     }

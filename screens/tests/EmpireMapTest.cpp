@@ -960,6 +960,7 @@ TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
     EXPECT_EQ(hintFor("legionary", 2, true), "Armies: 2");
     EXPECT_EQ(hintFor("barbarian", 16, false), "Armies: 16");
     EXPECT_EQ(hintFor("barbarian", 1, false), "") << "no number is written";
+    EXPECT_EQ(describeCount({.figure = "legionary", .count = 5, .isEnemy = true}), "Enemy\nPlaces for cohorts: 5");
 }
 
 TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
