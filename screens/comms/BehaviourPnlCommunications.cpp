@@ -136,6 +136,7 @@ void BehaviourPnlCommunications::draw(const View& view)
     case Kind::Letter:
         if (const MailItem* letter = client.mail.find(view.mailID))
             canvas.openIn<PnlReadMail>(m_viewArea, *this, *letter);
+        else leaveLetter();  // deleted while the player was writing an answer
         break;
     case Kind::Compose: canvas.openIn<PnlComposeMail>(m_viewArea, *this); break;
     case Kind::Recipients:

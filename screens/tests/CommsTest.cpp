@@ -225,6 +225,23 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
+TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
+{
+    MailItem letter;
+    letter.mailID = 1;
+    letter.senderUserID = client.user.userID + 1;
+    client.mail.take({letter});
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.read(letter.mailID);
+    const ui::Item page(&desk->canvas.find("PnlReadMail")->fader());
+    ui::Button(page, "bottomButtons/btnDelete").press();
+    ui::Button(page, "btnReply").press();
+    player.update();
+    ASSERT_FALSE(client.mail.find(letter.mailID));
+    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    EXPECT_TRUE(desk->canvas.find("PnlMailList"));
+}
+
 TEST_F(CommsTest, DraftsAreKept)
 {
     LocalPlayer bruno(world, clock, "Bruno");
