@@ -225,8 +225,9 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
     TributeHall_CastVoteParams request;
     request.slot = m_slot;
     request.commodity = commodity;
-    client.tributeHall.vote(request, lifetime, [this](const auto& reply) {
-        if (reply.Success && root.value("view").toString() == kVoteView) show(kShelvesView);
+    client.tributeHall.vote(request, lifetime, [this, slot = m_slot](const auto& reply) {
+        const bool isVoteShown = root.value("view").toString() == kVoteView && m_slot == slot;
+        if (reply.Success && isVoteShown) show(kShelvesView);
         else refresh();
     });
 }
