@@ -72,6 +72,18 @@ Help helpFor(std::string_view kind)
     return {key_BarbarianVillage(), key_BarbarianVillageHelp(), AdvType::milt};
 }
 
+/// `placeID` and `cityID` are those of the order, as the player may have selected another place or city since.
+void onCaptured(ui::UICanvasManager& canvas, int64_t placeID, int64_t cityID)
+{
+    Client& client = canvas.client;
+    updateHostility(client, placeID, cityID);
+    canvas.to<ui::ways::Hud>().ForgetNewsOfPlace(placeID);
+    ui::ShowNote(canvas, key_CaptureSuccess());
+    canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
+    const bool isLoaded = placeID == client.game.PlayingShardID;
+    if (isLoaded) client.scenes.ForceShardToChange();  // the next visit then shows the new owner
+}
+
 }
 
 void PnlEmpireCity::Init(int64_t shardID)
@@ -147,17 +159,18 @@ void PnlEmpireCity::capture()
     AttemptTownCaptureParams request;
     request.currentShardID = selectedCity();
     request.targetShardID = m_shardID;
-    const auto onAnswer = [=, this](const AttemptTownCapture_ReturnData& reply) {
+    // The player learns the result even if this page has closed meanwhile, as it does when the map moves.
+    const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas,
+                           request](const AttemptTownCapture_ReturnData& reply) {
+        const bool isCaptured = reply.Success && reply.captureSucceeded;
+        if (isCaptured) onCaptured(canvas, request.targetShardID, request.currentShardID);
+        else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
+        if (panel.isOver()) return;
         m_capture.setSent(false);
-        if (reply.Success && reply.captureSucceeded) {
-            onCaptured(request.targetShardID, request.currentShardID);
-            m_points.setAmount(1);  // this stepper, set for the claim, now tops up the defence
-        } else if (reply.Success) {
-            ui::ShowError(canvas, key_CaptureFailed());
-        }
+        if (isCaptured) m_points.setAmount(1);  // this stepper, set for the claim, now tops up the defence
         refresh();
     };
-    m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, onAnswer));
+    m_capture.setSent(client.act<AttemptTownCapture>(request, Lifetime::forever(), onAnswer));
 }
 
 void PnlEmpireCity::sendCollectors()
@@ -275,6 +288,11 @@ void PnlEmpireCity::refresh()
         m_wares.show(readMarket(client, m_shardID));
         m_trade.show(m_shardID);
     }
+    // A legion in the city first leaves it. The question about the march opens when the server has answered.
+    const bool isLegionOrdered = client.deeds.isOnItsWay(Topic::Legions);
+    m_marchToClaim.enable(!isLegionOrdered);
+    m_marchToCity.enable(!isLegionOrdered);
+    m_marchToSacredSpace.setSent(isLegionOrdered);
     updateClaim();
     updateCollectors();
     updateJoin();
@@ -309,20 +327,10 @@ void PnlEmpireCity::updateMarchToSacredSpace() const
     else m_marchToSacredSpace.setReason({});
 }
 
-void PnlEmpireCity::march() const
+void PnlEmpireCity::march()
 {
     if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
-}
-
-/// `placeID` and `cityID` are those of the order, as the player may have selected another place or city since.
-void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
-{
-    updateHostility(client, placeID, cityID);
-    canvas.to<ui::ways::Hud>().ForgetNewsOfPlace(placeID);
-    ui::ShowNote(canvas, key_CaptureSuccess());
-    canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
-    const bool isLoaded = placeID == client.game.PlayingShardID;
-    if (isLoaded) client.scenes.ForceShardToChange();  // the next visit then shows the new owner
+    refresh();
 }
 
 void PnlEmpireCity::updateClaim()

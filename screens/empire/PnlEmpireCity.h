@@ -32,10 +32,9 @@ private:
     void sendPoints();
     void capture();
     void sendCollectors();
-    void onCaptured(int64_t placeID, int64_t cityID) const;
     void updateJoin();
     void updateMarchToSacredSpace() const;
-    void march() const;
+    void march();
     void followPlace() const;
     void goTo(int64_t shardID);
     void enter();

@@ -260,7 +260,10 @@ TEST_F(TwoSuburbs, ALegionWhoseMarchIsGivenUpReturnsToItsBarracks)
     const Legion& legion = recordOf(anna).legions.front();
     for (const bool isGivenUp : {true, false}) {
         readNews();
-        EmpireMap::of(desk.canvas)->sendLegion(target);
+        const ui::Button march(ui::Item(&desk.canvas.open<PnlEmpireCity>(target).fader()),
+                               "mainPanel/Content/btnMarchToCity");
+        march.press();
+        EXPECT_FALSE(march.get()->isEnabled()) << "the legion is still leaving the city";
         anna.frames();
         auto* question = desk.canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(question);
@@ -889,6 +892,29 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     player->update();
     EXPECT_LT(ownerOf(otherTown), 1) << "it still has no owner";
     EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 1);
+}
+
+TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
+{
+    moveLegionTo(nearPlace);
+    Legion besieger = *player->user.legions.getLegion(kLegionID);
+    besieger.hostile = true;
+    player->user.legions.setLocalUserLegion(besieger);
+    Places& places = player->things.places;
+    places.at(city).residents.emplace_back().userID = kUserID;
+    for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
+        if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
+            places.at(stronghold).state = strongholdState::dominated;
+    places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = 1'000});
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
+    const ui::Item capture(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture");
+    QMetaObject::invokeMethod(capture.get(), "paid");
+    pressAnswer(desk->canvas);
+    panel.DestroyPanel();
+    http.agree();  // the order was valid, but another city has claimed more
+    player->update();
+    EXPECT_EQ(messageText(desk->canvas), Loc::General::key_CaptureFailed());
 }
 
 TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
