@@ -12,7 +12,7 @@ std::string HighlightText(const std::string& text, std::string colour)
     return "<color=#" + colour + ">" + text + "</color=#" + colour + ">";
 }
 
-std::string withoutMarkup(const std::string& text)
+std::string escaped(const std::string& text)
 {
     constexpr const char* kJoiner = "\u2060";  // invisible; after a "<" it keeps the text from being read as a tag
     std::string harmless;

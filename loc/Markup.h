@@ -8,8 +8,8 @@ std::string HighlightText(const std::string& text);
 /// The colour has 3, 4, 6 or 8 hexadecimal digits, with or without "#".
 std::string HighlightText(const std::string& text, std::string colour);
 
-/// Makes the tags in a text written by a player ineffective.
-std::string withoutMarkup(const std::string& text);
+/// Disables all tags in a text by another player. ui/RichText.h has the same function for Qt's texts.
+std::string escaped(const std::string& text);
 
 /// Replaces "{0}" to "{9}" in a translated sentence. Placeholders without a value stay unchanged. "{{" and "}}" become
 /// single braces.

@@ -47,7 +47,7 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
     if (code == ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE) return Loc::Refusals::key_FEATURE_UNAVAILABLE();
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;
-    return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : withoutMarkup(serverText);
+    return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : escaped(serverText);
 }
 
 std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double price)
@@ -88,11 +88,11 @@ std::string explainWithoutCode(const ProfileResponse& answer)
     constexpr int32_t kWrongField = 3;
     constexpr int32_t kFirstErrorCode = 1000;  // from here on the codes are those of ErrorCodes
     const bool hasDetails = answer.details && !answer.details->empty();
-    if (answer.error_code == kWrongField && hasDetails) return withoutMarkup(answer.details->front());
+    if (answer.error_code == kWrongField && hasDetails) return escaped(answer.details->front());
     const std::string_view name = nameOf(AccountRefusals(answer.error_code));
     if (std::string text = name.empty() ? std::string() : textNamed("ACCOUNT_" + std::string(name)); !text.empty())
         return text;
-    if (answer.error_code < kFirstErrorCode) return withoutMarkup(answer.message);
+    if (answer.error_code < kFirstErrorCode) return escaped(answer.message);
     return explainRefusal(ErrorCodes(answer.error_code), answer.message);
 }
 

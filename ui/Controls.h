@@ -21,7 +21,7 @@ template <Name needs> struct Kind : Item {
     explicit Kind(const Item& self) : Kind(self, "") {}
 };
 
-/// A text with the game's tags. Texts by players go through escaped() first, see RichText.h.
+/// A text with the game's tags. Texts by players go through escaped() first, see loc/Markup.h.
 struct Label : Kind<"markup"> {
     using Kind::Kind;
     void setText(const Text& markup) const { set("markup", markup); }

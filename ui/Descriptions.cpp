@@ -13,15 +13,12 @@
 #include "model/rules/Reports.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 
 #include <algorithm>
 #include <array>
 
 namespace ui {
 namespace {
-
-std::string safe(const std::string& name) { return escaped(name).toStdString(); }
 
 // The homeland is named only if no other region is open.
 std::string allowedProvinces(int allowedLevel)
@@ -56,7 +53,7 @@ std::string nameInTooltipKeys(Commodities commodity)
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName)
 {
     using namespace Loc::General;
-    const std::string name = safe(line.userName);
+    const std::string name = escaped(line.userName);
     const bool isHelpWithFire = line.type == ShardHistoryTypes::FireDonated;  // such help is given in command points
     const Commodities given = isHelpWithFire ? Commodities::fakeCommandPoints : line.commodity;
     const std::string donation = GetRichTextCommodityString(given) + std::to_string(line.amount);
@@ -75,8 +72,8 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
 std::string describeDonation(const Report& report)
 {
     return fill(Loc::Reports::key_City_DonationUsed_desc(),
-                {safe(report.otherUsername), getBuildingName(buildingTypes(report.reportData1)),
-                 std::to_string(report.reportData2), safe(report.dataString)});
+                {escaped(report.otherUsername), getBuildingName(buildingTypes(report.reportData1)),
+                 std::to_string(report.reportData2), escaped(report.dataString)});
 }
 
 std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)
@@ -174,8 +171,8 @@ std::string ConvertCollectionHistoryToString(const std::string& userName, const 
 {
     const std::string goods = GetRichTextCommodityString(commodity) + std::to_string(amount);
     return otherUserName.empty()
-               ? fill(Loc::General::key_Collected(), {safe(userName), goods})
-               : fill(Loc::General::key_CollectedFrom(), {safe(userName), safe(otherUserName), goods});
+               ? fill(Loc::General::key_Collected(), {escaped(userName), goods})
+               : fill(Loc::General::key_CollectedFrom(), {escaped(userName), escaped(otherUserName), goods});
 }
 
 std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)

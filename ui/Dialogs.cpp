@@ -184,7 +184,7 @@ bool OpenLink(UICanvasManager& canvas, const Text& link)
         ShowNote(canvas, Loc::Extras::key_OpensInBrowser());  // the browser may be slow, or open behind the game
         return true;
     }
-    ShowError(canvas, fill(Loc::Error::key_NoBrowser(), {escaped(url.toString()).toStdString()}));
+    ShowError(canvas, fill(Loc::Error::key_NoBrowser(), {escaped(url.toString().toStdString())}));
     return false;
 }
 

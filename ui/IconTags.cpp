@@ -1,8 +1,8 @@
 #include "ui/IconTags.h"
 
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "ui/IconNames.h"
-#include "ui/RichText.h"
 
 #include <array>
 
@@ -24,7 +24,7 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint)
 
 std::string FormatUsernameString(const std::string& name, const std::string& ownName)
 {
-    const std::string safe = escaped(name).toStdString();
+    const std::string safe = escaped(name);
     return name == ownName ? safe : "<u><link=\"Usr\">" + safe + "</link></u>";
 }
 

@@ -1,6 +1,7 @@
 #include "ui/RichText.h"
 
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "ui/Dialogs.h"
 #include "ui/PlayerMenu.h"
@@ -14,6 +15,8 @@
 #include <QLocale>
 #include <QRegularExpression>
 #include <QtMath>
+
+QString escaped(const QString& text) { return QString::fromStdString(escaped(text.toStdString())); }
 
 namespace ui {
 namespace {
@@ -44,10 +47,9 @@ double sizeInPixels(const QString& size, double currentSize, double labelSize)
     return size.startsWith('+') || size.startsWith('-') ? currentSize + size.toDouble() : size.toDouble();
 }
 
-const QString kPlayer = "Usr";         // id of a link to a player; in HTML the name is added: "Usr:Anna"
-const QString kReport = "Report:";     // start of a link to a report; its ID follows
-constexpr QChar kNoMarkup(u'\u2060');  // after a "<", this invisible character keeps a text from being a tag
-const QString kHidden = "#00";         // value of "alpha": the following text takes up room, but is transparent
+const QString kPlayer = "Usr";      // id of a link to a player; in HTML the name is added: "Usr:Anna"
+const QString kReport = "Report:";  // start of a link to a report; its ID follows
+const QString kHidden = "#00";      // value of "alpha": the following text takes up room, but is transparent
 
 // Captures: 1 the slash of an end tag, 2 the name, 3 the value, 4 further attributes.
 const QRegularExpression& tagPattern()
@@ -184,9 +186,6 @@ private:
 
 }
 
-QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
-QString escaped(const std::string& text) { return escaped(QString::fromStdString(text)); }
-
 QString richText(const QString& markup, double labelSize, double density, const QColor& linkColour)
 {
     return MarkupConverter(markup, labelSize, density, linkColour).toHtml();
@@ -266,7 +265,7 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
         return true;
     }
     if (!link.startsWith(kPlayer + ':')) return false;
-    openPlayerMenu(*canvas, label, link.mid(kPlayer.size() + 1).remove(kNoMarkup));
+    openPlayerMenu(*canvas, label, link.mid(kPlayer.size() + 1).replace(escaped(QString("<")), "<"));
     return true;
 }
 

@@ -7,6 +7,9 @@
 
 #include <functional>
 
+/// Disables all tags in a text by another player, like the function of loc/Markup.h.
+QString escaped(const QString& text);
+
 namespace ui {
 
 class UICanvasManager;
@@ -21,10 +24,6 @@ QString richText(const QString& markup, double labelSize, double density = 1, co
 /// picture counts as one letter.
 QString hideLettersAfter(const QString& markup, int count);
 int countLetters(const QString& markup);
-
-/// Disables all tags in a text by another player.
-QString escaped(QString text);
-QString escaped(const std::string& text);
 
 /// Returns the action of a link to a research in this text, or none.
 std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString& markup);

@@ -33,6 +33,6 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     if (event.data1 > 0 && !isCityLost) message += line("DATA 1", std::to_string(event.data1));
     if (event.data2 > 0) message += line("DATA 2", std::to_string(event.data2));
     if (event.data3 > 0) message += line("DATA 3", std::to_string(event.data3));
-    if (!event.messageText.empty()) message += line("MESSAGETEXT", withoutMarkup(event.messageText));
+    if (!event.messageText.empty()) message += line("MESSAGETEXT", escaped(event.messageText));
     return message;
 }

@@ -83,7 +83,7 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto neighbour = shard.getShardResourcePtr(slot);
         if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout(), gameTick) <= 0) continue;
-        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
+        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour->SR80_Username())}));
         canStrikeAttacker |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
     }
     if (!lines.empty() && canStrikeBack(shard, user)) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
@@ -111,7 +111,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     std::vector<std::string> heading;  // what happens, or what the player should do
     if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
     else if (!isHome && canStillAttack)
-        heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(defender->SR80_Username())})};
+        heading = {fill(Loc::Battles::key_BeatTheForum(), {escaped(defender->SR80_Username())})};
     if (secondsLeft > 0 && (isHome || !canStillAttack) && canStrikeBack(shard, user)) {
         lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
     } else {
@@ -166,7 +166,7 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
     if (!defender || defender->SR5_Under_Attack_Timeout() < 1) return {};
     return isTimeToAttackOver(*findAttackingLegion(user, shard), shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()
-               : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(defender->SR80_Username())});
+               : fill(Loc::Battles::key_YouAttackASuburb(), {escaped(defender->SR80_Username())});
 }
 
 static bool isBeingAttacked(const Legion& legion, const Shard& shard)

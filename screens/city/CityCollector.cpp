@@ -20,7 +20,6 @@
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/Losses.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
@@ -32,8 +31,7 @@
 static std::string nameOfOwner(const Shard& shard, const Building& building)
 {
     const auto owner = shard.getShardResourcePtr(shard.findForum(building.Player()));
-    return owner && owner->SR8_UserID() > 0 ? ui::escaped(std::string(owner->SR80_Username())).toStdString()
-                                            : std::string();
+    return owner && owner->SR8_UserID() > 0 ? escaped(owner->SR80_Username()) : std::string();
 }
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }

@@ -21,7 +21,6 @@
 #include "model/shard/Shard.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 
 #include <QTimer>
 
@@ -66,9 +65,7 @@ void CityLabels::showOwners(const Shard& shard)
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner.SR8_UserID(), /*andSetInteractable=*/false);
         constexpr const char* kColourOfOwnName = "f0cf86";
-        const ui::Text escapedName = ui::escaped(name);
-        seal.SetUsernameText(isMine ? ui::Text(HighlightText(escapedName.toStdString(), kColourOfOwnName))
-                                    : escapedName);
+        seal.SetUsernameText(isMine ? HighlightText(escaped(name), kColourOfOwnName) : escaped(name));
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(owner));

@@ -415,7 +415,7 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal = {m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + aboveRoof), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
-                             fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(suburb->SR80_Username())}));
+                             fill(Loc::Battles::key_BeatTheForum(), {escaped(suburb->SR80_Username())}));
     }
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = shard.getEPtr(legion->currentShardEntityID);

@@ -44,7 +44,6 @@
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Profile.h"
@@ -308,7 +307,7 @@ void CityMap::reportNeighboursVisits()
     if (!visit) return;
     std::string names;
     std::string goods;
-    for (const std::string& name : visit->names) names += (names.empty() ? "" : ", ") + ui::escaped(name).toStdString();
+    for (const std::string& name : visit->names) names += (names.empty() ? "" : ", ") + escaped(name);
     for (const auto& [commodity, amount] : visit->goods)
         goods += (goods.empty() ? "" : ", ") + ui::amountWithIcon(commodity, amount);
     m_canvas.news.tellOfCity(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));

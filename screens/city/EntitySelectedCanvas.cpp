@@ -33,7 +33,6 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
@@ -141,7 +140,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
         else m_banner.SetHeadingText(key_OtherPlayersLegion());
         return;
     }
-    m_banner.SetHeadingText(ui::escaped(name));
+    m_banner.SetHeadingText(escaped(name));
     const int64_t userID = legion ? client.user.userID : client.user.names.getUserIDFromUserName(name);
     if (userID < 0) return;
     if (legion) m_banner.UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));

@@ -34,7 +34,6 @@
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/City.h"

@@ -5,7 +5,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 
 #include <tuple>
 
@@ -40,10 +39,9 @@ std::string describeClearing(const ClearableTile& clearable, const ClearableTile
     std::string details;
     if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
     if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
-    if (!clearable.destroyer.empty())
-        details += "\n" + fill(Key_DestroyedBy(), {ui::escaped(clearable.destroyer).toStdString()});
-    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
-               GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    if (!clearable.destroyer.empty()) details += "\n" + fill(Key_DestroyedBy(), {escaped(clearable.destroyer)});
+    details +=
+        (details.empty() ? "-" : "\n-") + ui::amountWithIcon(Commodities::fakeCommandPoints, clearable.commandPoints);
     for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
                                              std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
         if (found > 0)

@@ -26,7 +26,7 @@ void PnlBlockedUsers::fill()
 {
     std::vector<BlockedRow> rows;
     for (const std::string& name : client.mail.contacts(UserConnections::Mail_Blocked))
-        rows.push_back({{}, name, withoutMarkup(name)});
+        rows.push_back({{}, name, escaped(name)});
     m_unblock.enable(client.mail.isBlocked(m_selectedBlockedUser));
     m_names.show(std::move(rows));
 }

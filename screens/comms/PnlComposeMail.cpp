@@ -4,13 +4,13 @@
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/actions/SendMail.h"
 #include "model/rules/GameSettings.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "ui/Dialogs.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -22,7 +22,7 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_to.setText(withColon(key_To()));
     m_subjectLabel.setText(withColon(key_Subject()));
     m_messageLabel.setText(withColon(key_Message()));
-    m_recipients.setText(ui::escaped(frame.recipientsText()));
+    m_recipients.setText(escaped(frame.recipientsText()));
     m_change.setText(key_ChangeRecipients());
     m_change.onClick([this] { m_frame->chooseRecipients(); });
     root.set("hasFixedRecipients", draft.hasFixedRecipients);

@@ -79,10 +79,10 @@ std::vector<MailRow> PnlMailList::rowsInRange() const
         const MailItem& letter = *letters[size_t(index)];
         MailRow& row = rows.emplace_back();
         row.id = letter.mailID;
-        row.name = withoutMarkup(isInbox ? letter.senderUserName : BehaviourPnlCommunications::recipientsOf(letter));
+        row.name = escaped(isInbox ? letter.senderUserName : BehaviourPnlCommunications::recipientsOf(letter));
         row.date = FormatTimeAndDate(letter.dateSent) + " (UTC)";
-        row.title = withoutMarkup(CensorString(letter.title));
-        row.body = withoutMarkup(CensorString(beginningOf(letter.body)));
+        row.title = escaped(CensorString(letter.title));
+        row.body = escaped(CensorString(beginningOf(letter.body)));
         row.isRead = !isInbox || PlayerMail::isRead(letter);
     }
     return rows;

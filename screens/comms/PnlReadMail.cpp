@@ -43,14 +43,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     if (letter.messageType == MailType::Alliance) kindText = key_AllianceMail();
     else if (letter.messageType == MailType::HouseAll) kindText = key_HouseMail();
     else if (letter.messageType == MailType::HousePrinceps) kindText = key_PrincepsMail();
-    m_subject.setText(withoutMarkup(CensorString(letter.title)));
+    m_subject.setText(escaped(CensorString(letter.title)));
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
                      (kindText.empty() ? "" : " (" + kindText + ")"));
     const bool isSenderGone = letter.senderUserID <= 0;
     if (isSenderGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
-    m_message.setText(withoutMarkup(CensorString(letter.body)));
+    m_message.setText(escaped(CensorString(letter.body)));
     root.set("seal", ui::sealOf(client, letter.senderUserID));
 
     std::string names;

@@ -123,9 +123,9 @@ bool isOnMap(const EmpireVillages& empire, int64_t shardID)
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
 {
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
-        return withoutMarkup(ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName);
+        return escaped(ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName);
     if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID))
-        return withoutMarkup(village->cityName);
+        return escaped(village->cityName);
     return Loc::Reports::key_CityNoLongerExists();
 }
 
@@ -149,7 +149,7 @@ private:
     void add(const std::string& name, int64_t value) { add(name, FormatNumberToStringWithCommas(value)); }
     void addPlayer(const std::string& label, const std::string& name)
     {
-        if (!name.empty()) m_page.facts.push_back({/*Record=*/{}, label, withoutMarkup(name), name});
+        if (!name.empty()) m_page.facts.push_back({/*Record=*/{}, label, escaped(name), name});
     }
     void addFutureTime(const std::string& name, DateTime time) { add(name, FormatTimeAndDate(time) + " (UTC)"); }
     void addPlace(int64_t shardID) { add(kindOfPlace(shardID), nameOfPlace(m_client.empire, shardID)); }
@@ -222,7 +222,7 @@ ReportPage PageWriter::write()
     case ReportSections::None: break;
     }
     if (const std::string& sender = m_report.reportForwarderUsername; !sender.empty())
-        m_page.time = withColon(key_From()) + " " + withoutMarkup(sender) + " · " + m_page.time;
+        m_page.time = withColon(key_From()) + " " + escaped(sender) + " · " + m_page.time;
     if (m_page.text.empty() && !m_page.highlight && m_page.facts.empty() && m_page.armies.empty())
         m_page.text = Loc::Reports::key_ReportTypeDoesntHaveDescription();
     return std::move(m_page);
@@ -268,7 +268,7 @@ ReportArmy PageWriter::army(const std::string& name, const std::string& owner,
                             const std::vector<ReportTroopData>& startingTroops,
                             const std::vector<ReportTroopData>& endingTroops) const
 {
-    ReportArmy army{{}, name, withoutMarkup(owner), {}};
+    ReportArmy army{{}, name, escaped(owner), {}};
     for (const ReportTroopData& troops : startingTroops) {
         const auto remaining = std::ranges::find(endingTroops, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
@@ -462,7 +462,7 @@ void PageWriter::writeTrade()
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
         add(key_Capital(),
-            withoutMarkup(capital->capitalName) + (province ? " (" + province->regionName + ")" : std::string()));
+            escaped(capital->capitalName) + (province ? " (" + province->regionName + ")" : std::string()));
     }
     if (isImport) addFutureTime(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }
@@ -524,7 +524,7 @@ void PageWriter::writeCity()
 void PageWriter::writeAlliance()
 {
     const std::string type(nameOfReport(m_report.reportType));
-    const std::string alliance = withoutMarkup(m_report.dataString);
+    const std::string alliance = escaped(m_report.dataString);
     // reportData3 is 1 or 2 if the alliance had too few members for the house, and 0 if it has left by choice.
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
@@ -593,7 +593,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
     const bool isRaid = entry.eventType == GloryCityInfoEventTypes::steal;
     page.facts.push_back({{},
                           isRaid ? Loc::Reports::key_RaidedBy() : Loc::Reports::key_DeliveredBy(),
-                          withoutMarkup(entry.userName),
+                          escaped(entry.userName),
                           entry.userName});
     if (isRaid) {
         page.facts.push_back({{}, kindOfPlace(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});

@@ -147,7 +147,7 @@ RecipientRow SearchPanel::rowOf(const std::string& name, bool isInRecipientsList
     RecipientRow row;
     row.id = name;
     row.name = name;
-    row.text = withoutMarkup(name);
+    row.text = escaped(name);
     row.isFavourite = std::ranges::count(favourites, name) > 0;
     row.isInRecipientsList = isInRecipientsList;
     return row;

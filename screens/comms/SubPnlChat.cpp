@@ -71,7 +71,7 @@ void SubPnlChat::UpdateChat()
                       : "") +
             FormatTime(line.date);
         row.date = FormatTimeAndDate(line.date);
-        row.message = withoutMarkup(line.message);
+        row.message = escaped(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;
         row.continuesLast = previous && previous->userID == line.userID && line.date < previous->date + kLongestPause;

@@ -2,11 +2,11 @@
 
 #include "client/Act.h"
 #include "client/comms/ReportsManager.h"
+#include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/TextFilter.h"
-#include "ui/RichText.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
     const auto showNames = [this, text](std::vector<std::string> names) {
         if (text != m_search.text()) return;
         std::vector<ui::Search::Hit> hits;
-        for (const std::string& name : names) hits.push_back({.text = ui::escaped(name)});
+        for (const std::string& name : names) hits.push_back({.text = escaped(name)});
         m_names = std::move(names);
         m_search.setHits(text, hits);
     };

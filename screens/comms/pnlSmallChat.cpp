@@ -8,7 +8,6 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Comms.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/ShownNews.h"
 
@@ -73,8 +72,7 @@ void pnlSmallChat::showOnEmpireMap(const ChatEntry& line) const
                             client.user.getNotificationFlag(NotificationStates::Flags::cityChat);
     const bool isNews = client.chat.hasUnread() && line.userID != client.user.userID;
     if (client.scenes.IsInEmpireScene() && showsLines && isNews)
-        canvas.news.tell(fill(Loc::Comms::key_SaidAtHome(),
-                              {ui::escaped(line.userName).toStdString(), ui::escaped(line.message).toStdString()}));
+        canvas.news.tell(fill(Loc::Comms::key_SaidAtHome(), {escaped(line.userName), escaped(line.message)}));
 }
 
 void pnlSmallChat::UpdateChatPopupSetting()

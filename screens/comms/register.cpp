@@ -2,12 +2,12 @@
 #include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Downtime.h"
+#include "loc/Markup.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/MailDrafts.h"
 #include "screens/comms/PnlBottomMessage.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/pnlSmallChat.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Hud.h"
@@ -25,7 +25,7 @@ static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>&
 void register_comms(ui::UICanvasManager& canvas)
 {
     canvas.client.downtime.warn = [&canvas](const std::string& text) {
-        canvas.openOnce<PnlBottomMessage>().ShowMessage(ui::escaped(text), kSecondsOfWarning);
+        canvas.openOnce<PnlBottomMessage>().ShowMessage(escaped(text), kSecondsOfWarning);
     };
     canvas.to<MailDrafts>().storeIn(canvas.settings);
     auto& ways = canvas.to<ui::ways::Comms>();

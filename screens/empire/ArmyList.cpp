@@ -56,7 +56,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     const std::string owner = client.user.names.getUserName(army.userID);
     if (row.isOwn) row.name = key_YourLegion() + " – " + GetLegionName(army.legionNameID);
     else if (owner.empty()) row.name = key_OtherPlayersLegion();
-    else row.name = withoutMarkup(owner);
+    else row.name = escaped(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
     const Legion* legion = row.isOwn ? client.user.legions.getLegion(army.objectID) : nullptr;

@@ -35,7 +35,6 @@
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
@@ -237,12 +236,12 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
                                      {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
         // On the map, names and figures can lie so close that the place isn't clear.
-        m_banner.SetSubHeadingText(ui::escaped(placeName));
+        m_banner.SetSubHeadingText(escaped(placeName));
         return;
     }
     const bool isShip = mover.objectType == MMVO::TRADESHIPMENT;
     const bool isImport = mover.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
-    if (!isShip) m_banner.SetHeadingText(ui::escaped(owner));
+    if (!isShip) m_banner.SetHeadingText(escaped(owner));
     else if (isImport) m_banner.SetHeadingText(Loc::Trade::key_ImportedGoods());
     else m_banner.SetHeadingText(Loc::Trade::key_ExportedGoods());
     if (mover.objectType == MMVO::LEGION) {
@@ -250,9 +249,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
             mover.userID == client.user.userID ? client.user.legions.getLegion(mover.objectID) : nullptr;
         if (legion) m_banner.showOwn(*legion);
         else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
-        if (isMoving) m_banner.SetSubHeadingText(ui::Text(withColon(key_Marching()) + " ") + ui::escaped(placeName));
+        if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching()) + " " + escaped(placeName));
     } else {
-        m_banner.SetSubHeadingText(ui::escaped(placeName));
+        m_banner.SetSubHeadingText(escaped(placeName));
         const auto goods = Commodities(mover.dataType);
         const int amount = mover.dataValue;  // 0 while collectors are on the way out
         const bool returnsEmpty = isReturning && amount <= 0;
@@ -291,8 +290,8 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const std::string spoils = areBarbarians ? describeSpoils(places, enemy.endShardID, now) : std::string();
     const bool haveStruck = areBarbarians && barbariansAt(places, enemy.endShardID, now) == Barbarians::HaveStruck;
     if (haveStruck)
-        m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
-                                   ui::Text(describeBarbariansDeparture(places, enemy.endShardID, now)));
+        m_banner.SetSubHeadingText(escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
+                                   describeBarbariansDeparture(places, enemy.endShardID, now));
     if (attackers.size() == 1)
         return AddButton(
             Order::attack,
@@ -316,8 +315,8 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
     if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
     const std::string leaving =
         describeBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
-    m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
-                               ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
+    m_banner.SetSubHeadingText(escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
+                               (leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
         Order::setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
         map->legionOfSelectedCity() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
@@ -514,8 +513,7 @@ std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
 {
     const auto mover = findMover();
     return mover && client.check<MoveLegion>(request) == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
-               ? fill(Loc::EmpireMap::key_BarbariansHoldLegionAt(),
-                      {withoutMarkup(client.empire.nameOf(mover->endShardID))})
+               ? fill(Loc::EmpireMap::key_BarbariansHoldLegionAt(), {escaped(client.empire.nameOf(mover->endShardID))})
                : client.explain<MoveLegion>(request);
 }
 

@@ -3,12 +3,12 @@
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
@@ -43,7 +43,7 @@ void PnlEmpireSearchbar::show(const QString& text)
     std::vector<ui::Search::Hit> hits;
     for (const EmpireMapSearchResult& result : m_results) {
         ui::Search::Hit& hit = hits.emplace_back();
-        hit.text = ui::escaped(result.textString);
+        hit.text = escaped(result.textString);
         if (result.sResultType == SearchResultType::user) {
             hit.note = Loc::EmpireMap::key_Player();
             hit.seal = ui::sealOf(client, result.iD);

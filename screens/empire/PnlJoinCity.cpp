@@ -59,7 +59,7 @@ static std::string nameOldAndNewCity(const Client& client, int64_t oldShardID, i
 {
     const bool hasOtherSuburb = client.user.cities.NumPlayerCities() > 1;
     if (!hasOtherSuburb && client.user.cities.getLostCityInfo().empty()) return {};
-    const auto nameOf = [&](int64_t shardID) { return withoutMarkup(client.empire.nameOf(shardID)); };
+    const auto nameOf = [&](int64_t shardID) { return escaped(client.empire.nameOf(shardID)); };
     return "<b>" + nameOf(oldShardID) + " → " + nameOf(newShardID) + "</b>\n";
 }
 

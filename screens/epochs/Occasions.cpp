@@ -333,8 +333,8 @@ private:
     void announceOffice(const std::string& office, const std::string& place, const std::string& duties) const
     {
         m_canvas.news.announce(Loc::AlliancesPanel::key_YourOffice(),
-                               "<b>" + office + "</b>" + (place.empty() ? "" : " (" + withoutMarkup(place) + ")") +
-                                   "\n\n" + duties);
+                               "<b>" + office + "</b>" + (place.empty() ? "" : " (" + escaped(place) + ")") + "\n\n" +
+                                   duties);
     }
 
     /// Tells what has happened to the player's suburbs, legions, places and offices since the last visit. Each line

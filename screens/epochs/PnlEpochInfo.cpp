@@ -16,7 +16,6 @@
 #include "loc/texts/Tooltips.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
 
@@ -83,7 +82,7 @@ void PnlEpochInfo::Init()
     using enum SenateGods;
     const bool isBannerDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
     const std::string epochName = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " – " : "";
-    heading.setText(Text(epochName) + ui::escaped(localizedWorldName(client.user.worldName)));
+    heading.setText(epochName + escaped(localizedWorldName(client.user.worldName)));
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
     root.set("textColour", QColor(isBannerDark ? Qt::white : Qt::black));

@@ -18,7 +18,6 @@
 #include "ui/IconNames.h"
 #include "ui/Prizes.h"
 #include "ui/RecordValues.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
@@ -52,7 +51,7 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
     if (!reward.toppers.empty())
         smallThings << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
     if (bundle.vavurod > 0) smallThings << "vevovo_medium_pile";
-    return {{"text", ui::escaped(nameOf(bundle))}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};
+    return {{"text", ui::Text(escaped(nameOf(bundle)))}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};
 }
 
 }
@@ -161,7 +160,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
     const auto bundles = bundlesOf(m_tier);
     if (index >= bundles.size()) return;
     const ZelcorEpochRewardBundle& bundle = bundles[index];
-    heading.setText(ui::escaped(nameOf(bundle)));
+    heading.setText(escaped(nameOf(bundle)));
     root.set("contents", bundlePrizesOf(ui::rewardOf(bundle), client.user.researches));
     m_claim.setText(isEarned(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
     m_claim.enable(isEarned(m_tier));
@@ -172,7 +171,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
 
 void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 {
-    const std::string name = "<b>" + withoutMarkup(nameOf(bundle)) + "</b>";
+    const std::string name = "<b>" + escaped(nameOf(bundle)) + "</b>";
     ui::CreateQuestionPanel(*this, {.heading = key_Confirm(),
                                     .message = fill(key_ClaimBundleConfirmationMessage(), {name}),
                                     .answers = {{key_Claim(), [this, bundle] { claim(bundle); }}, {key_Cancel()}}});

@@ -38,7 +38,6 @@
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
@@ -300,7 +299,7 @@ void PnlShardMap::updateAll()
     const ClientUserData& user = client.user;
     const double research = researchProgress(user, client.research);
     m_btnResearch.set("research", research > 0 ? research : -1);  // -1 hides the bar
-    m_name.setText(ui::escaped(user.m_userName));
+    m_name.setText(escaped(user.m_userName));
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankUpDue ? Text(Loc::General::key_RankUp())
                                : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
@@ -376,7 +375,7 @@ void PnlShardMap::setCityName() const
                                 ? client.game.FakeRazuzivShardID
                                 : shard->ShardID;
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
-    m_cityName.setText(ui::escaped(client.empire.nameOf(namedID)));
+    m_cityName.setText(escaped(client.empire.nameOf(namedID)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the list of
@@ -397,7 +396,7 @@ void PnlShardMap::showEvents()
     // Only the most urgent event is shown: an attack in the city on show, or else the first of the places below.
     const auto showPlace = [&](int64_t placeID, const std::string& pattern, const std::string& explanationOfPlace) {
         if (placeID < 1 || !attack.empty()) return;
-        attack = fill(pattern, {withoutMarkup(client.empire.nameOf(placeID))});
+        attack = fill(pattern, {escaped(client.empire.nameOf(placeID))});
         explanation = explanationOfPlace;
     };
     if (!user.isWorldEnded) {

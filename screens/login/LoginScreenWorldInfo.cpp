@@ -2,10 +2,10 @@
 
 #include "client/world/WorldManagement.h"
 #include "loc/GodTexts.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
-#include "ui/RichText.h"
 
 #include <ctime>
 
@@ -13,7 +13,7 @@ using namespace Loc::General;
 
 void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
 {
-    heading.setText(ui::escaped(localizedWorldName(world.worldName)));
+    heading.setText(escaped(localizedWorldName(world.worldName)));
     m_banner.SetEpochNumber(world.epoch);
     // 0 means none, although it is also the number of Ceres.
     const bool hasLeader = world.leadingHouse > 0 && world.leadingHouse < toInt(SenateGods::none);

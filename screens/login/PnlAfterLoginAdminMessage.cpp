@@ -26,7 +26,7 @@ ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
         for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
             const QTextCharFormat format = fragment.fragment().charFormat();
             if (format.isImageFormat()) continue;
-            ui::Text text = ui::escaped(fragment.fragment().text().replace(QChar::LineSeparator, '\n'));
+            ui::Text text = escaped(fragment.fragment().text().replace(QChar::LineSeparator, '\n'));
             if (format.fontWeight() > QFont::Normal) text = "<b>" + text + "</b>";
             if (format.fontItalic()) text = "<i>" + text + "</i>";
             if (format.isAnchor()) text = "<link=\"" + format.anchorHref().remove('"') + "\">" + text + "</link>";

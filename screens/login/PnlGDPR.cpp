@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ErrorTexts.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -15,7 +16,6 @@
 #include "net/AccountLine.h"
 #include "screens/login/LoginServices.h"
 #include "ui/Dialogs.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QGuiApplication>
@@ -105,8 +105,7 @@ void PnlGDPR::show(PanelDisplaying view)
     case PanelDisplaying::deletionNotVerified:
         fill({.heading = key_AccountDeletionHeading(),
               .sprite = "IcnMail",
-              .message = replaced(emailIsSent(), "{PLAYERS EMAIL}",
-                                  "<b>" + ui::escaped(client.user.m_email).toStdString() + "</b>"),
+              .message = replaced(emailIsSent(), "{PLAYERS EMAIL}", "<b>" + escaped(client.user.m_email) + "</b>"),
               .notes = {nothingIsDeletedYet(), whatIsDeleted()}});
         UpdateBTN1(key_ResendVerification(), [this] { send(AccountEraseRequestResend); });
         UpdateBTN2(key_CancelMyRequest(), [this] { show(PanelDisplaying::cancelDelete); });
@@ -168,7 +167,7 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
                 // The request may have been granted although its answer was lost, so the status is loaded again. The
                 // view stays; its second button leads to that status.
                 client.session.GetEraseStatus(Lifetime::forever(), [] {});
-                return ui::ShowError(canvas, ui::escaped(explainWithoutCode(answer)));
+                return ui::ShowError(canvas, escaped(explainWithoutCode(answer)));
             }
             if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
             client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens

@@ -22,7 +22,6 @@
 #include "screens/login/LoginServices.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "ui/Dialogs.h"
-#include "ui/RichText.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"

@@ -12,6 +12,7 @@
 #include "engine/AudioManager.h"
 #include "engine/WindowManager.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Extras.h"
@@ -22,7 +23,6 @@
 #include "screens/login/LoginServices.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Dialogs.h"
-#include "ui/RichText.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
@@ -217,7 +217,7 @@ void PnlSettings::setUpWorld()
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isCityLostAtExit()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
-    if (isInWorld) m_world.setText(ui::escaped(localizedWorldName(client.user.worldName)) + describeWorldAge());
+    if (isInWorld) m_world.setText(escaped(localizedWorldName(client.user.worldName)) + describeWorldAge());
     m_switchWorld.onClick([&canvas = canvas] {
         ui::LeaveGame(canvas, [&canvas] { LoginServices::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     });
@@ -231,13 +231,13 @@ void PnlSettings::setUpWorld()
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
                                     [this](const AccountAnswer& answer) {
                                         if (answer.success) ui::OpenLink(canvas, answer.url);
-                                        else ui::ShowError(canvas, ui::escaped(explainWithoutCode(answer)));
+                                        else ui::ShowError(canvas, escaped(explainWithoutCode(answer)));
                                     });
     });
 }
 
 /// Returns the world's age, as ", 2 months 3 days". Empty on its first day, or if the age isn't known.
-PnlSettings::Text PnlSettings::describeWorldAge() const
+std::string PnlSettings::describeWorldAge() const
 {
     const DateTime start = client.user.settings().worldStartDate;
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own

@@ -17,7 +17,7 @@ private:
     void showVolumes(bool hasEffects);
     void setUpToggles();
     void setUpWorld();
-    Text describeWorldAge() const;
+    std::string describeWorldAge() const;
     /// Shows the game's version and the time, here and in UTC.
     void UpdateServerTimeText();
     void ChangeLanguageDropdownSelection(int language);

@@ -9,7 +9,6 @@
 #include "loc/texts/General.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QCoreApplication>
@@ -147,7 +146,7 @@ void UpdateOperator::RunPatcherProgram()
 void UpdateOperator::failWithAddress()
 {
     fail(fill(key_NewVersionLiesAt(),
-              {"<link=\"" + m_releaseFolder + "\"><u>" + ui::escaped(m_releaseFolder).toStdString() + "</u></link>"}));
+              {"<link=\"" + m_releaseFolder + "\"><u>" + escaped(m_releaseFolder) + "</u></link>"}));
 }
 
 void UpdateOperator::fail(const std::string& sentence)

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
@@ -11,7 +12,6 @@
 #include "screens/login/LoginScreenWorldInfo.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Dialogs.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QRandomGenerator>
@@ -87,7 +87,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
     group.show(!worlds.empty());
     for (const WorldDefinition& world : worlds) {
         const ui::Button row(group.add());
-        row.setText(ui::escaped(localizedWorldName(world.worldName)));
+        row.setText(escaped(localizedWorldName(world.worldName)));
         const bool isOpen = canEnter(world);
         const bool isEndedGame = world.playing && isNameOfEndedWorld(world.worldName);
         row.set("isOpen", isOpen);
@@ -107,7 +107,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         else if (!world.online)
             row.onClick([this] {
                 const std::string& reason = m_panel.client.worlds.DowntimeMessage();
-                ui::ShowError(m_panel.canvas, ui::escaped(reason.empty() ? Loc::Error::key_WorldIsOffline() : reason));
+                ui::ShowError(m_panel.canvas, escaped(reason.empty() ? Loc::Error::key_WorldIsOffline() : reason));
             });
     }
 }

@@ -20,7 +20,6 @@
 #include "model/politics/Election.h"
 #include "model/rules/AllianceVotes.h"
 #include "ui/Colours.h"
-#include "ui/RichText.h"
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
@@ -36,7 +35,6 @@ constexpr const char* kDuxBadge = "Leader32";
 constexpr const char* kDeputyBadge = "Deputy32";
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
-std::string escapedName(const std::string& name) { return ui::escaped(name).toStdString(); }
 
 bool isFull(const Client& client, const Alliance& alliance) { return isFull(alliance, client.user.settings()); }
 
@@ -60,8 +58,8 @@ std::string describeEntryRules(const Client& client, const Alliance& alliance)
 /// Returns the name to show. `knownName` may be empty: the empire's files keep players' names in a separate list.
 std::string nameOf(const Client& client, int64_t userID, const std::string& knownName)
 {
-    if (userID == client.user.userID) return escapedName(client.user.m_userName);
-    return escapedName(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
+    if (userID == client.user.userID) return escaped(client.user.m_userName);
+    return escaped(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
 }
 
 std::string positionOf(const AllianceMember& member)
@@ -76,7 +74,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     AllianceRow row;
     row.id = alliance.AllianceID;
     row.god = toInt(HouseIDForClient(alliance));
-    row.name = escapedName(alliance.censoredName);
+    row.name = escaped(alliance.censoredName);
     row.members =
         std::to_string(membersOf(alliance).size()) + "/" + std::to_string(client.user.settings().MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
@@ -225,7 +223,7 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = kDuxBadge;
         else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = kDeputyBadge;
         else row.badge = "";
-        row.name = escapedName(alliance.censoredName);
+        row.name = escaped(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
         row.members = std::to_string(membersOf(alliance).size());
         row.isOwn = isOwn(client, alliance);
@@ -271,7 +269,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         AllianceRow& row = rows.emplace_back();
         row.id = application.AllianceID;
         row.god = toInt(client.things.alliances.houseOf(application.AllianceID));
-        row.name = escapedName(application.Name);
+        row.name = escaped(application.Name);
         row.rank = number(application.totalRank);
         std::string refusal;
         if (numAlliances >= client.user.settings().MaxAlliancesInHouse) refusal = key_AllianceFull();
@@ -288,7 +286,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     box.god = toInt(HouseIDForClient(alliance));
     box.isBannerLink = box.god != toInt(SenateGods::none);
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
-    box.name = escapedName(alliance.censoredName);
+    box.name = escaped(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
     box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
                               std::to_string(client.user.settings().MaxAllianceMembers),

@@ -12,7 +12,6 @@
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "ui/Colours.h"
-#include "ui/RichText.h"
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
@@ -33,7 +32,7 @@ CouncillorCell councillor(const Client& client, const ShardResources& slot)
     cell.id = slot.SR8_UserID();
     cell.slot = slot.ID;
     cell.seal = ui::sealOf(client, slot.SR8_UserID());
-    cell.name = ui::escaped(slot.SR80_Username()).toStdString();
+    cell.name = escaped(slot.SR80_Username());
     cell.rank = slot.SR2_Rank();
     cell.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
     return cell;
@@ -43,7 +42,7 @@ PersonCell person(const Client& client, const ShardResources& slot)
 {
     PersonCell cell;
     cell.seal = ui::sealOf(client, slot.SR8_UserID());
-    cell.text = ui::escaped(slot.SR80_Username()).toStdString();
+    cell.text = escaped(slot.SR80_Username());
     cell.leader = ui::leaderName(ui::leaderTypeOf(&slot)).toStdString();
     return cell;
 }

@@ -15,7 +15,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "ui/Dialogs.h"
 #include "ui/RecordValues.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -114,7 +113,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     const int64_t shownID =
         ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shownID);
-    heading.setText(mapData ? ui::escaped(mapData->cityName) : QString());
+    heading.setText(mapData ? escaped(mapData->cityName) : std::string());
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
     UpdatePersonalTopBarInfo(*city);

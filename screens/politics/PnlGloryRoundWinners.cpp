@@ -8,7 +8,6 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "ui/GodBanner.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
@@ -38,8 +37,8 @@ void PnlGloryRoundWinners::Init()
         const GloryRoundEndMemberInfo& officer = result->officers[index];
         officers << QVariantMap{{"seal", Text(ui::sealOf(client, officer.userID))},
                                 {"rank", officer.rank},
-                                {"name", ui::escaped(client.user.names.getUserName(officer.userID))},
-                                {"alliance", Text(key_Of()).replace("{0}", ui::escaped(officer.allianceName))}};
+                                {"name", Text(escaped(client.user.names.getUserName(officer.userID)))},
+                                {"alliance", Text(fill(key_Of(), {escaped(officer.allianceName)}))}};
     }
     root.set("officers", officers);
     root.on("officerTapped(int)", [this, officers = result->officers](int index) {

@@ -4,12 +4,12 @@
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/politics/AllianceRows.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -114,7 +114,7 @@ void PnlLeaderboards::showPage()
         LeaderboardRow& row = rows.emplace_back();
         row.id = index;
         row.place = entry.position + 1;
-        row.name = ui::escaped(entry.name).toStdString();
+        row.name = escaped(entry.name);
         // The list may be older than the player's change of alliance.
         const Alliance* currentAlliance = entry.userID > 0 ? client.things.alliances.allianceOf(entry.userID) : nullptr;
         row.god = houseCell(client, currentAlliance ? currentAlliance->AllianceID : entry.allianceID);

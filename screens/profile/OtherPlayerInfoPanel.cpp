@@ -5,6 +5,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
@@ -15,7 +16,6 @@
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
@@ -100,7 +100,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         if (!mapData) continue;
         ProfileCity& city = cities.emplace_back();
         city.id = info.shardID;
-        city.name = ui::escaped(mapData->cityName).toStdString();
+        city.name = escaped(mapData->cityName);
         city.picture = ui::cityPicture(mapData->cityLevelBand()).toStdString();
         city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
         city.glory = FormatNumberToStringWithCommas(info.glory);
@@ -139,7 +139,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
                        .action = [this] { ui::SupportServiceManager::OpenReportPlayer(canvas); },
                        .sprite = "IcnInfo",
                        .isBad = true});
-    m_actionMenu.SetupPanel(ui::escaped(name), options, ui::sealOf(client, lastUserID));
+    m_actionMenu.SetupPanel(escaped(name), options, ui::sealOf(client, lastUserID));
 }
 
 /// The letter's panel returns here, both after sending and by its back button.

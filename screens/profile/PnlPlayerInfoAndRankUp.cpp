@@ -27,7 +27,6 @@
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/Losses.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -87,7 +86,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
     m_seal.ShowLeaderIconFromShardResources(ownResources ? &*ownResources : nullptr);
-    txtName.setText(ui::escaped(user.m_userName));
+    txtName.setText(escaped(user.m_userName));
     m_facts.setLines(profileFacts(*this, {.userID = user.userID,
                                           .numCities = int(user.cities.getUserShardIDs().size()),
                                           .placeInRanking = m_placeInRanking}));

@@ -1,11 +1,11 @@
 #include "screens/profile/PnlShieldEditor.h"
 
 #include "client/Act.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "model/actions/SetShield.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/ShieldUnlocks.h"
-#include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 
 #include <algorithm>
@@ -38,7 +38,7 @@ void PnlShieldEditor::Init()
     btnRevert.onClick([this] { showSaved(); });
     btnSave.setText(key_Save());
     btnSave.onClick([this] { save(); });
-    root.set("name", ui::escaped(client.user.m_userName));
+    root.set("name", escaped(client.user.m_userName));
     root.set("parts", QStringList{Text(key_Background()), Text(key_Outer()), Text(key_Charge())});
     // The picture of a border is called by its number, that of an emblem by its enumerator.
     QStringList borders;

@@ -9,12 +9,12 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/GodTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/politics/Members.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Descriptions.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Politics.h"
 #include "ui/ways/Scenes.h"
@@ -58,7 +58,7 @@ std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userI
     const AllianceMember* member = getMemberData(*alliance, userID);
     const AlliancePositions position = member ? member->positionWithinAlliance : AlliancePositions::Member;
     allianceFact.name = titleOf(position);
-    allianceFact.value = ui::escaped(alliance->censoredName.empty() ? alliance->name : alliance->censoredName);
+    allianceFact.value = escaped(alliance->censoredName.empty() ? alliance->name : alliance->censoredName);
     allianceFact.onTap = linkTo(profile, politics.ShowAlliance, alliance->AllianceID);
     if (const auto god = SenateGods(alliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
         houseFact.value = getHouseNameMember(god, alliance->alliancePositionWithinHouse, position);

@@ -11,7 +11,6 @@
 #include "model/actions/SenateAction.h"
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenatePanel.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
@@ -55,9 +54,7 @@ void SenateAntechamberPanel::UpdatePanel()
         AntechamberRow& row = rows.emplace_back();
         row.id = waiting.userID;
         row.isOwn = waiting.userID == client.user.userID;
-        row.person.text =
-            ui::escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID))
-                .toStdString();
+        row.person.text = escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID));
         row.person.seal = ui::sealOf(client, waiting.userID);
         const SenateGods house =
             waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none;

@@ -180,7 +180,7 @@ void SenatePanel::reportSeatChange()
         return;
     }
     const int64_t successorID = client.things.senate.holderOf(seatBefore);
-    const std::string successor = withoutMarkup(client.user.names.getUserName(successorID));
+    const std::string successor = escaped(client.user.names.getUserName(successorID));
     if (seat >= 0) return report(successor.empty() ? key_Senate_Moved() : fill(key_Senate_Moved_desc(), {successor}));
     if (client.user.senatePointLevel <= 0) report(key_Senate_Removed_Cost());
     else if (successorID > 0) report(fill(key_Senate_Removed_Moved_desc(), {successor}));

@@ -5,6 +5,7 @@
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
@@ -23,7 +24,6 @@
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Senate.h"
 
@@ -191,7 +191,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const std::string& name = isOwn ? client.user.m_userName : client.user.names.getUserName(holder->userID);
     const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(holder->userID);
     const int house = holder->allianceID > 0 ? toInt(alliances.houseOf(holder->allianceID)) : -1;
-    root.set("name", ui::escaped(name));
+    root.set("name", escaped(name));
     root.set(
         "holder",
         QVariantMap{{"seal", Text(ui::sealOf(client, holder->userID))},

@@ -4,13 +4,13 @@
 #include "client/store/CardCollection.h"
 #include "engine/AudioManager.h"
 #include "loc/CardTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 using ui::Text;
@@ -19,7 +19,7 @@ QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCat
 {
     const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
     // A pack that the game doesn't know has no look, only the catalogue's name.
-    return {{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
+    return {{"name", look.name.empty() ? Text(escaped(entry.name)) : Text(look.name)},
             {"picture", Text(look.sprite)},
             {"glow", look.glow},
             {"price", Text(FormatNumberToStringWithCommas(entry.price))},

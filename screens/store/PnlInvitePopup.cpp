@@ -7,7 +7,6 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "screens/store/PacksOnSale.h"
-#include "ui/RichText.h"
 
 using namespace Loc::General;
 
@@ -19,7 +18,7 @@ void PnlInvitePopup::Init(Action afterwards)
 void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::string>& names)
 {
     QStringList friends;
-    for (const std::string& name : names) friends << ui::escaped(name);
+    for (const std::string& name : names) friends << ui::Text(escaped(name));
     heading.setText(key_YourFriendHasJoined());
     root.set("message", key_WeWillMatchEachFriend());
     const std::string label = withColon(names.size() > 1 ? key_NewFriends() : key_NewFriend());
@@ -28,7 +27,7 @@ void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::str
 
 void PnlInvitePopup::SetupPanelForInviterNameWelcomesYou(const std::string& name)
 {
-    heading.setText(fill(key_InviterNameWelcomesYou(), {ui::escaped(name).toStdString()}));
+    heading.setText(fill(key_InviterNameWelcomesYou(), {escaped(name)}));
     root.set("message", key_YourFriendWillReceiveTheSameAmount());
 }
 
@@ -47,7 +46,7 @@ void PnlInvitePopup::DisplayNextClaimVavurod()
     heading.setText(key_YouHaveFREEVavurod());
     root.set("isClaimed", false);
     root.set("message", key_YouHaveFREEVavurodAvailableToClaim());
-    root.set("bottomText", ui::escaped(next.invitee_username));
+    root.set("bottomText", escaped(next.invitee_username));
     m_button.setText(key_ClaimVavurod());
     m_button.onClick([this, next] { claim(next); });
 }

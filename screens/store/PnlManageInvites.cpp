@@ -11,7 +11,6 @@
 #include "net/AccountAnswer.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
-#include "ui/RichText.h"
 
 using namespace Loc::General;
 
@@ -52,7 +51,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         const int state = GetInviteState(invitation);
         InvitationRow& row = rows.emplace_back();
         row.id = invitation.id;
-        row.name = ui::escaped(invitation.invitee_username).toStdString();
+        row.name = escaped(invitation.invitee_username);
         const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
         constexpr int64_t kShortestAge = 1min / 1s;
         row.age =

@@ -22,7 +22,6 @@
 #include "ui/Dialogs.h"
 #include "ui/HeldInput.h"
 #include "ui/RecordValues.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::ShopPanel;

@@ -19,7 +19,6 @@
 #include "ui/Dialogs.h"
 #include "ui/Forms.h"
 #include "ui/Prizes.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Login.h"
@@ -112,7 +111,7 @@ void StorefrontRegisterPanel::redeem()
 
 void StorefrontRegisterPanel::setUpForm()
 {
-    const std::string name = ui::escaped(client.user.m_userName).toStdString();
+    const std::string name = escaped(client.user.m_userName);
     root.set("bonusTitle", fill(Shop::key_RegisterMessage1(), {name}));
     Label(root, "txtMessage").setText(Shop::key_RegisterMessage2());
     Label(root, "txtBonus").setText(Shop::key_RegisterMessage3());

@@ -13,7 +13,6 @@
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -103,7 +102,7 @@ std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Sha
 
 ui::Text nameOfWharves(const Client& client, int64_t cityID)
 {
-    if (client.user.cities.NumPlayerCities() > 1) return ui::escaped(client.empire.nameOf(cityID));
+    if (client.user.cities.NumPlayerCities() > 1) return escaped(client.empire.nameOf(cityID));
     return key_Wharves();
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
@@ -12,7 +13,6 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/City.h"
@@ -106,7 +106,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
         if (!isLeader && m_deputies.count() == GameSettings::NUM_MAX_DEPUTIES) continue;
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
         seal.UpdateSealToUserID(slot.SR8_UserID());
-        seal.SetUsernameText(ui::escaped(slot.SR80_Username()));
+        seal.SetUsernameText(escaped(slot.SR80_Username()));
         seal.SetTxtAndSurroundRank(slot.SR2_Rank());
         seal.ShowLeaderIconFromShardResources(&slot);
     }

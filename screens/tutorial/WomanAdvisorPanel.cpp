@@ -2,13 +2,13 @@
 
 #include "client/Act.h"
 #include "client/world/Game.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/CollectDailyCP.h"
 #include "screens/tutorial/PnlQuests.h"
 #include "ui/IconNames.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
@@ -60,7 +60,7 @@ void WomanAdvisorPanel::Update()
         const auto slot = client.shards.citizen(userID);
         if (slot && collectors.size() < qsizetype(kMaxSeals))
             collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
-                                      {"name", ui::escaped(slot->SR80_Username())},
+                                      {"name", ui::Text(escaped(slot->SR80_Username()))},
                                       {"rank", slot->SR2_Rank()},
                                       {"cargoes", cargoes}};
     }

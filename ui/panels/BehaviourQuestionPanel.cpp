@@ -2,11 +2,11 @@
 
 #include "client/Client.h"
 #include "client/account/EmailVerification.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "ui/Colours.h"
 #include "ui/Descriptions.h"
 #include "ui/Forms.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 namespace ui {

@@ -525,7 +525,7 @@ TEST(Labels, ElideTextsByPlayers)
     Desk desk;
     const ui::Item label = desk.add("import QtQuick; import Rome; Label { width: 120; elide: Text.ElideRight }");
     const auto isPlainText = [&label] { return label.value("textFormat").toInt() == Qt::PlainText; };
-    label.set("markup", ui::escaped(QString("I <3 the docks of Ostia")));
+    label.set("markup", escaped(QString("I <3 the docks of Ostia")));
     EXPECT_TRUE(isPlainText());
     label.set("markup", "<b>I love</b> the docks of Ostia");
     EXPECT_FALSE(isPlainText());

@@ -54,7 +54,7 @@ TEST(Texts, MarkupIsConvertedToHtml)
          "align=\"middle\" style=\"font-size:60px\"> 2"},
         {"a<alpha=#00>b<color=#0f0>c", "a" + span("color:#00000000;", "b") + span("color:#00000000;", "c")},
         // Tags in texts by players are shown as text.
-        {"<b>" + ui::escaped(QString("<size=900>x</b>")),
+        {"<b>" + escaped(QString("<size=900>x</b>")),
          span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
         {QString::fromStdString(ui::FormatUsernameString("<link=\"https://bad.example\">Anna", "Bruno")),
          "<a href=\"Usr:&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna\" "

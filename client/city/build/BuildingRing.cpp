@@ -119,7 +119,7 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
     const int forum = shard.findForum(owner);
     const auto neighbour = forum ? shard.getShardResourcePtr(forum) : std::nullopt;
     if (!neighbour || !neighbour->isUsed()) return {};
-    return fill(Loc::Battles::key_OnLandOf(), {withoutMarkup(neighbour->SR80_Username())});
+    return fill(Loc::Battles::key_OnLandOf(), {escaped(neighbour->SR80_Username())});
 }
 
 }

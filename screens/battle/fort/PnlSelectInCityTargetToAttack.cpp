@@ -30,7 +30,6 @@
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/Losses.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -260,7 +259,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     const CityAttackOffer offer = offerOf(client, target, m_choice.type, hasVaultSpace);
     CityAttackPlayerLine line;
     line.id = target.userID;
-    line.name = ui::escaped(target.username).toStdString();
+    line.name = escaped(target.username);
     line.seal = ui::sealOf(client, target.userID);
     line.rank = target.rank;
     line.cost = ShortenValString(offer.cost, /*havePoint=*/true, /*have1DecimalPlace=*/true);

@@ -16,9 +16,9 @@ class Shard;
 
 /// The player holds something over the city until it is put down or given up: a building, a piece of road, or lines of
 /// road to build or remove. The ring beside it shows a cross and a tick.
-class HandMode : public ui::MapMode {
+class PlacementMode : public ui::MapMode {
 public:
-    explicit HandMode(CityMap& map);
+    explicit PlacementMode(CityMap& map);
 
     /// Returns the drawn lines while roads are built or removed, else nullptr.
     virtual const RoadLines* roads() const { return nullptr; }
@@ -77,7 +77,7 @@ private:
 };
 
 template <class Deed>
-bool HandMode::send(const typename Deed::Params& request, engine::SoundEffectTypes sound, OnDone onDone)
+bool PlacementMode::send(const typename Deed::Params& request, engine::SoundEffectTypes sound, OnDone onDone)
 {
     setSent(true);
     const auto onReply = [this, sound, onDone = std::move(onDone)](const typename Deed::ReturnData& reply) {

@@ -1,4 +1,4 @@
-#include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/PlacementMode.h"
 
 #include "base/SetIfDifferent.h"
 #include "loc/Refusals.h"
@@ -14,29 +14,31 @@
 
 #include <utility>
 
-HandMode::HandMode(CityMap& map) : map(map), canvas(map.canvas()), client(canvas.client) {}
+PlacementMode::PlacementMode(CityMap& map) : map(map), canvas(map.canvas()), client(canvas.client) {}
 
-PlacementBuildingSprite& HandMode::ghost() const { return map.ghost(); }
-const Shard* HandMode::shard() const { return client.shards.playingShard(); }
+PlacementBuildingSprite& PlacementMode::ghost() const { return map.ghost(); }
+const Shard* PlacementMode::shard() const { return client.shards.playingShard(); }
 
-std::string HandMode::explain(ErrorCodes refusal)
+std::string PlacementMode::explain(ErrorCodes refusal)
 {
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }
 
-std::string HandMode::ringText(const std::string& refusal) const
+std::string PlacementMode::ringText(const std::string& refusal) const
 {
     if (!refusal.empty()) return refusal;
-    if (const int cost = moveCost(); cost > 0)
-        return std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    if (const int cost = moveCost(); cost > 0) return ui::amountWithIcon(Commodities::fakeCommandPoints, cost);
     // A new building needs the hint only until its first move, an existing one always.
     const bool needsDragHint = ghost().isMovingExistingBuilding() || !ghost().hasBeenMoved();
     return needsDragHint ? Loc::General::key_BuildDragHint() : std::string();
 }
 
-void HandMode::showCost(int commandPoints, IPoint tile) const { map.labels().PlayCPCostAnimation(commandPoints, tile); }
+void PlacementMode::showCost(int commandPoints, IPoint tile) const
+{
+    map.labels().PlayCPCostAnimation(commandPoints, tile);
+}
 
-void HandMode::setSent(bool isSent)
+void PlacementMode::setSent(bool isSent)
 {
     if (!setIfDifferent(m_isSent, isSent)) return;
     // Nothing can be dragged while the order is on its way: the map gets an empty function then, and its own one back
@@ -44,7 +46,7 @@ void HandMode::setSent(bool isSent)
     std::swap(map.view().takesDrag, m_suspendedDrag);
 }
 
-bool HandMode::tap(QPointF pixel)
+bool PlacementMode::tap(QPointF pixel)
 {
     if (m_isSent) return true;
     if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
@@ -53,23 +55,23 @@ bool HandMode::tap(QPointF pixel)
     return true;
 }
 
-bool HandMode::putBack(const OnDone& onDone)
+bool PlacementMode::putBack(const OnDone& onDone)
 {
     if (onDone) onDone(true);
     canvas.modes.end(this);
     return true;
 }
 
-void HandMode::refresh() { ghost().replan(); }
+void PlacementMode::refresh() { ghost().replan(); }
 
-void HandMode::giveUp()
+void PlacementMode::giveUp()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());
     auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
     ring ? ring->TryToDestroy() : canvas.modes.end(this);  // closing the ring ends the mode, too
 }
 
-void HandMode::end()
+void PlacementMode::end()
 {
     m_lifetime.end();
     ghost().ClearBuilding();
