@@ -53,17 +53,13 @@ struct Button : Kind<"clicked()"> {
     /// Shows a bubble with "!" or a number; an empty text removes it.
     void setBubble(const Text& text) const { set("bubble", text); }
     /// Shows that the server's answer is awaited; the button takes no taps meanwhile.
-    void setSent(bool isSent = true) const
-    {
-        set("sent", isSent);
-        enable(!isSent);
-    }
+    void setSent(bool isSent = true) const { set("sent", isSent); }
     void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
     /// Sets an action that has a sound of its own, so that the button makes none.
     void onSilentClick(Action action) const { on("clicked()", std::move(action)); }
     void press() const
     {
-        if (get()) QMetaObject::invokeMethod(get(), "clicked");
+        if (get() && !value("sent").toBool()) QMetaObject::invokeMethod(get(), "clicked");
     }
 };
 

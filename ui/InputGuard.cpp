@@ -39,6 +39,9 @@ bool isResting(const QEventPoint& finger)
     return distance <= QGuiApplication::styleHints()->startDragDistance();
 }
 
+/// Tells whether a button waits for the server's answer.
+bool isWaiting(const QQuickItem* button) { return button && button->property("sent").toBool(); }
+
 /// Tells whether a quick second tap or Return counts for `target`, after the first one went to `first`.
 bool takesSecond(const QQuickItem* target, const QQuickItem* first)
 {
@@ -85,7 +88,7 @@ void InputGuard::awaitAnswer(const Press& press)
 
 void InputGuard::noteAnswer()
 {
-    const bool isAnswered = m_order.target && !m_order.target->property("sent").toBool();
+    const bool isAnswered = m_order.target && !isWaiting(m_order.target);
     if (isAnswered) m_answerTime = m_order.time + quint64(m_sinceOrder.elapsed());
 }
 
@@ -143,7 +146,8 @@ bool InputGuard::isUnmeant(QPointF position, quint64 time)
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     const bool isForAnsweredOrder =
         isAnsweredJustBefore(time) && (position - m_order.position).manhattanLength() < kSamePlace;
-    const bool isStopped = isForDisabledButton || isUnwantedSecond || isForAnsweredOrder || isPanelOpening();
+    const bool isStopped =
+        isForDisabledButton || isWaiting(hit) || isUnwantedSecond || isForAnsweredOrder || isPanelOpening();
     // After a tap on a disabled button no target is remembered. So a quick second tap at the same place is stopped,
     // too, even if the button has vanished meanwhile.
     if (isForDisabledButton) m_tap = {nullptr, time, position};
@@ -237,7 +241,7 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     const bool continuesText = pressesOutsideOfText && isTyping(key);
     if (isDown && !continuesText) followTyping(key, focus);
     if (continuesText) return true;
-    if (isReturnOrSpace && focus && !Fader::isInputAllowed(focus)) return true;
+    if (isReturnOrSpace && focus && (isWaiting(focus) || !Fader::isInputAllowed(focus))) return true;
     if (!isReturnOrSpace || typesText(focus, key.key())) {
         if (isDown) m_key = {};  // after another key, the next Return isn't a second one
         return false;

@@ -19,6 +19,7 @@ namespace ui {
 ///
 /// - While a panel that covers the map is opening, nothing can be pressed.
 /// - A tap on a disabled button doesn't reach the map behind it.
+/// - A button that waits for the server's answer, which is `sent`, can't be pressed.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
 /// - The server's answer to an order may change what the button does, or may remove it from above the map. A tap or

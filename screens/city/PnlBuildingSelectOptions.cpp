@@ -347,7 +347,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_onOff.setText(isOn ? Tips::key_SuburbBuildingUISleepButtonTitle() : Tips::key_SuburbBuildingUIWakeButtonTitle());
     m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
     m_onOff.setSent(client.deeds.isOnItsWay<BuildingAction>(requestToSwitch(building)));
-    if (!m_canSwitch) m_onOff.enable(false);
+    m_onOff.enable(m_canSwitch);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     const bool blocksLegions = hasBlockingRadius(type);
     m_coverage.show(!isFromMenu() && (isHouse(type) || isService || blocksLegions));
@@ -385,7 +385,7 @@ void PnlBuildingSelectOptions::showButtons()
     const auto state = m_upgradePage.state;
     m_btnUpgrade.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
     m_btnUpgrade.setSent(isUpgradeOnItsWay(client, building));
-    if (state != Possible) m_btnUpgrade.enable(false);
+    m_btnUpgrade.enable(state == Possible);
     m_btnUpgrade.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
     m_btnCancelUpgrade.show(state == UnderWay && m_upgradePage.canCancel);
     m_btnGoToResearch.show(state == ResearchRequired && canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);

@@ -88,7 +88,7 @@ Item {
             bubble: box.record.buttonBubble ?? ""
             enabled: !(box.record.isButtonLocked ?? false)
             sent: box.record.isButtonSent ?? false
-            onClicked: if (!sent) box.buttonTapped()
+            onClicked: box.buttonTapped()
         }
     }
     Row {

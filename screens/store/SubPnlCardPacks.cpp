@@ -84,9 +84,8 @@ void SubPnlCardPacks::BuyCardPack()
                 .message = fill(key_ConfirmPurchaseOfCardPack(), {HighlightText(std::to_string(count)), cost}),
                 .answers = {{Loc::General::key_Yes(),
                              [this, packID, count] {
-                                 // not setSent(), which would enable the button even if the aurei are spent
-                                 m_buy.set("sent", true);
-                                 buyPacks(canvas, lifetime, packID, count, [this](bool) { m_buy.set("sent", false); });
+                                 m_buy.setSent();
+                                 buyPacks(canvas, lifetime, packID, count, [this](bool) { m_buy.setSent(false); });
                              }},
                             {Loc::General::key_No()}}});
 }

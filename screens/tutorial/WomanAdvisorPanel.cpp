@@ -90,8 +90,7 @@ void WomanAdvisorPanel::UpdateCollectButton() const
         m_claim.setText(key_NoCargosCollectedYesterday());
     else if (refusal == ERROR_CODE_COLLECTDAILYCP__BONUSATCAP) m_claim.setText(key_NoBonusCommandPointsAtCap());
     else m_claim.setText(key_ClaimReward());
-    const bool isOnItsWay = m_claim.value("sent").toBool();
-    m_claim.enable(refusal == kAccepted && !isOnItsWay);
+    m_claim.enable(refusal == kAccepted);
 }
 
 void WomanAdvisorPanel::PressClaimRewardButton()

@@ -247,7 +247,8 @@ void pnlFTUE::findClearCorner(Advice& advice) const
 void pnlFTUE::updateTimers(bool isChanged)
 {
     const ui::Item control = m_advice->control;
-    const bool isUnavailable = control && !(control.isShown() && control.get()->isEnabled());
+    const bool takesTaps = control.isShown() && control.get()->isEnabled() && !control.value("sent").toBool();
+    const bool isUnavailable = control && !takesTaps;
     if (!isUnavailable) m_unavailableSince.invalidate();
     else if (!m_unavailableSince.isValid()) m_unavailableSince.start();
     if (isChanged || !m_sinceChange.isValid()) m_sinceChange.start();
