@@ -30,7 +30,12 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
 
 std::string amountWithIcon(Commodities commodity, int64_t amount)
 {
-    return GetRichTextCommodityString(commodity) + ShortenValString(double(amount));
+    return amountWithIcon(commodity, ShortenValString(double(amount)));
+}
+
+std::string amountWithIcon(Commodities commodity, const std::string& amount)
+{
+    return amount + GetRichTextCommodityString(commodity);
 }
 
 // Unused part of the agreed interface:

@@ -19,6 +19,8 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
 
 /// Returns an amount with its icon: "<icon>1.2K".
 std::string amountWithIcon(Commodities commodity, int64_t amount);
+/// The same for a number that is formatted already: "1,200<icon>".
+std::string amountWithIcon(Commodities commodity, const std::string& amount);
 
 // Unused part of the agreed interface:
 

@@ -151,8 +151,7 @@ std::string PnlBattleMap::priceOfBattle() const
     for (const auto& [commodity, amount] :
          {std::pair(Commodities::fakeCoin, coins), {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
         if (amount > 0)
-            price += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " +
-                     ui::GetRichTextCommodityString(commodity);
+            price += "   <b>−" + ui::amountWithIcon(commodity, FormatNumberToStringWithCommas(amount)) + "</b>";
     return price.empty() ? price : Loc::Tooltips::key_BattleUIBattleCostTitle() + price;
 }
 
@@ -213,8 +212,8 @@ void PnlBattleMap::ShowBattleResult()
     // An attack on another player counts even if no troops were placed, as it kept the legion or fort locked.
     const bool countsAsDefeat = !isVictory && !wasInvasion && !isEnemyGone && (isAgainstPlayer() || hasPlacedTroops);
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
-        subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
-                                                            ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
+        subHeading.setText(fill(key_NextAttackCostsMore(),
+                                {ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(increase))}));
 
     const ui::Seconds rewardsDelay = isVictory ? 1.1s : 0s;
     if (isVictory) animateVictory(m_end, rewardsDelay);

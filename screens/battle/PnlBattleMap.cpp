@@ -311,8 +311,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
                                                   : Loc::Tooltips::key_BattleUIAttackButtonBody());
     m_attack.enable(hasBattle && hasCoins && hasPoints);
     m_attack.set("isAffordable", hasCoins && hasPoints);
-    const std::string coins =
-        FormatNumberToStringWithCommas(price.max) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
+    const std::string coins = ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(price.max));
     if (!hasBattle) m_attack.set("price", std::string());
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
     else if (areCohortsFree) m_attack.set("price", coins);

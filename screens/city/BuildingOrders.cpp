@@ -69,7 +69,7 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
 {
     std::string price;
     for (const BuildingCost& cost : costs) {
-        const std::string amount = ShortenValString(cost.amount) + ui::GetRichTextCommodityString(cost.commodity);
+        const std::string amount = ui::amountWithIcon(cost.commodity, cost.amount);
         const bool canPayIt = canPay(shard, user, {&cost, 1});
         if (!price.empty()) price += "   ";
         price += canPayIt ? amount : inRed(amount);
@@ -128,8 +128,8 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
     std::string message =
         isService ? key_AreYouSureYouWantToVaultThisServiceBuilding() : key_AreYouSureYouWantToVaultThisBuilding();
-    message += " " + fill(key_ItWillCost(), {HighlightText(std::to_string(GameSettings::BUILDING_VAULT_COST)) +
-                                             ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
+    message += " " + fill(key_ItWillCost(), {HighlightText(ui::amountWithIcon(Commodities::fakeCommandPoints,
+                                                                              GameSettings::BUILDING_VAULT_COST))});
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
     const int numWaiting = countWaitingGoods(*building);
     const int numFetched =

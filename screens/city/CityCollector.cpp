@@ -117,10 +117,9 @@ void CityCollector::showShares(const CreateWorkerCommand_ReturnData& reply)
     const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
     std::string message;
     if (reply.numResourcesToOwner > 0 && !owner.empty()) {
-        const std::string goods = ui::GetRichTextCommodityString(reply.commodityType);
         message = fill(Loc::SuburbPanel::key_SharedWithNeighbour(),
-                       {std::to_string(reply.numResourcesCollected) + goods,
-                        std::to_string(reply.numResourcesToOwner) + goods, owner});
+                       {ui::amountWithIcon(reply.commodityType, reply.numResourcesCollected),
+                        ui::amountWithIcon(reply.commodityType, reply.numResourcesToOwner), owner});
     }
     if (reply.newBoxValue > 0) message += (message.empty() ? "" : "\n") + Loc::General::key_StorageFull();
     if (!message.empty()) m_labels.ShowMessage(message, tile);
@@ -137,7 +136,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     const Collecting yield = previewCollecting(*shard, m_canvas.client.user.playerNow(), request);
     std::string note;
     if (yield.amount < building->storedCommodities() / Building::kThousandths)  // the store has no room for all
-        note = "+" + std::to_string(yield.amount) + ui::GetRichTextCommodityString(request.commodity);
+        note = "+" + ui::amountWithIcon(request.commodity, yield.amount);
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
     if (!owner.empty()) note += (note.empty() ? "" : "\n") + fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner});
     m_labels.ShowPrice(yield.commandPoints, note, tile);

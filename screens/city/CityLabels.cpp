@@ -222,7 +222,7 @@ static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, c
 {
     ui::WorldSpaceLabel label(pin);
     label.SetColor(QColor(255, 235, 4));
-    label.SetText("-" + std::to_string(commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) +
+    label.SetText("-" + ui::amountWithIcon(Commodities::fakeCommandPoints, commandPoints) +
                   (note.empty() ? "" : "\n" + note));
     return label;
 }

@@ -54,7 +54,7 @@ std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
     for (const auto& [commodity, amount, missing, isForSale] : entry.resourcesRequired) {
-        const std::string goods = ShortenValString(amount) + ui::GetRichTextCommodityString(commodity);
+        const std::string goods = ui::amountWithIcon(commodity, amount);
         if (!price.empty()) price += "  ";
         price += missing > 0 ? inRed(goods) : goods;
     }

@@ -306,8 +306,8 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
             canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
             SetupButtonsForPlacement();
         });
-    m_ring.setTitle(Loc::General::key_RemoveRoad(), "-" + std::to_string(road.commandPoints) +
-                                                        ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+    m_ring.setTitle(Loc::General::key_RemoveRoad(),
+                    "-" + ui::amountWithIcon(Commodities::fakeCommandPoints, road.commandPoints));
 }
 
 /// Closes the ring when another player has cleared the tile. Enables the buttons when the player has earned the missing

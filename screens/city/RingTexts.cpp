@@ -35,7 +35,6 @@ RingTip ringTipOf(BuildingPanelFunctions function)
 std::string describeClearing(const ClearableTile& clearable, const ClearableTile& stored)
 {
     using namespace Loc::General;
-    using ui::GetRichTextCommodityString;
     std::string details;
     if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
     if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
@@ -45,7 +44,6 @@ std::string describeClearing(const ClearableTile& clearable, const ClearableTile
     for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
                                              std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
         if (found > 0)
-            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
-                       (kept < found ? " (" + key_Full() + ")" : "");
+            details += "  +" + ui::amountWithIcon(goods, kept) + (kept < found ? " (" + key_Full() + ")" : "");
     return details;
 }

@@ -333,11 +333,10 @@ void PageWriter::writeBattle()
 
     std::string cost;
     if (battle->DenariiBattleCost > 0)
-        cost = FormatNumberToStringWithCommas(battle->DenariiBattleCost) +
-               ui::GetRichTextCommodityString(Commodities::fakeCoin);
+        cost = ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(battle->DenariiBattleCost));
     if (battle->IPBattleCost > 0)
-        cost += (cost.empty() ? "" : " ") + FormatNumberToStringWithCommas(battle->IPBattleCost) +
-                ui::GetRichTextCommodityString(Commodities::fakeImperialPoints);
+        cost += (cost.empty() ? "" : " ") + ui::amountWithIcon(Commodities::fakeImperialPoints,
+                                                               FormatNumberToStringWithCommas(battle->IPBattleCost));
     if (!cost.empty()) add(key_Cost(), cost);
 }
 

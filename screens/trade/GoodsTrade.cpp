@@ -68,7 +68,7 @@ void GoodsTrade::showCommission(const Shard& shard, const Player& player, int ca
 {
     const int commission = DockExport::commissionOf(player, m_commodity, cargoes);
     const int stored = int(std::min(double(commission), roomFor(shard, player, m_commodity)));
-    const std::string goods = std::to_string(stored) + " " + ui::GetRichTextCommodityString(m_commodity) +
-                              (stored < commission ? " (" + key_Full() + ")" : "");
+    const std::string goods =
+        ui::amountWithIcon(m_commodity, stored) + (stored < commission ? " (" + key_Full() + ")" : "");
     setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
 }

@@ -139,7 +139,7 @@ void SubPnlExplorersCamp::BuyExplorer()
     };
     const int count = countExplorers(client.user, client.shards.playingShard()->ShardID);
     const std::string price =
-        ShortenValString(getMakeExplorerCoinCost(count)) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
+        ui::amountWithIcon(Commodities::fakeCoin, ShortenValString(getMakeExplorerCoinCost(count)));
     ui::CreateQuestionPanel(*this, {key_Confirmation(),
                                     key_ConfirmBuyingCollector(),
                                     {{key_Yes() + "   " + price, buy}, {key_No()}},

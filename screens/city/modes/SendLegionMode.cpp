@@ -308,7 +308,7 @@ void SendLegionMode::showCost()
     if (ghost.preview().path.empty()) {
         text = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
     } else {
-        text = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
+        text = ui::amountWithIcon(Commodities::fakeCommandPoints, m_commandPoints);
         if (wouldBeHeldAt(ghost.GetMapPosition())) text += "\n" + Loc::Battles::key_HeldUntilVictory();
     }
     m_cost.SetText(text);
