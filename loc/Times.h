@@ -22,6 +22,11 @@ constexpr TimeStyle kInSentence{.showColons = false, .numSignificantvalues = 2, 
 constexpr TimeStyle kShortTime{
     .showColons = false, .numSignificantvalues = 2, .ignoreAnyZero = true, .spaceAroundColons = true};
 
+/// "1d : 2h : 3m", for a remaining time that stands alone.
+constexpr TimeStyle kCountdown{.numSignificantvalues = 3, .spaceAroundColons = true};
+/// "01d : 02h : 03m", which keeps its width while it runs.
+constexpr TimeStyle kClock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
+
 /// Empty for 0 and negative times.
 std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style = {});
 

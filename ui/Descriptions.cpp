@@ -116,10 +116,7 @@ CommodityTooltip GetTooltipForCommodity(Commodities commodity)
             LocalizationManager::GetTranslation("Tooltips/key_" + name + "Body")};
 }
 
-std::string GetTimeStringLeftForCard(int64_t seconds)
-{
-    return FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
-}
+std::string GetTimeStringLeftForCard(int64_t seconds) { return FormatTimeFromSeconds(seconds, kCountdown); }
 
 std::string GetReportsSectionString(ReportSections section)
 {

@@ -23,9 +23,8 @@ void EpochBanner::SetBannerColorToGod(SenateGods god) const
 
 void EpochBanner::SetRoundNumber(int round, int64_t secondsLeft) const
 {
-    const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
     std::string text = Loc::General::key_Round() + " " + std::to_string(round);
-    if (secondsLeft > 0) text += "<br>" + FormatTimeFromSeconds(secondsLeft, clock);
+    if (secondsLeft > 0) text += "<br>" + FormatTimeFromSeconds(secondsLeft, kClock);
     set("roundText", text);
 }
 

@@ -99,8 +99,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (isEntering(shard, user)) return {Loc::Battles::key_LegionMarchesIn()};
     std::vector<std::string> lines;
     const auto add = [&lines](const std::string& label, int64_t seconds) {
-        const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-        if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, clock));
+        if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, kClock));
     };
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
     const auto defender = findDefender(shard, user);
@@ -189,8 +188,7 @@ std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64
     const auto target = findTarget(shard, legion);
     const int64_t seconds = target ? (target->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000 : 0;
     if (seconds <= 0) return {};
-    const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-    return Loc::General::key_AttackableTimeout() + " " + FormatTimeFromSeconds(seconds, clock);
+    return Loc::General::key_AttackableTimeout() + " " + FormatTimeFromSeconds(seconds, kClock);
 }
 
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)

@@ -47,8 +47,7 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         if (!definition || std::find(effects.begin(), effects.end(), definition->effectType) == effects.end()) continue;
         const int64_t seconds = (card.endTime - now) / 1s;
-        const std::string remaining =
-            FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
+        const std::string remaining = FormatTimeFromSeconds(seconds, kCountdown);
         if (remaining.empty()) continue;
         info.rows.emplace_back(GetCardNameString(*definition), remaining);
         isAnyInPlay = true;

@@ -452,8 +452,7 @@ void PnlBuild::showDeletionTimes()
         const int64_t secondsLeft =
             (entry.capturedBuildingData->deletionTime - client.serverClock.getCurrentSystemTime()) / 1s;
         if (secondsLeft < 1) return RefreshCurrentCategory();
-        const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-        card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(secondsLeft, style)}));
+        card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(secondsLeft, kClock)}));
     }
 }
 

@@ -167,5 +167,5 @@ void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
     if (m_completionTime == 0) return;
     const int64_t secondsLeft = secondsOfWorkLeft(m_completionTime, gameTick);  // the same countdown as on the map
-    root.set("time", FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 3, .spaceAroundColons = true}));
+    root.set("time", FormatTimeFromSeconds(secondsLeft, kCountdown));
 }

@@ -26,8 +26,7 @@ void BehaviourPnlMoveToCity::Init(const Question& question, std::function<void(b
     else root.set("enemyText", key_GoToCityInfoAttacker());
     root.set("friendReason", question.friendReason);
     root.set("enemyReason", question.enemyReason);
-    root.set("duration",
-             FormatTimeFromSeconds(question.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
+    root.set("duration", FormatTimeFromSeconds(question.seconds, kCountdown));
     root.on("chosen(int)", [this, onChosen = std::move(onChosen)](int side) {
         constexpr int kFriend = 0;
         onChosen(side == kFriend);

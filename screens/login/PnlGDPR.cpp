@@ -25,12 +25,7 @@ using enum ProfileCommands;
 
 namespace {
 
-std::string clockText(int64_t seconds)
-{
-    return "<nobr>" +
-           FormatTimeFromSeconds(seconds, {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true}) +
-           "</nobr>";
-}
+std::string clockText(int64_t seconds) { return "<nobr>" + FormatTimeFromSeconds(seconds, kClock) + "</nobr>"; }
 
 // The keys of these texts are only numbered.
 std::string whatIsDeleted() { return key_GDPRMessage1(); }

@@ -153,9 +153,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
         leader = ui::valuesOf(*m_leader);
         const int seconds = lastCityLeaderChangeSecondsAgo(city);
         if (seconds > 0)
-            leader["time"] =
-                Text(key_TimeAsPraefectus() + " " +
-                     FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
+            leader["time"] = Text(key_TimeAsPraefectus() + " " + FormatTimeFromSeconds(seconds, kCountdown));
     }
     root.set("leader", leader);
 

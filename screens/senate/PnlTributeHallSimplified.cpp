@@ -68,7 +68,7 @@ void PnlTributeHallSimplified::Init()
     m_collect.onPay([this] { CollectTributeCommodity(); });
     SetBackButtonListener([this] { show(kShelvesView); });
     ShouldShowBackButton(false);
-    m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+    m_time.setForm(kClock);
     m_time.onEnd([this] { refresh(); });
     onNews({Topic::Senate, Topic::Empire}, [this] { refresh(); });
     every(1s, [this] { refresh(); });

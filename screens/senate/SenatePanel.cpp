@@ -48,7 +48,7 @@ void SenatePanel::Init()
     tribute.setHint(Loc::Tooltips::key_TributeHallTributeHallRestockingTitle(),
                     Loc::Tooltips::key_TributeHallTributeHallRestockingBody());
     tribute.onClick([this] { canvas.to<ui::ways::Politics>().OpenTributeHallSimplified(); });
-    m_restockingTime.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+    m_restockingTime.setForm(kClock);
 
     const auto leaveRoom = [this] {
         m_hall->leaveRoomAtLeft(root.get()->mapToScene({root.value("sideWidth").toDouble(), 0}).x());
@@ -116,7 +116,7 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
 void SenatePanel::setUpSide()
 {
     m_gods.onClick([this] { ShowGodsPanel(); });
-    m_rulingTime.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
+    m_rulingTime.setForm(kCountdown);
     m_rulingTime.onEnd([this] { m_side.set("isOver", true); });
     m_nextActionTime.setForm({.numSignificantvalues = 2});
     m_nextActionTime.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));  // %1: the time

@@ -83,8 +83,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     // The computed time varies by up to a second between two updates, and each change rebuilds the row. In steps of two
     // seconds it rarely changes.
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + secondsAway * 1s).startOf(2s);
-    row.travel = FormatTimeFromSeconds(berth.travelTime / 1000,
-                                       {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+    row.travel = FormatTimeFromSeconds(berth.travelTime / 1000, kInSentence);
     row.travelHint = Loc::Trade::key_Voyage();
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);
     row.cargoesHint = Key_CargoesAtOnce();

@@ -239,9 +239,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     const int64_t secondsLeft = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
     if (isFounded && secondsLeft > 0) {
         const std::string timeToMove =
-            Loc::General::key_RelocationLocked() + " " +
-            FormatTimeFromSeconds(secondsLeft,
-                                  {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+            Loc::General::key_RelocationLocked() + " " + FormatTimeFromSeconds(secondsLeft, kInSentence);
         m_confirm.setText(timeToMove);
         m_confirm.setReason(timeToMove);
         return true;

@@ -35,8 +35,7 @@ constexpr const char* kExportIcon = "UISheet/IcnExport";
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string clockUntil(int64_t time, int64_t now)
 {
-    return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) / 1000),
-                                 {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+    return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) / 1000), kClock);
 }
 
 int nextRank(const Building& building, const Shard& shard, int rank)
@@ -94,12 +93,10 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
     const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
     const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
     if (time > 0 && amount > 0)
-        rows.push_back(statRow(key_LastBonusCargoes(),
-                               cargoes(amount) + " · " +
-                                   fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - time) / 1000),
-                                                                              {.showColons = false,
-                                                                               .numSignificantvalues = 2,
-                                                                               .spaceAroundColons = true})})));
+        rows.push_back(statRow(
+            key_LastBonusCargoes(),
+            cargoes(amount) + " · " +
+                fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - time) / 1000), kInSentence)})));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 

@@ -270,8 +270,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         line.prizeSprite = "IcnGlory";
     }
     if (offer.seconds > 0) {
-        line.note = FormatTimeFromSeconds(offer.seconds,
-                                          {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+        line.note = FormatTimeFromSeconds(offer.seconds, kClock);
         if (offer.percent > 0 && offer.percent < 100)
             line.note += " · " + withPercentSign(std::to_string(offer.percent));
     }
