@@ -100,9 +100,6 @@ std::string textOf(const char* section, const std::string& word)
     return word.empty() ? word : LocalizationManager::GetTranslation(std::string(section) + "/key_" + word);
 }
 
-/// "1.5", "2"
-std::string withoutTrailingZeros(float value) { return FormatDecimal(value, "%g"); }
-
 /// Returns the effect of a card with the display type `custom`. Each of these effects is written in its own way.
 std::string customEffect(const CardDefinitionData& card)
 {
@@ -193,9 +190,9 @@ std::string GetCardEffectString(const CardDefinitionData& card)
 {
     const std::string value = std::to_string(card.iEffectValue);
     switch (card.displayType) {
-    case CardDisplaytype::floatValueOnly: return withoutTrailingZeros(card.fEffectValue);
+    case CardDisplaytype::floatValueOnly: return withoutZeros(card.fEffectValue);
     case CardDisplaytype::intMultiplier: return "x" + value;
-    case CardDisplaytype::floatMultiplier: return "x" + withoutTrailingZeros(card.fEffectValue);
+    case CardDisplaytype::floatMultiplier: return "x" + withoutZeros(card.fEffectValue);
     case CardDisplaytype::intMinutes:
     case CardDisplaytype::intHours:
     case CardDisplaytype::intDays:
@@ -203,7 +200,7 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::custom: return customEffect(card);
     case CardDisplaytype::percent: return withPercentSign(std::to_string(int(card.fEffectValue * 100.f)));
     // a whole number, but stored in `fEffectValue`
-    case CardDisplaytype::intAddition: return "+" + withoutTrailingZeros(card.fEffectValue);
+    case CardDisplaytype::intAddition: return "+" + withoutZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
     case CardDisplaytype::minusPercent: return "-" + withPercentSign(value);
     case CardDisplaytype::percent2Abs:

@@ -79,6 +79,8 @@ std::string FormatDecimal(double value, const char* format)
     return number;
 }
 
+std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
+
 std::string withPercentSign(const std::string& number) { return fill(Loc::General::key_Percent(), {number}); }
 
 std::string ToRomanNumeral(int number)

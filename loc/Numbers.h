@@ -12,6 +12,9 @@ std::string ShortenValString(double value, bool havePoint = true, bool have1Deci
 /// "1,012.50" in the format of the chosen language. `format` is a printf format for a double.
 std::string FormatDecimal(double value, const char* format = "%.2f");
 
+/// "2.5", but "2" instead of "2.0".
+std::string withoutZeros(double value);
+
 /// Puts the percent sign where the chosen language writes it: "15%", "15 %", "%15".
 std::string withPercentSign(const std::string& number);
 

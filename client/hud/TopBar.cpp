@@ -32,7 +32,8 @@ using enum Commodities;
 
 namespace {
 
-std::string formatWhole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
+/// Cuts off decimals, so that amounts aren't overstated.
+std::string number(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
 std::string formatHundredths(double value) { return FormatDecimal(value); }
 /// For example "12.34K".
 std::string formatShort(double value) { return ShortenValString(value); }
@@ -111,7 +112,7 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
 {
     const bool isPrestige = points == Prestige;
     CounterInfo info{isPrestige ? General::key_Prestige() : General::key_SenatePoints(), {}, {}};
-    info.rows.emplace_back(General::key_Total(), formatWhole(double(GetShortTopBarCount(user, points).theNum)));
+    info.rows.emplace_back(General::key_Total(), number(GetShortTopBarCount(user, points).theNum));
     info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
                                      : General::key_TopBarSenatePointsOnBoarding());
     const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
@@ -123,7 +124,7 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
                                 ? getTotalHousePrestigeCapacity(*shard, player)
                                 : getTotalHouseSenateCapacity(*shard, player) / GameSettings::senatePointMultiplier;
     info.rows.emplace_back(General::key_PerHour(), formatHundredths(perHour));
-    info.rows.emplace_back(General::key_HouseCap(), formatWhole(capacity));
+    info.rows.emplace_back(General::key_HouseCap(), number(capacity));
     return info;
 }
 
@@ -143,18 +144,18 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
     switch (points) {
     case fakeCoin:
         info.title = General::key_Coin();
-        addRow(General::key_Total(), formatWhole(user.coinBase));
-        if (isAtHome) addRow(General::key_PerDay(), formatWhole(getTotalCoinPerHour(*shard, player) * kHoursPerDay));
+        addRow(General::key_Total(), number(user.coinBase));
+        if (isAtHome) addRow(General::key_PerDay(), number(getTotalCoinPerHour(*shard, player) * kHoursPerDay));
         addRow(General::key_PlayerDenariiLimit(), formatShort(getPurseCap(user)));
         adviseResearch(info, user, Researches::Coin_Cap);
         break;
     case fakeCommandPoints:
         info.title = General::key_CommandPoints();
-        addRow(General::key_PerHour(), formatWhole(std::round(user.commandPointRate * kHour)));
-        addRow(General::key_MaximumCapacity(), formatWhole(user.commandPointCap));
+        addRow(General::key_PerHour(), number(std::round(user.commandPointRate * kHour)));
+        addRow(General::key_MaximumCapacity(), number(user.commandPointCap));
         if (user.commandPointBonus >= 1)
-            addRow(General::key_Bonus(), formatWhole(user.commandPointBonus) + " (" + withColon(General::key_Cap()) +
-                                             " " + formatWhole(GameSettings::CommandPointsBonusCap) + ")");
+            addRow(General::key_Bonus(), number(user.commandPointBonus) + " (" + withColon(General::key_Cap()) + " " +
+                                             number(GameSettings::CommandPointsBonusCap) + ")");
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());
         break;
@@ -162,8 +163,8 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         // The cap is lower until the guide's first battle is over.
         const bool isBeforeFirstBattle = user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap;
         info.title = General::key_TacticalPoints();
-        addRow(General::key_PerHour(), formatWhole(std::round(user.tacticalPointRate * kHour)));
-        addRow(General::key_MaximumCapacity(), formatWhole(user.tacticalPointCap));
+        addRow(General::key_PerHour(), number(std::round(user.tacticalPointRate * kHour)));
+        addRow(General::key_MaximumCapacity(), number(user.tacticalPointCap));
         addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
                  isBeforeFirstBattle ? Loc::FTUE::key_EnoughForFirstBattle()
                                      : General::key_PlayACardToBoostCapacityOrRefreshRate());
@@ -174,7 +175,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         addRow(General::key_Total(), formatHundredths(user.ImperialPoints()));
         addRow(General::key_PerDay(),  // with a cap of 0 nothing grows
                formatHundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
-        addRow(General::key_MaximumCapacity(), formatWhole(user.imperialPointsCap));
+        addRow(General::key_MaximumCapacity(), number(user.imperialPointsCap));
         info.advice.push_back(Loc::Tooltips::key_MainUIImperialPointsButtonBody());
         if (user.imperialPointsCap > 0) info.advice.push_back(General::key_RankUpToIncreaseRate());
         adviseResearch(info, user, Researches::Imperial_Points_Cap);

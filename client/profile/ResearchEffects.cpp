@@ -19,12 +19,9 @@ constexpr const char* kHealth = "IcnHealth";
 constexpr const char* kDamage = "IcnDamage";
 constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
 
-/// "2.5", but "2" instead of "2.0".
-std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
-std::string formatWhole(double value) { return FormatDecimal(value, "%.0f"); }
 std::string percent(double value) { return withPercentSign(withoutZeros(value)); }
-std::string wholePercent(double value) { return withPercentSign(formatWhole(value)); }
+std::string wholePercent(double value) { return withPercentSign(FormatDecimal(value, "%.0f")); }
 /// For example "12.34K".
 std::string abbreviated(double value) { return ShortenValString(value); }
 

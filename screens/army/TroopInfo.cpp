@@ -16,7 +16,6 @@ using enum TroopStatTypes;
 
 namespace {
 
-std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
 std::string perSecond(float damage) { return FormatDecimal(double(damage) * battle::kTicksPerSecond); }
 
 /// Describes a speed in cells per tick.
