@@ -15,6 +15,9 @@ inline constexpr const char* kLaurel = "#5c7440";
 inline constexpr const char* kClay = "#a5432a";
 inline constexpr const char* kStone = "#dfd3bd";
 inline constexpr const char* kLeaf = "#49602f";
+inline constexpr const char* kIvory = "#fbf3e1";
+inline constexpr const char* kNews = "#009100";
+inline constexpr const char* kUrgent = "#b40000";
 
 /// Returns the god's colour; sand for none.
 QColor GetGodColor(SenateGods god);

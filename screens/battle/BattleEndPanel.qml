@@ -10,7 +10,7 @@ Item {
 
     anchors.fill: parent
 
-    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.42 }
+    Rectangle { anchors.fill: parent; color: Style.veil; opacity: 0.42 }
     MouseArea { anchors.fill: parent; onWheel: {} }  // keeps taps and the wheel from the field
 
     component Losses: Frame {

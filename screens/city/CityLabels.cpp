@@ -20,6 +20,7 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Colours.h"
 #include "ui/IconTags.h"
 
 #include <QTimer>
@@ -121,7 +122,7 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
         const int64_t seconds = secondsOfWorkLeft(endOfWork, now);
         const std::string timeLeft = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
         constexpr double kNoBar = -1;
-        showCountdown(tile, timeLeft, QColor("#fbf3e1"), kNoBar);
+        showCountdown(tile, timeLeft, QColor(ui::kIvory), kNoBar);
     }
     showStates(shard, player, now);
     std::erase_if(m_countdowns, [](const Countdown& countdown) {

@@ -179,7 +179,7 @@ PanelFrame {
             transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; isOpen: true }
-            Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
+            Tab { id: more; objectName: "tabMore"; bubbleFace: Style.urgent }
             Tab { objectName: "tabThird"; visible: false }
             Tab { id: fourth; objectName: "tabFourth"; visible: false }
         }

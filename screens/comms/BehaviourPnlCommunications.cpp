@@ -20,6 +20,7 @@
 #include "screens/comms/SearchPanel.h"
 #include "screens/comms/SubPnlChat.h"
 #include "screens/comms/SubPnlSettings.h"
+#include "ui/Colours.h"
 #include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
@@ -158,9 +159,9 @@ void BehaviourPnlCommunications::UpdateNotifications() const
         toggle.setBubble(hasNews ? "!" : "");
     };
     markNews("Chat", client.user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread(), "#0050b4");
-    markNews("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, "#b40000");
+    markNews("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, ui::kUrgent);
     markNews("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
-             "#009100");
+             ui::kNews);
 }
 
 void BehaviourPnlCommunications::pollMail()

@@ -106,7 +106,7 @@ PanelFrame {
                     required property var modelData
                     width: sheet.width
                     height: sheet.rowHeight
-                    color: index % 2 ? "#00c8ad80" : "#30c8ad80"
+                    color: index % 2 ? "transparent" : Style.stripe
                     Icon {
                         x: 20
                         anchors.verticalCenter: parent.verticalCenter

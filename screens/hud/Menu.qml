@@ -62,7 +62,7 @@ Item {
                 }
                 Pip {
                     text: entry.bubble
-                    face: "#b40000"
+                    face: Style.urgent
                     isLoud: true
                     anchors {
                         top: undefined

@@ -65,7 +65,7 @@ Fader {
     // ---- The goods of the forum, above everything but the counters
     Rectangle {
         anchors.fill: parent
-        color: "#1a0a10"
+        color: Style.veil
         opacity: hud.isStoreOpen ? 0.9 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }

@@ -34,7 +34,7 @@ Row {
         sprite: buttons.isMenuOpen ? "IcnCancel" : "menu"
         Pip {
             text: buttons.isMenuOpen ? "" : buttons.news.menu ?? ""
-            face: "#b40000"
+            face: Style.urgent
             isLoud: buttons.loudest === "menu"
         }
     }

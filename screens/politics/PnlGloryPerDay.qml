@@ -76,7 +76,7 @@ PanelFrame {
                     required property var modelData
                     width: rows.width
                     height: rows.height / panel.zones.length
-                    color: index % 2 ? "#00c8ad80" : "#30c8ad80"
+                    color: index % 2 ? "transparent" : Style.stripe
                     Rectangle {
                         width: parent.width
                         height: Style.hair

@@ -22,7 +22,7 @@ Loader {
         Rectangle {
             objectName: "CloseMask"
             anchors.fill: parent
-            color: "#1a0a10"
+            color: Style.veil
             opacity: 0.6
             MouseArea { anchors.fill: parent; onClicked: popup.closed(); onWheel: {} }
         }

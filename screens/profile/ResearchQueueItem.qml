@@ -40,7 +40,7 @@ Tappable {
             height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
             visible: !slot.isTaken
-            color: "#30c8ad80"
+            color: Style.stripe
             border { width: Style.hair; color: "#80ad8348" }
             Plate {
                 anchors.centerIn: parent

@@ -11,7 +11,7 @@ Fader {
 
     Rectangle {
         anchors.fill: parent
-        color: "#1a0a10"
+        color: Style.veil
         opacity: 0.6
         MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.cancelled() }
     }

@@ -12,7 +12,7 @@ Fader {
     MouseArea {
         anchors.fill: parent
         onClicked: purchase.cancelled()
-        Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 }
+        Rectangle { anchors.fill: parent; color: Style.veil; opacity: 0.6 }
     }
     MouseArea {  // keeps taps on the panel from closing it
         anchors.centerIn: parent

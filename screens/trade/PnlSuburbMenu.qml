@@ -48,7 +48,7 @@ PanelFrame {
                 height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
                 Rectangle {
                     anchors.fill: parent
-                    color: line.index % 2 ? "#30c8ad80" : "transparent"
+                    color: line.index % 2 ? Style.stripe : "transparent"
                 }
                 Rectangle {
                     width: parent.width

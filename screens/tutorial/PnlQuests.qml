@@ -127,7 +127,7 @@ Fader {
                         sprite: slot.advisor.sprite ?? ""
                         hint: slot.advisor.hint ?? ""
                         bubble: panel.open ? slot.advisor.bubble ?? "" : ""
-                        bubbleFace: slot.index ? "#009100" : "#2f6fb0"
+                        bubbleFace: slot.index ? Style.news : "#2f6fb0"
                         checked: panel.open && panel.chosen === slot.index
                         // The closed column shows the news of all advisers at its first portrait. After a tap there,
                         // columnTapped() has already opened the adviser with news.

@@ -24,7 +24,7 @@ Fader {
 
     Rectangle {
         anchors.fill: parent
-        color: "#1a0a10"
+        color: Style.veil
         opacity: panel.isChoosing ? 0.5 : 0
         Behavior on opacity { NumberAnimation { duration: 500 } }
     }

@@ -6,7 +6,7 @@ Loader {
     id: bubble
 
     property string text          // if empty, the bubble is hidden
-    property color face: "#009100"
+    property color face: Style.news
     property real hop: 10         // height of a hop
     property bool hopping         // from the start of a hop until the bubble falls again; other items can move with it
 

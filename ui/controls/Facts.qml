@@ -36,8 +36,8 @@ Column {
             background: Rectangle {
                 color: line.down ? "#e6d2a6"
                     : line.hovered ? "#fbeecf"
-                    : line.striped ? "#30c8ad80"
-                    : "#00c8ad80"
+                    : line.striped ? Style.stripe
+                    : "transparent"
                 FocusRing { shown: line.visualFocus; gap: -2 }
             }
             // Every second entry is darker, including its further lines.

@@ -35,7 +35,7 @@ Fader {
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus
         wheelEnabled: true  // keeps the wheel from the map
-        background: Rectangle { color: "#1a0a10"; opacity: panel.shade }
+        background: Rectangle { color: Style.veil; opacity: panel.shade }
     }
     Item {
         id: whole

@@ -8,7 +8,7 @@ Item {
 
     property string text
     property string sprite          // shown instead of the text while the sign isn't loud
-    property color face: "#009100"
+    property color face: Style.news
     property bool isLoud
 
     anchors { right: parent?.right; top: parent?.top; rightMargin: -4; topMargin: -4 }

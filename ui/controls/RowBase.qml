@@ -51,7 +51,7 @@ Tappable {
             width: 20
             height: 20
             radius: 10
-            color: "#009100"
+            color: Style.news
             border { width: 2; color: Style.ivory }
         }
         Column {

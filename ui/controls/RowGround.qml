@@ -16,8 +16,8 @@ Rectangle {
         : row.down ? "#e6d2a6"
         : row.hovered ? "#fbeecf"
         : isOwn ? "#26b23a76"
-        : striped ? "#30c8ad80"
-        : "#00c8ad80"
+        : striped ? Style.stripe
+        : "transparent"
     border { width: chosen ? 2 : 0; color: Style.bronze }
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 

@@ -20,6 +20,10 @@ QtObject {
     readonly property color clay: "#a5432a"
     readonly property color stone: "#dfd3bd"
     readonly property color disabled: "#c3b7a3"
+    readonly property color news: "#009100"  // bubbles and pips
+    readonly property color urgent: "#b40000"  // those that can't wait
+    readonly property color veil: "#1a0a10"  // over what lies behind a panel
+    readonly property color stripe: "#30c8ad80"  // every other row of a list
     // texts
     readonly property color ink: "#2e1b18"
     readonly property color inkSoft: "#705849"

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "model/rules/BattleEnums.h"
+#include "ui/Colours.h"
 #include "ui/IconNames.h"
 
 #include <QFile>
@@ -90,7 +91,7 @@ const std::vector<Sign>& signs()
                                 painter.setPen(QPen(QColor("#ecd39c"), 5));
                                 painter.setBrush(QColor("#2b1722"));
                                 painter.drawEllipse(QRectF(4, 4, kSignSize - 8, kSignSize - 8));
-                                writeInto(painter, QString::number(rank), 36, QColor("#fbf3e1"));
+                                writeInto(painter, QString::number(rank), 36, QColor(ui::kIvory));
                             }});
         for (const char digit : std::string_view("0123456789."))
             made.push_back({std::string("Digit/") + digit, [digit](QPainter& painter) {
@@ -99,7 +100,7 @@ const std::vector<Sign>& signs()
                                     writeInto(painter, QChar(digit), 58, QColor("#200a10"));
                                     painter.translate(-offset);
                                 }
-                                writeInto(painter, QChar(digit), 58, QColor("#fbf3e1"));
+                                writeInto(painter, QChar(digit), 58, QColor(ui::kIvory));
                             }});
         return made;
     }();
