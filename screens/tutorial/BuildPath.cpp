@@ -45,7 +45,7 @@ Advice Lessons::TASKBuildAWell()
     const int wood = int(getBuildingWoodCost(buildingTypes::Well));
     if (const auto advice = replaceSpent(Commodities::Wood, wood, key_WeNeedXMoreWoodForWell)) return *advice;
     const bool isFirst = m_state == Build_Well;
-    if (const auto advice = nextUnread({isFirst ? key_BuildAWell() : key_BuildSecondWell()})) return *advice;
+    if (const auto advice = nextUnread({worried(isFirst ? key_BuildAWell() : key_BuildSecondWell())})) return *advice;
     return build(buildingTypes::Well, isFirst ? "wellIPoint" : "wellIPoint2", key_SelectWell());
 }
 
@@ -53,7 +53,8 @@ Advice Lessons::TASKPlaceRoad()
 {
     const int stone = int(getBuildingStoneCost(buildingTypes::Road));
     if (const auto advice = replaceSpent(Commodities::Stone, stone, key_WeNeedXMoreStoneForRoad)) return *advice;
-    if (const auto advice = nextUnread({key_PlaceRoad1(), key_PlaceRoad2(), key_PlaceRoad3(), key_PlaceRoad4()}))
+    if (const auto advice =
+            nextUnread({worried(key_PlaceRoad1()), key_PlaceRoad2(), worried(key_PlaceRoad3()), key_PlaceRoad4()}))
         return *advice;
     return build(buildingTypes::Road, "roadIPoint", key_SelectRoad());
 }
@@ -63,8 +64,9 @@ Advice Lessons::TASKBuildAFishFarm()
     const int wood = int(getBuildingWoodCost(buildingTypes::FishFarm));
     if (stock(Commodities::Wood) < wood)
         if (const auto advice = clearScrub(Commodities::Wood, wood, key_WeNeedXMoreWoodClearScrubs))
-            return nextUnread({key_FishFarmWood1(), key_FishFarmWood2(), key_FishFarmWood3()}).value_or(*advice);
-    if (const auto advice = nextUnread({key_BuildFishFarm()})) return *advice;
+            return nextUnread({worried(key_FishFarmWood1()), key_FishFarmWood2(), key_FishFarmWood3()})
+                .value_or(*advice);
+    if (const auto advice = nextUnread({pleased(key_BuildFishFarm())})) return *advice;
     return build(buildingTypes::FishFarm, "fishfarmIPoint1", key_SelectFishFarm());
 }
 
@@ -86,7 +88,8 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
         advice =
             isInPlace ? pointTo(key_ConfirmThePlace(), acceptButton, Dircs::West) : pointTo(key_PlaceInArea(), tile);
         if (!isInPlace) advice.corner = Dircs::NE;  // away from the buttons around the building
-        advice.isNarrow = isInPlace;                // away from the building itself
+        advice.isAboutPlacing = true;
+        advice.isNarrow = isInPlace;  // away from the building itself
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
         // The lower right corner of the menu is empty at this rank.
@@ -136,11 +139,11 @@ Advice Lessons::TASKUnderstandCollectingWater()
         continueTutorial();
         return Advice();
     }
-    return collect(Commodities::Water, needed, key_AfterConnectingWellAndShowingWater());
+    return collect(Commodities::Water, needed, pleased(key_AfterConnectingWellAndShowingWater()));
 }
 
 /// Asks the player to collect goods until there are enough. While there is nothing to collect, the player is free.
-Advice Lessons::collect(Commodities commodity, int needed, const std::string& text)
+Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& text)
 {
     const int owned = stock(commodity);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
@@ -246,7 +249,7 @@ Advice Lessons::TASKUpgradeHouse()
         std::string text = lacksWater ? key_NotifyNeedOfWaterForHouse() : key_NotifyNeedOfFishForHouse();
         if (lacksWater && lacksFish) text = key_NotifyNeedOfWaterAndFishForHouse();
         const Commodities missing = lacksWater ? Commodities::Water : Commodities::Fish;
-        if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), text)) return *advice;
+        if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), worried(text))) return *advice;
     }
     // If both were missing, the player already knows that fish is needed, so the text for fish is shorter.
     const bool lackedBoth = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
@@ -271,7 +274,7 @@ Advice Lessons::TASKUpgradeForum()
         if (canPay(*city(), m_client.user, {&cost, 1})) continue;
         if (cost.commodity == Commodities::Wood) {
             if (const auto advice = showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(),
-                                                 key_NotifyNeedOfMoreWoodForForum()))
+                                                 worried(key_NotifyNeedOfMoreWoodForForum())))
                 return *advice;
             if (const auto advice =
                     clearScrub(Commodities::Wood, cost.amount, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect))
@@ -308,7 +311,7 @@ Advice Lessons::upgrade(const Building& building, const std::string& text)
 
 /// Shows on the building's page which goods are missing, once in each state of the tutorial.
 std::optional<Advice> Lessons::showShortage(const Building& building, Commodities missing,
-                                            const std::string& upgradeText, const std::string& text)
+                                            const std::string& upgradeText, const SpokenText& text)
 {
     const std::string shortageMark = "shortage";  // stands in the list of texts that the player has read
     if (m_read.contains(shortageMark)) return {};
@@ -318,7 +321,7 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     Advice advice = pointTo(text, missingGoods, Dircs::North);
     advice.keepVisible = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
     advice.button = Loc::General::key_Ok();
-    advice.buttonAction = [this, shortageMark, text] {
+    advice.buttonAction = [this, shortageMark, text = text.text] {
         m_read.insert(shortageMark);
         m_read.insert(text);
         closePages();
@@ -335,11 +338,11 @@ Advice Lessons::finishByCard(const Building& building)
         m_client.cardCollection.GetCardCount(kCard) < 1)
         return {};
     if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
-        return pointTo(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
+        return pointTo(pleased(key_PlayAvailableCard()), play, Dircs::West, Dircs::SE);
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
     const char* page = "PnlBuildingSelectOptions";
     if (const Item heldCard = control(page, "heldCard" + QString::number(toInt(kCard))))
-        return pointTo(key_PlayAvailableCard(), heldCard, Dircs::West, Dircs::SE);
+        return pointTo(pleased(key_PlayAvailableCard()), heldCard, Dircs::West, Dircs::SE);
     const Item cards = control(page, "btnUpgradeCards");
     return cards ? pointTo(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();
 }
@@ -363,7 +366,7 @@ Advice Lessons::TASKResearchFishStorage()
 Advice Lessons::TASKLearnAboutForumAndWorkers()
 {
     const std::string workers = key_NotifyNeedOfWorkersForFishFarm();
-    if (auto advice = nextUnread({workers, key_HowToGetMoreWorkers()})) {
+    if (auto advice = nextUnread({worried(workers), key_HowToGetMoreWorkers()})) {
         advice->shownTile = advice->text == workers ? findBuildingPlace(buildingTypes::FishFarm, "fishfarmIPoint2")
                                                     : IPoint(forum()->X(), forum()->Y());
         return *advice;

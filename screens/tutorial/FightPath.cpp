@@ -32,7 +32,7 @@ IPoint Lessons::placeOfFirstBattle() const
 Advice Lessons::TASKFirstBattle()
 {
     const IPoint spawnPoint = placeOfFirstBattle();
-    if (entityOn(*city(), spawnPoint.x, spawnPoint.y)) return attack(spawnPoint, key_SelectYourLegion());
+    if (entityOn(*city(), spawnPoint.x, spawnPoint.y)) return attack(spawnPoint, worried(key_SelectYourLegion()));
     // The barbarians appear with the city's next update. If they don't, the player attacks their hut.
     constexpr int kUntilNextUpdate = 15'000;  // milliseconds
     return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
@@ -42,10 +42,10 @@ Advice Lessons::TASKSecondBattle()
 {
     const auto hut = getBarbHutForTutorialSpawn(*city(), *forum());
     if (!hut) return {};
-    return attack(centreOf(*hut), key_DestroyHutToStopMoreComingOut());
+    return attack(centreOf(*hut), worried(key_DestroyHutToStopMoreComingOut()));
 }
 
-Advice Lessons::pointToLegion(const std::string& text) const
+Advice Lessons::pointToLegion(const SpokenText& text) const
 {
     Advice advice = pointTo(text, tileOf(*legion()));
     advice.isOnLegion = true;
@@ -53,7 +53,7 @@ Advice Lessons::pointToLegion(const std::string& text) const
 }
 
 /// Asks the player to press a button of the legion's ring, or first to select the legion.
-Advice Lessons::pressLegionButton(const QString& button, const std::string& textForLegion,
+Advice Lessons::pressLegionButton(const QString& button, const SpokenText& textForLegion,
                                   const std::string& textForButton) const
 {
     const char* ring = "EntitySelectedCanvas";
@@ -63,7 +63,7 @@ Advice Lessons::pressLegionButton(const QString& button, const std::string& text
     return pointToLegion(textForLegion);
 }
 
-Advice Lessons::attack(IPoint goal, const std::string& text)
+Advice Lessons::attack(IPoint goal, const SpokenText& text)
 {
     const auto entity = this->legion();
     const Legion* legion = entity ? m_client.user.legions.getLegion(entity->E4_LegionOrArmyID()) : nullptr;
@@ -87,7 +87,7 @@ Advice Lessons::attack(IPoint goal, const std::string& text)
         return advice;
     }
     if (!isGoalInReach && !isHeldByOthers) return march(goal, text);
-    std::string request = text;
+    SpokenText request = text;
     if (isHeldByOthers) request = key_AttackBarbariansInTheWay();
     else if (m_state == TutorialStates::Fight_Battle_Hut) request = key_UseYourLegionToAttackTheBarbarianHut();
     return pressLegionButton("IcnMilitary", request, key_PressAttackButton());
@@ -105,7 +105,7 @@ int Lessons::squaredReachTo(IPoint goal) const
     return reach * reach;
 }
 
-Advice Lessons::march(IPoint goal, const std::string& text)
+Advice Lessons::march(IPoint goal, const SpokenText& text)
 {
     const IPoint from = tileOf(*legion());
     const auto stop = findTileNear(goal);
@@ -182,19 +182,20 @@ Advice Lessons::TASKGoToBarracksAndRefreshTroops()
         return advice;
     }
     if (!legion()) return {};
-    return pressLegionButton("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton());
+    return pressLegionButton("IcnBarracks", worried(key_SelectYourLegionToRechargeYourArmy()),
+                             key_PressTheLegionButton());
 }
 
 Advice Lessons::TASKRankUp()
 {
     if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp")) {
-        Advice advice = pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
+        Advice advice = pointTo(pleased(key_NotifyHavingEnoughPrestigeForRankUp()), button, Dircs::North, Dircs::NE);
         if (isWindowLow()) {  // the profile is then so wide that there is room only at its lower right corner
             advice.corner = Dircs::SE;
             advice.isNarrow = true;
         }
         return advice;
     }
-    return pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::North,
+    return pointTo(pleased(key_NotifyHavingEnoughPrestigeForRankUp()), control("PnlShardMap", "mySeal"), Dircs::North,
                    Dircs::NE);
 }

@@ -118,13 +118,14 @@ bool Lessons::isConstructionNearlyDone() const
 
 // ---- Kinds of advice
 
-Advice Lessons::speech(const std::string& text) const
+Advice Lessons::speech(const SpokenText& text) const
 {
     return {.advisor = getCurrentSection(m_state) == TutorialSections::Build ? AdvType::bldr : AdvType::milt,
-            .text = text};
+            .text = text.text,
+            .mood = text.mood};
 }
 
-Advice Lessons::pointTo(const std::string& text, const Item& target, Dircs arrow, Dircs corner) const
+Advice Lessons::pointTo(const SpokenText& text, const Item& target, Dircs arrow, Dircs corner) const
 {
     Advice advice = speech(text);
     advice.control = target;
@@ -133,26 +134,26 @@ Advice Lessons::pointTo(const std::string& text, const Item& target, Dircs arrow
     return advice;
 }
 
-Advice Lessons::pointTo(const std::string& text, IPoint tile) const
+Advice Lessons::pointTo(const SpokenText& text, IPoint tile) const
 {
     Advice advice = speech(text);
     advice.spot = tile;
     return advice;
 }
 
-std::optional<Advice> Lessons::nextUnread(std::initializer_list<std::string> texts)
+std::optional<Advice> Lessons::nextUnread(std::initializer_list<SpokenText> texts)
 {
-    const auto next = std::ranges::find_if(texts, [this](const auto& text) { return !m_read.contains(text); });
+    const auto next = std::ranges::find_if(texts, [this](const auto& text) { return !m_read.contains(text.text); });
     if (next == texts.end()) return {};
     Advice advice = speech(*next);
     advice.button = next + 1 == texts.end() ? Loc::General::key_Ok() : Loc::General::key_Next();
-    advice.buttonAction = [this, text = *next] { m_read.insert(text); };
+    advice.buttonAction = [this, text = next->text] { m_read.insert(text); };
     return advice;
 }
 
 Advice Lessons::askToGoOn(const std::string& text, AdvType advisor)
 {
-    Advice advice = speech(text);
+    Advice advice = speech(pleased(text));
     advice.advisor = advisor;
     advice.button = Loc::General::key_Ok();
     advice.buttonAction = [this] { continueTutorial(); };
@@ -239,9 +240,8 @@ Advice Lessons::decide()
     const Advice advice = lesson();
     const char* ring = "PnlBuildingRadialUI";
     const bool isPlacing = control(ring, "IcnCancel") && control(ring, "IcnAccept");
-    const bool isAboutPlacing = advice.text == key_PlaceInArea() || advice.text == key_ConfirmThePlace();
     // The player is placing a building that the lesson doesn't need.
-    if (isPlacing && advice.hasTarget() && !isAboutPlacing) return leavePlacement();
+    if (isPlacing && advice.hasTarget() && !advice.isAboutPlacing) return leavePlacement();
     if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     if (!advice.hasTarget()) return coveringPanel() ? Advice() : advice;  // the player may read something else
     // The profile covers the buttons beside it.
@@ -307,8 +307,8 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
         closePages();
         return Advice();
     }
-    std::string text;
-    if (isPanel("SubPnlBarracks")) text = key_LetsExitTheBarracksAndGetBackToFighting();
+    SpokenText text;
+    if (isPanel("SubPnlBarracks")) text = pleased(key_LetsExitTheBarracksAndGetBackToFighting());
     else if (isResearching) text = key_NowWaitForItToFinish();
     Advice advice = pointTo(text, exit, Dircs::North, Dircs::SW);
     advice.isNarrow = true;  // beside the buttons at the panel's foot

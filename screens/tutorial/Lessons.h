@@ -8,6 +8,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "model/rules/BattleEnums.h"
 #include "model/shard/Shard.h"
+#include "ui/Advisor.h"
 #include "ui/Item.h"
 
 #include <QElapsedTimer>
@@ -22,10 +23,22 @@ namespace ui {
 class UICanvasManager;
 }
 
+/// A text with the guide's expression.
+struct SpokenText {
+    SpokenText() = default;
+    SpokenText(std::string text, ui::Mood mood = ui::Mood::calm) : text(std::move(text)), mood(mood) {}
+
+    std::string text{};
+    ui::Mood mood = ui::Mood::calm;
+};
+inline SpokenText pleased(std::string text) { return {std::move(text), ui::Mood::pleased}; }
+inline SpokenText worried(std::string text) { return {std::move(text), ui::Mood::worried}; }
+
 /// What the guide says, and what it points at.
 struct Advice {
     AdvType advisor = AdvType::none;
     std::string text{};
+    ui::Mood mood = ui::Mood::calm;
     Dircs corner = Dircs::South;  // where on the screen the guide stands
     bool isNarrow = false;        // leaves more of the screen free
     std::string button{};         // text of the button that closes the message and runs `buttonAction`
@@ -43,8 +56,9 @@ struct Advice {
     Dircs arrow = Dircs::South;         // direction in which the arrow points
     // the only building that may be built, and its tile
     std::optional<std::pair<buildingTypes, IPoint>> allowedBuilding{};
-    bool isWatching = false;  // the player watches the result of the last action
-    bool isFree = false;      // the player may also do something else
+    bool isAboutPlacing = false;  // the player has to place a building, or to confirm its place
+    bool isWatching = false;      // the player watches the result of the last action
+    bool isFree = false;          // the player may also do something else
 
     bool hasTarget() const { return buttonAction || control || spot; }
     /// Tells whether all other taps are refused.
@@ -93,11 +107,11 @@ private:
     Advice lesson();
 
     // ---- Kinds of advice
-    Advice speech(const std::string& text) const;
-    Advice pointTo(const std::string& text, const ui::Item& target, Dircs arrow, Dircs corner = Dircs::South) const;
-    Advice pointTo(const std::string& text, IPoint tile) const;
+    Advice speech(const SpokenText& text) const;
+    Advice pointTo(const SpokenText& text, const ui::Item& target, Dircs arrow, Dircs corner = Dircs::South) const;
+    Advice pointTo(const SpokenText& text, IPoint tile) const;
     /// Returns the first of these texts that the player hasn't confirmed yet, or none.
-    std::optional<Advice> nextUnread(std::initializer_list<std::string> texts);
+    std::optional<Advice> nextUnread(std::initializer_list<SpokenText> texts);
     Advice askToGoOn(const std::string& text, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
     void continueTutorial();
@@ -114,10 +128,10 @@ private:
     Advice TASKGoToBarracksAndRefreshTroops();
     Advice TASKSecondBattle();
     Advice TASKRankUp();
-    Advice attack(IPoint goal, const std::string& text);
-    Advice march(IPoint goal, const std::string& text);
-    Advice pointToLegion(const std::string& text) const;
-    Advice pressLegionButton(const QString& button, const std::string& textForLegion,
+    Advice attack(IPoint goal, const SpokenText& text);
+    Advice march(IPoint goal, const SpokenText& text);
+    Advice pointToLegion(const SpokenText& text) const;
+    Advice pressLegionButton(const QString& button, const SpokenText& textForLegion,
                              const std::string& textForButton) const;
     int squaredReachTo(IPoint goal) const;
     std::optional<IPoint> findTileNear(IPoint goal);
@@ -144,14 +158,14 @@ private:
     Advice build(buildingTypes type, const char* placeName, const std::string& text);
     Advice pointToCityButton(const std::string& text, const QString& name) const;
     ui::Item openMenuAt(buildingTypes type);
-    Advice collect(Commodities commodity, int needed, const std::string& text);
+    Advice collect(Commodities commodity, int needed, const SpokenText& text);
     /// `goods` is wood or stone. `explainRemaining` returns a text with a place for the amount that is still missing.
     std::optional<Advice> clearScrub(Commodities goods, int needed, std::string (*explainRemaining)());
     std::optional<Advice> replaceSpent(Commodities goods, int needed, std::string (*explainRemaining)());
     bool isOnPageOf(const Building& building) const;
     Advice upgrade(const Building& building, const std::string& text);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& upgradeText,
-                                       const std::string& text);
+                                       const SpokenText& text);
     Advice finishByCard(const Building& building);
 
     ui::UICanvasManager& m_canvas;

@@ -8,7 +8,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/layer/Combat.h"
 #include "model/rules/TutorialStages.h"
-#include "screens/tutorial/Moods.h"
 #include "ui/Canvases.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -338,7 +337,7 @@ void pnlFTUE::showText()
     // The arrow appears when the text is complete: at once if it isn't animated, else in `afterText`.
     m_pointer.set("pointing", !isAnimated);
     ui::FTUEAdvisor::Message message{.advisor = advice.advisor, .corner = advice.corner, .text = advice.text};
-    message.mood = moodOf(advice.text);
+    message.mood = advice.mood;
     message.buttonText = advice.button;
     if (advice.buttonAction)
         message.button = [this] {
