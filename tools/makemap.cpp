@@ -1,5 +1,6 @@
 // Converts the empire's tables into the map files that the game loads.
 //     makemap assets/empire map-with-ground.map map-without.map
+#include "base/Texts.h"
 #include "model/empire/MapDefinition.h"
 
 #include <algorithm>
@@ -7,7 +8,6 @@
 #include <fstream>
 #include <iostream>
 #include <map>
-#include <sstream>
 
 namespace {
 
@@ -19,47 +19,49 @@ using Row = std::map<std::string, std::string>;
     std::exit(1);
 }
 
-std::vector<std::string> split(const std::string& text, char separator)
-{
-    std::vector<std::string> parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, separator);) parts.push_back(part);
-    return parts;
-}
-
 std::vector<Row> readTable(const std::filesystem::path& file)
 {
     std::ifstream stream(file);
     std::string line;
     if (!std::getline(stream, line)) stop(file.string() + " cannot be read");
-    const std::vector<std::string> columns = split(line, '\t');
+    const std::string headings = line;
+    const std::vector<std::string_view> columns = split(headings, '\t');
     std::vector<Row> rows;
     while (std::getline(stream, line)) {
-        const std::vector<std::string> cells = split(line, '\t');
+        const std::vector<std::string_view> cells = split(line, '\t');
+        if (cells.size() != columns.size()) stop("a damaged row in " + file.string() + ": " + line);
         Row& row = rows.emplace_back();
-        for (size_t i = 0; i < columns.size(); ++i) row[columns[i]] = i < cells.size() ? cells[i] : "";
+        for (size_t i = 0; i < columns.size(); ++i) row[std::string(columns[i])] = cells[i];
     }
     return rows;
+}
+
+template <class Number> Number numberOf(std::string_view text)
+{
+    const auto number = numberIn<Number>(text);
+    if (!number) stop("\"" + std::string(text) + "\" isn't a number");
+    return *number;
 }
 
 int number(const Row& row, const char* name)
 {
     const auto cell = row.find(name);
     if (cell == row.end()) stop(std::string("no column ") + name);
-    return std::atoi(cell->second.c_str());
+    return numberOf<int>(cell->second);
 }
 
-float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
+float decimal(const Row& row, const char* name) { return numberOf<float>(row.at(name)); }
 
 MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
 {
     return {number(row, x), number(row, y)};
 }
 
-std::vector<int> numbers(const std::string& text, char separator = ' ')
+std::vector<int> numbers(std::string_view text, char separator = ' ')
 {
     std::vector<int> list;
-    for (const std::string& part : split(text, separator)) list.push_back(std::atoi(part.c_str()));
+    if (text.empty()) return list;
+    for (const std::string_view part : split(text, separator)) list.push_back(numberOf<int>(part));
     return list;
 }
 
@@ -83,13 +85,13 @@ constexpr int kToHalfUnits = 2;
 void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
 {
     std::vector<MapFile::Point> ring;
-    for (const std::string& corner : split(shape.at("ring"), ' ')) {
+    for (const std::string_view corner : split(shape.at("ring"), ' ')) {
         const std::vector<int> xy = numbers(corner, ',');
         ring.push_back({xy.at(0), xy.at(1)});
     }
     constexpr int kMainLand = 0;
     if (number(shape, "part") == kMainLand) polygon.border = ring;
-    for (const std::string& corners : split(shape.at("triangles"), ' ')) {
+    for (const std::string_view corners : split(shape.at("triangles"), ' ')) {
         MapFile::Triangle& triangle = polygon.triangles.emplace_back();
         const std::vector<int> indices = numbers(corners, ',');
         for (size_t i = 0; i < 3; ++i) {

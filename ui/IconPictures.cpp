@@ -2,6 +2,8 @@
 
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "engine/AssetFile.h"
+#include "model/rules/RuleTables.h"
 
 #include <QDirIterator>
 #include <QFile>
@@ -23,6 +25,13 @@ constexpr int kUsualSize = 128;  // if the request has no size
 // An SVG file that contains pixel pictures would show gaps between its parts if it were drawn small. So it is drawn at
 // least this large, and then scaled down.
 constexpr int kMinPaintedSize = 256;
+
+/// Goods and honours are drawn as outlines where they are small, and painted where there is room.
+RULE_ROW(PaintedVersion, (std::string, outline), (std::string, painted))
+const RuleTable<PaintedVersion> kPaintedVersions("icons/near");
+/// Names that share another name's picture.
+RULE_ROW(Alias, (std::string, sheet), (std::string, name), (std::string, file))
+const RuleTable<Alias> kAliases("icons/same");
 
 // Shown for a missing picture, which is logged: an empty place disturbs less than a wrong picture.
 const QByteArray kMissingPicture = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
@@ -49,22 +58,14 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
         m_files.emplace(name.toStdString(), path);
         m_files.emplace(name.section('/', -1).toStdString(), path);
     }
-    // Goods and honours are drawn as outlines where they are small, and painted where there is room. Columns: files of
-    // the outline and of the painted picture.
-    if (QFile largeVersions(folder + "/near.tsv"); largeVersions.open(QIODevice::ReadOnly | QIODevice::Text))
-        for (const auto& line : QString::fromUtf8(largeVersions.readAll()).split('\n', Qt::SkipEmptyParts))
-            m_largeVersions[(folder + "/" + line.section('\t', 0, 0)).toStdString()] =
-                folder + "/" + line.section('\t', 1);
-    // Names that share another name's picture; columns: sheet, name, file.
-    QFile aliases(folder + "/same.tsv");
-    if (!aliases.open(QIODevice::ReadOnly | QIODevice::Text)) return;
-    for (const auto& line : QString::fromUtf8(aliases.readAll()).toLower().split('\n', Qt::SkipEmptyParts)) {
-        const auto cells = line.split('\t');
-        if (line.startsWith('#') || cells.size() < 3) continue;
-        const auto picture = file(cells[2].section('.', 0, 0));
+    for (const auto& [outline, painted] : kPaintedVersions.rows())
+        m_largeVersions[folder.toStdString() + "/" + outline] = folder + "/" + QString::fromStdString(painted);
+    for (const auto& [sheet, name, sharedFile] : kAliases.rows()) {
+        const auto picture = file(QString::fromStdString(sharedFile).section('.', 0, 0));
         if (picture.isEmpty()) continue;
-        m_files.emplace((cells[0] + "/" + cells[1]).toStdString(), picture);
-        m_files.emplace(cells[1].toStdString(), picture);
+        const QString key = QString::fromStdString(name).toLower();
+        m_files.emplace((QString::fromStdString(sheet).toLower() + "/" + key).toStdString(), picture);
+        m_files.emplace(key.toStdString(), picture);
     }
 }
 
@@ -83,13 +84,12 @@ QString IconPictures::file(const QString& name) const
 
 QImage IconPictures::cutOutPlace(const QString& name)
 {
-    const auto sheet = QString::fromStdString((Resources::defaultFolder() / "empire/places").string());
-    QFile list(sheet + ".json");
+    QFile list(engine::assetFile("empire/places.json"));
     if (!list.open(QIODevice::ReadOnly)) return {};
     const auto area = QJsonDocument::fromJson(list.readAll())["sprites"][name].toArray();  // [x, y, width, height]
     if (area.size() < 4) return {};
     if (m_places.isNull()) {
-        m_places.load(sheet + ".png");
+        m_places.load(engine::assetFile("empire/places.png"));
         // freed later, since a panel asks for several places at once
         QTimer::singleShot(0, this, [this] { m_places = {}; });
     }

@@ -549,7 +549,7 @@ painted_versions = [
     for name in names.split()
     if painted(key)
 ]
-(OUT / "near.tsv").write_text("".join(f"{file}\tThings/{key}.png\n" for file, key in painted_versions))
+(OUT / "near.tsv").write_text("outline\tpainted\n" + "".join(f"{file}\tThings/{key}.png\n" for file, key in painted_versions))
 
 # What exists as PNG is painted, not drawn here
 wanted = {(sheet, name) for sheet, name in ASKED_FOR if not (OUT / sheet / f"{name}.png").exists()}

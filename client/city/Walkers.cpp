@@ -1,12 +1,12 @@
 #include "client/city/Walkers.h"
 
+#include "base/Texts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
 #include "model/shard/Building.h"
 
 #include <algorithm>
 #include <numeric>
-#include <sstream>
 
 using enum buildingTypes;
 
@@ -24,23 +24,19 @@ SpawnerKind spawnerOf(const Building& building)
 
 WalkerTable::WalkerTable(const std::string& csv)
 {
-    std::istringstream lines(csv);
-    const auto readLine = [&lines]() -> std::optional<std::vector<std::string>> {
-        std::string line;
-        if (!std::getline(lines, line)) return {};
-        std::istringstream cells(line);
-        std::vector<std::string> values;
-        for (std::string cell; std::getline(cells, cell, ',');) values.push_back(cell);
-        return values;
-    };
-    m_kinds = readLine().value_or(std::vector<std::string>());
-    while (const auto values = readLine()) {
-        if (values->size() != m_kinds.size()) continue;
+    for (const std::string_view line : split(csv, '\n')) {
+        const std::vector<std::string_view> values = split(line, ',');
+        if (m_kinds.empty()) {  // the first line
+            m_kinds.assign(values.begin(), values.end());
+            continue;
+        }
+        if (values.size() != m_kinds.size()) continue;
 
         Row row;
         std::vector<int> numbers;
-        std::ranges::transform(*values, std::back_inserter(numbers),
-                               [](const std::string& value) { return std::clamp(std::atoi(value.c_str()), 0, 1000); });
+        std::ranges::transform(values, std::back_inserter(numbers), [](std::string_view value) {
+            return std::clamp(numberIn<int>(value).value_or(0), 0, 1000);
+        });
         row.houseClass = numbers.front();
         numbers.erase(numbers.begin());  // the others count the residents of each kind
         const int numResidents = std::reduce(numbers.begin(), numbers.end());

@@ -31,9 +31,8 @@ bool readDay(const std::string& cell, DateTime& day)
 
 std::vector<std::string> cellsOf(const std::string& line)
 {
-    std::vector<std::string> cells;
-    std::istringstream text(line);
-    for (std::string cell; std::getline(text, cell, '\t');) cells.push_back(cell);
+    const std::vector<std::string_view> parts = split(line, '\t');
+    std::vector<std::string> cells(parts.begin(), parts.end());
     cells.resize(kNumColumns);
     return cells;
 }

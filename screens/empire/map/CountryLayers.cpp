@@ -1,11 +1,10 @@
 #include "screens/empire/map/CountryLayers.h"
 
-#include "base/Resources.h"
+#include "model/rules/RuleTables.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/GroundShapes.h"
 
 #include <cmath>
-#include <sstream>
 
 namespace {
 
@@ -17,9 +16,12 @@ const QVector3D kRight(1, 0, 0);
 const QVector3D kAhead(0, 1, 0);
 constexpr double kShadowAlpha = .2;
 
+RULE_ROW(CountryPicture, (std::string, picture), (double, x), (double, y), (double, scale))
+const RuleTable<CountryPicture> kCountry("empire/country");
+
 }
 
-CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
+CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites)
 {
     constexpr double kBandHeight = GroundShapes::kHeight / kBands;
     constexpr double kMargin = 14;  // map units; pictures reach out of their band
@@ -31,14 +33,7 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
         m_bands[size_t(i)].pictures->area = m_bands[size_t(i)].shadows->area =
             area.adjusted(-kMargin, -kMargin, kMargin, kMargin);
     }
-    std::istringstream table(resources.text("empire/country.tsv").value_or(""));
-    std::string row;
-    std::string name;
-    std::getline(table, row);  // header
-    double x = 0;
-    double y = 0;
-    double scale = 1;
-    while (table >> name >> x >> y >> scale) {
+    for (const auto& [name, x, y, scale] : kCountry.rows()) {
         const int band = std::clamp(int((GroundShapes::kHeight - y) / kBandHeight), 0, kBands - 1);
         m_bands[size_t(band)].features.push_back(
             {.picture = &sprites.find(name),

@@ -3,12 +3,10 @@
 #include "engine/map/MapCanvas.h"
 #include "screens/empire/map/EmpireSprites.h"
 
-class Resources;
-
 /// The landscape between the places, which never changes: mountains, woods, fields, quays.
 class CountryLayers {
 public:
-    CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources);
+    CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites);
 
     /// Called before each frame. `height` is the view's height in map units.
     void update(double height);

@@ -1,12 +1,11 @@
 #include "screens/empire/map/EmpireMapView.h"
 
-#include "base/Resources.h"
 #include "engine/map/MapKeys.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/RuleTables.h"
 #include "screens/empire/map/EmpireZoom.h"
 
 #include <cmath>
-#include <sstream>
 
 namespace {
 
@@ -37,20 +36,21 @@ constexpr double kFontHeight = .92;
 constexpr int kDefaultSize = -1;  // Lettering chooses the fonts' size
 constexpr bool kItalic = true;
 
+RULE_ROW(Sea, (std::string, name), (double, x), (double, y), (double, size))
+const RuleTable<Sea> kSeas("empire/seas");
+
 }
 
-EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& map, bool isForNewcomers,
-                             QQuickItem* parent)
+EmpireMapView::EmpireMapView(const MapDefinition& map, bool isForNewcomers, QQuickItem* parent)
     : MapCanvas(parent),
-      m_sprites(resources),
-      m_ground(*this, resources, map),
+      m_ground(*this, map),
       m_provinceLetters(QFont("Quattrocento", kDefaultSize, QFont::Bold), QColor("#3b2417"), QColor(255, 244, 214, 150),
                         'A', 'Z'),
       m_seaLetters(QFont("Linux Libertine O", kDefaultSize, QFont::Normal, kItalic), QColor("#d6f1ec"),
                    QColor(30, 100, 118, 60), 'A', 'Z'),
       m_seaNames(addLayer(m_seaLetters.textures())),
       m_provinceNames(addLayer(m_provinceLetters.textures())),
-      m_country(*this, m_sprites, resources),
+      m_country(*this, m_sprites),
       m_places(*this, m_sprites)
 {
     engine::MapCamera& camera = moveCamera();
@@ -61,14 +61,14 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     // Both limits are replaced as soon as the view has a size.
     camera.farthest = 1 / kFarthest;
     camera.nearest = 1 / kNearest;
-    layNames(resources, map, isForNewcomers);
+    layNames(map, isForNewcomers);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::updateLayers);
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? kNearest : kFarthest); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
 }
 
-void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map, bool isForNewcomers)
+void EmpireMapView::layNames(const MapDefinition& map, bool isForNewcomers)
 {
     const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF position,
                           int turn, double height, int curve) {
@@ -88,17 +88,7 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
 
     constexpr int kNotTurned = 0;
     constexpr int kSlightArch = 2;
-    std::istringstream table(resources.text("empire/seas.tsv").value_or(""));
-    std::string row;
-    std::getline(table, row);  // header
-    while (std::getline(table, row)) {
-        std::istringstream cells(row);
-        std::string name;
-        double x = 0;
-        double y = 0;
-        double size = 0;
-        std::getline(cells, name, '\t');
-        if (!(cells >> x >> y >> size)) continue;
+    for (const auto& [name, x, y, size] : kSeas.rows()) {
         const double height = 6 + 3 * size;  // of the letters, in map units
         write(m_seaLetters, m_seaNames, name, {x, y}, kNotTurned, height, kSlightArch);
     }

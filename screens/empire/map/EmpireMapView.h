@@ -6,7 +6,6 @@
 #include "screens/empire/map/PlaceLayers.h"
 
 class MapDefinition;
-class Resources;
 
 /// Draws the empire: land, names, places and travellers. It knows nothing of the game; EmpireMap tells it what to show.
 class EmpireMapView : public engine::MapCanvas {
@@ -14,7 +13,7 @@ class EmpireMapView : public engine::MapCanvas {
 
 public:
     /// `isForNewcomers`: of all provinces, only the newcomers' island has a name.
-    EmpireMapView(const Resources& resources, const MapDefinition& map, bool isForNewcomers, QQuickItem* parent);
+    EmpireMapView(const MapDefinition& map, bool isForNewcomers, QQuickItem* parent);
 
     EmpireGround& ground() { return m_ground; }
     PlaceLayers& places() { return m_places; }
@@ -35,7 +34,7 @@ protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
 
 private:
-    void layNames(const Resources& resources, const MapDefinition& map, bool isForNewcomers);
+    void layNames(const MapDefinition& map, bool isForNewcomers);
     /// Called before each frame.
     void updateLayers();
     void zoomStep(bool nearer);

@@ -1,14 +1,32 @@
 #include "screens/empire/map/Rivers.h"
 
-#include "base/Resources.h"
+#include "base/Log.h"
+#include "base/Texts.h"
+#include "model/rules/RuleTables.h"
 #include "screens/empire/map/GroundCorners.h"
 #include "screens/empire/map/Thinned.h"
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 namespace {
+
+RULE_ROW(River, (std::string, name), (double, width), (std::string, course))
+const RuleTable<River> kRivers("empire/rivers");
+
+/// Reads "1200.5,980 1201,982".
+std::vector<QPointF> pointsOf(const std::string& course)
+{
+    std::vector<QPointF> points;
+    for (const std::string_view point : split(course, ' ')) {
+        const std::vector<std::string_view> xy = split(point, ',');
+        const auto x = numberIn<double>(xy.front());
+        const auto y = numberIn<double>(xy.back());
+        if (xy.size() == 2 && x && y) points.emplace_back(*x, *y);
+        else logError("Invalid point of a river: " + std::string(point));
+    }
+    return points;
+}
 
 /// Rounds the bends of a course by cutting off its corners three times.
 std::vector<QPointF> rounded(std::vector<QPointF> points)
@@ -89,29 +107,13 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
 
 }
 
-Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers(canvas)
+Rivers::Rivers(engine::MapCanvas& canvas) : m_layers(canvas)
 {
-    std::istringstream table(resources.text("empire/rivers.tsv").value_or(""));
-    std::string row;
-    std::getline(table, row);  // header
-    while (std::getline(table, row)) {
-        std::istringstream cells(row);
-        std::string name;
-        std::string width;
-        std::string course;
-        std::getline(cells, name, '\t');
-        std::getline(cells, width, '\t');
-        std::getline(cells, course, '\t');
-        std::vector<QPointF> points;
-        std::istringstream corners(course);
-        double x = 0;
-        double y = 0;
-        while (corners >> x && corners.ignore() && corners >> y) points.emplace_back(x, y);  // "1200.5,980 1201,982"
+    for (const auto& [name, waterWidth, course] : kRivers.rows()) {
+        const std::vector<QPointF> points = pointsOf(course);
         if (points.empty()) continue;
         constexpr double kLakeWidth = 5;  // map units; from this width on, water is a lake
-        const double waterWidth = std::strtod(width.c_str(), nullptr);
-        m_courses.push_back(waterWidth < kLakeWidth ? river(rounded(std::move(points)), waterWidth)
-                                                    : lake(points, waterWidth));
+        m_courses.push_back(waterWidth < kLakeWidth ? river(rounded(points), waterWidth) : lake(points, waterWidth));
     }
     for (size_t region = 0; region < MapRegions::kCount; ++region)
         m_layers.at(region).write = [this, region] {

@@ -6,12 +6,10 @@
 
 #include <vector>
 
-class Resources;
-
 /// Draws rivers and lakes. A region is written when it comes into view.
 class Rivers {
 public:
-    Rivers(engine::MapCanvas& canvas, const Resources& resources);
+    explicit Rivers(engine::MapCanvas& canvas);
 
     void setOpacity(double opacity) { m_layers.setOpacity(opacity); }
 
