@@ -216,7 +216,7 @@ int play(int argc, char** argv)
     options.process(*application);
     if (const std::string fault = findFault(options); !fault.empty()) return failAtStart(fault);
 
-    const Resources resources(Resources::defaultFolder());
+    const Resources& resources = Resources::ofProgram();
     if (!resources.exist())
         return failAtStart("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
     if (const std::string fault = loadRules(); !fault.empty()) return failAtStart(fault);

@@ -44,6 +44,12 @@ fs::path Resources::defaultFolder()
     return chosen ? fs::path(chosen) : programFolder() / "assets";
 }
 
+const Resources& Resources::ofProgram()
+{
+    static const Resources kFiles(defaultFolder());
+    return kFiles;
+}
+
 fs::path Resources::programFolder()
 {
     std::error_code error;

@@ -17,6 +17,8 @@ public:
     static std::filesystem::path programFolder();
     /// The program's assets, or the folder in the environment variable POMERIUM_ASSETS.
     static std::filesystem::path defaultFolder();
+    /// The files of defaultFolder().
+    static const Resources& ofProgram();
 
     bool exist() const { return !m_files.empty(); }
     std::optional<std::filesystem::path> find(std::string_view name) const;

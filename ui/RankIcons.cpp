@@ -1,7 +1,7 @@
 #include "ui/RankIcons.h"
 
 #include "base/Log.h"
-#include "base/Resources.h"
+#include "engine/AssetFile.h"
 
 #include <QFile>
 #include <QXmlStreamReader>
@@ -14,7 +14,7 @@ namespace {
 
 std::vector<QStringList> readLevels()
 {
-    QFile file(QString::fromStdString((Resources::defaultFolder() / "icons/RankIconData.xml").string()));
+    QFile file(engine::assetFile("icons/RankIconData.xml"));
     std::vector<QStringList> levels;
     if (file.open(QIODevice::ReadOnly))
         for (QXmlStreamReader xml(&file); !xml.atEnd(); xml.readNext()) {

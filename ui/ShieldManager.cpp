@@ -1,7 +1,6 @@
 #include "ui/ShieldManager.h"
 
-#include "base/Log.h"
-#include "base/Resources.h"
+#include "engine/AssetFile.h"
 #include "model/records/ShieldBytes.h"
 
 #include <QFile>
@@ -109,11 +108,9 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     if (layer.file.isEmpty()) return;
     auto& shape = m_shapes[layer.file];
     if (!shape) {
-        const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons/Seals/").string());
-        QFile file(folder + layer.file + ".svg");
+        QFile file(engine::assetFile("icons/Seals/" + layer.file.toStdString() + ".svg"));
         // A surround from a server may be unknown to this version.
-        const bool exists = file.open(QIODevice::ReadOnly);
-        if (!exists) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
+        const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
         shape = exists ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();
     }
     if (!shape->isValid()) return;

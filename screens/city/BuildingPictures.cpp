@@ -1,8 +1,8 @@
 #include "screens/city/BuildingPictures.h"
 
 #include "base/Enum.h"
-#include "base/Resources.h"
 #include "client/city/pages/BuildingPicture.h"
+#include "engine/AssetFile.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -42,18 +42,15 @@ BuildingPictures::BuildingPictures() : QQuickImageProvider(Image) {}
 BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
 {
     const std::string folder = "sprites/" + std::string(nameOf(piece.sprite.collection)) + "/";
-    const auto pathOf = [&](const std::string& name) {
-        return QString::fromStdString((Resources::defaultFolder() / (folder + name)).string());
-    };
     QJsonObject& sprites = m_spriteDetails[int(piece.sprite.collection)];
     if (sprites.isEmpty()) {
-        QFile list(pathOf("sprites.json"));
+        QFile list(engine::assetFile(folder + "sprites.json"));
         if (list.open(QIODevice::ReadOnly)) sprites = QJsonDocument::fromJson(list.readAll()).object();
     }
     const QString name = QString::fromStdString(piece.sprite.spriteName);
     // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
-    Part part{QImage(pathOf(piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
+    Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
     const QJsonObject points = details["points"].toObject();
     for (auto it = points.begin(); it != points.end(); ++it) part.points[it.key()] = pointOf(it.value());
     return part;

@@ -102,10 +102,10 @@ void EmpireMap::makeView()
     if (m_view && m_map == map) return;
     delete std::exchange(m_view, nullptr);
     m_map = map;
-    if (!map || !m_canvas.client.resources) return;
+    if (!map) return;
     QQuickItem* area = m_canvas.mapArea();
     const bool isForNewcomers = m_canvas.client.game.isOnFeedInWorld();
-    m_view = new EmpireMapView(*m_canvas.client.resources, *map, isForNewcomers, area);
+    m_view = new EmpireMapView(*map, isForNewcomers, area);
     const auto fillArea = [this, area] { m_view->setSize(area->size()); };
     connect(area, &QQuickItem::widthChanged, m_view, fillArea);
     connect(area, &QQuickItem::heightChanged, m_view, fillArea);

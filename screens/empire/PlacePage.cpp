@@ -114,8 +114,7 @@ void writeStronghold(PlacePage& page, const EmpireVillages& empire, const Villag
     using enum strongholdState;
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
     if (page.isPacified) state = pacified;
-    constexpr bool kColoured = false;
-    page.strongholdState = GetStrongholdStateNOSTATUSString(state, kColoured);
+    page.strongholdState = GetStrongholdStateNOSTATUSString(state, /*coloured=*/false);
     page.nextRaid = place.status().strongholdNextInvasion;
     if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
     else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
@@ -448,8 +447,7 @@ std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID)
         ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)));
         const double base = getResourceTradeBaseCost(commodity);
         const auto priceFor = [&](bool isPurchase) {
-            constexpr bool kOnNewcomersIsland = false;
-            return FormatDecimal(getResourceTradeFullCost(commodity, base, isPurchase, amount, kOnNewcomersIsland));
+            return FormatDecimal(getResourceTradeFullCost(commodity, base, isPurchase, amount, /*feedin=*/false));
         };
         if (canBuy) ware.buy = priceFor(/*isPurchase=*/true);
         ware.sell = priceFor(/*isPurchase=*/false);

@@ -1,6 +1,5 @@
 #include "screens/login/PnlLogin.h"
 
-#include "base/Resources.h"
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
@@ -8,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "engine/AssetFile.h"
 #include "loc/ErrorTexts.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
@@ -52,8 +52,7 @@ constexpr std::pair<const char*, const char*> kEntries[] = {{"form/inpName", "te
 
 void PnlLogin::Init()
 {
-    const auto picture = Resources::defaultFolder() / "LoginBackgrounds/dusk.jpg";
-    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(QString::fromStdString(picture.string())));
+    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(engine::assetFile("LoginBackgrounds/dusk.jpg")));
     root.set("maxNameLength", GameSettings::MAX_USERNAME_LENGTH);
     root.set("maxEmailLength", GameSettings::MAX_EMAIL_LENGTH);
     root.set("maxPasswordLength", GameSettings::MAX_PASSWORD_LENGTH);

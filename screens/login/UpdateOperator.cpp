@@ -1,8 +1,8 @@
 #include "screens/login/UpdateOperator.h"
 
 #include "base/Log.h"
-#include "base/Resources.h"
 #include "client/Client.h"
+#include "engine/AssetFile.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
@@ -53,8 +53,7 @@ std::string md5OfFile(const std::string& path)
 void UpdateOperator::Init(Action openGame)
 {
     m_openGame = std::move(openGame);
-    const auto picture = Resources::defaultFolder() / "LoginBackgrounds/dusk.jpg";
-    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(QString::fromStdString(picture.string())));
+    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(engine::assetFile("LoginBackgrounds/dusk.jpg")));
     m_status.setText(key_CheckingForUpdates());
     m_play.setText(key_PlayThisVersion() + " (" + client.accounts.clientVersion + ")");
     m_play.onClick([this] { OpenGameScene(); });

@@ -1,7 +1,7 @@
 #include "screens/profile/AvatarManager.h"
 
 #include "base/Log.h"
-#include "base/Resources.h"
+#include "engine/AssetFile.h"
 
 #include <QImageReader>
 #include <QPainter>
@@ -96,11 +96,6 @@ template <class Table> auto* entryOf(const Table& table, int index, const char* 
     return exists ? &table[size_t(index)] : nullptr;
 }
 
-QString fileOf(const QString& name)
-{
-    return QString::fromStdString((Resources::defaultFolder() / name.toStdString()).string());
-}
-
 QRgb mixed(QRgb from, QRgb to, double share)
 {
     const auto mix = [share](int a, int b) { return int(a + (b - a) * share); };
@@ -110,7 +105,7 @@ QRgb mixed(QRgb from, QRgb to, double share)
 /// Draws the background, blurred as if far away.
 QImage drawBackground(const Backdrop& backdrop, int resolution)
 {
-    QImageReader file(fileOf(backdrop.picture));
+    QImageReader file(engine::assetFile(backdrop.picture));
     file.setScaledSize(file.size() / 8);  // loads faster, and is enough for a blurred picture
     const QImage picture = file.read();
     const int sideLength = int(backdrop.width * picture.width());
@@ -192,7 +187,7 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     if (!finish) finish = &kFinishes[0];
     if (!light) light = &kLights[0];
     if (!lightDirection) lightDirection = &kLightDirections[0];
-    const QImage greyBust(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, side)));
+    const QImage greyBust(engine::assetFile(std::string("icons/Busts/") + *bust + side + ".png"));
     const QImage stone = applyFinish(greyBust, *finish, *light, *lightDirection);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
     constexpr double kFittingView = 15;  // the FieldOfView in which a bust is as high as the picture

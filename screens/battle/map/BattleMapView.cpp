@@ -1,8 +1,8 @@
 #include "screens/battle/map/BattleMapView.h"
 
-#include "base/Resources.h"
 #include "base/SetIfDifferent.h"
 #include "battle/Cell.h"
+#include "engine/AssetFile.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
@@ -16,12 +16,6 @@ using engine::Shape;
 using engine::tint;
 
 namespace {
-
-engine::TexturesPtr groundTexture(const char* name)
-{
-    return engine::loadRepeatingTexture(
-        QString::fromStdString((Resources::defaultFolder() / "battle" / name).string()));
-}
 
 QString sheetOf(int type) { return QString::fromStdString(BattleTroopTracker::sheetOf(eTroopType(type))); }
 
@@ -60,8 +54,8 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
       m_field(m_sprites, defenders),
       m_brush([this]() -> BattleBrush {
           // The layers are drawn in the order in which they are added.
-          engine::MapLayer& meadow = addLayer(groundTexture("meadow.png"));
-          engine::MapLayer& earth = addLayer(groundTexture("earth.png"));
+          engine::MapLayer& meadow = addLayer(engine::loadRepeatingTexture(engine::assetFile("battle/meadow.png")));
+          engine::MapLayer& earth = addLayer(engine::loadRepeatingTexture(engine::assetFile("battle/earth.png")));
           m_field.layGround(meadow, earth);
           engine::MapLayer& marks = addLayer();
           engine::MapLayer& shadows = addLayer(m_sprites.textures());

@@ -1,7 +1,7 @@
 #include "screens/battle/map/BattleSprites.h"
 
 #include "base/Log.h"
-#include "base/Resources.h"
+#include "engine/AssetFile.h"
 #include "model/rules/BattleEnums.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
@@ -29,9 +29,10 @@ constexpr int kSignSize = 64;       // pixels of a sign
 constexpr int kGap = 4;             // pixels between sheets and around signs
 constexpr int kPixelsPerCell = 80;  // in the sheets
 
-QString fileOf(const QString& name)
+/// Returns the path of a sheet's picture or index.
+QString fileOf(const QString& sheet, const char* extension)
 {
-    return QString::fromStdString((Resources::defaultFolder() / "battle" / name.toStdString()).string());
+    return engine::assetFile("battle/" + sheet.toStdString() + extension);
 }
 
 struct Sign {
@@ -60,27 +61,25 @@ const std::vector<Sign>& signs()
                                            {"icnNoTarget", "UISheet"},
                                            {"icnInvisible", "UISheet"},
                                            {"IcnBuild", "ResourceIconsSheet"}})
-            made.push_back(
-                {std::string("Icon/") + icon, [icon, folder](QPainter& painter) {
-                     QImageReader reader(QString::fromStdString(
-                         (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
-                     reader.setScaledSize({kSignSize - 16, kSignSize - 16});
-                     QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
-                     // Red signs, such as "no path"; others are painted white, to stand out.
-                     const bool keepsColour = std::string_view(icon).starts_with("icnNo");
-                     if (!keepsColour) {
-                         QPainter white(&picture);
-                         white.setCompositionMode(QPainter::CompositionMode_SourceIn);
-                         white.fillRect(picture.rect(), Qt::white);
-                     }
-                     painter.drawImage(8, 8, picture);
-                 }});
+            made.push_back({std::string("Icon/") + icon, [icon, folder](QPainter& painter) {
+                                QImageReader reader(
+                                    engine::assetFile("icons/" + std::string(folder) + "/" + icon + ".svg"));
+                                reader.setScaledSize({kSignSize - 16, kSignSize - 16});
+                                QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+                                // Red signs, such as "no path"; others are painted white, to stand out.
+                                const bool keepsColour = std::string_view(icon).starts_with("icnNo");
+                                if (!keepsColour) {
+                                    QPainter white(&picture);
+                                    white.setCompositionMode(QPainter::CompositionMode_SourceIn);
+                                    white.fillRect(picture.rect(), Qt::white);
+                                }
+                                painter.drawImage(8, 8, picture);
+                            }});
         constexpr int kLastPower = toInt(eTacticalPowers::heal);  // the values after it place cohorts
         for (int power = 1; power <= kLastPower; ++power)
             made.push_back({"Power/" + std::to_string(power), [power](QPainter& painter) {
                                 const std::string icon = ui::GetTacticalPowerSprite(eTacticalPowers(power));
-                                QImageReader reader(QString::fromStdString(
-                                    (Resources::defaultFolder() / "icons" / (icon + ".svg")).string()));
+                                QImageReader reader(engine::assetFile("icons/" + icon + ".svg"));
                                 reader.setScaledSize({kSignSize, kSignSize});
                                 painter.drawImage(0, 0, reader.read());
                                 painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
@@ -204,7 +203,7 @@ engine::Pixels BattleSprites::Page::read(bool isFullSize) const
     uchar* const colours = palette.bits();
     for (size_t i = 0; i < sheets.size(); ++i)
         readers.push_back(std::async(std::launch::async, [&, i] {
-            QImage image(fileOf(sheets[i].name + ".png"));
+            QImage image(fileOf(sheets[i].name, ".png"));
             const QList<QRgb> table = image.colorTable();
             std::ranges::copy(table, reinterpret_cast<QRgb*>(colours + qsizetype(i) * palette.bytesPerLine()));
             if (!isFullSize) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
@@ -233,7 +232,7 @@ void BattleSprites::add(const QStringList& sheets)
     const size_t oldCount = page->sheets.size();
     for (const QString& name : sheets) {
         if (std::ranges::find(page->sheets, name, &Page::Sheet::name) != page->sheets.end()) continue;
-        const int height = QImageReader(fileOf(name + ".png")).size().height();
+        const int height = QImageReader(fileOf(name, ".png")).size().height();
         if (height > 0) page->sheets.push_back({name, height, {}});
         else logError("No sheet " + name.toStdString());
     }
@@ -288,7 +287,7 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
 
 void BattleSprites::readIndex(const QString& name, size_t sheet)
 {
-    QFile file(fileOf(name + ".json"));
+    QFile file(fileOf(name, ".json"));
     if (!file.open(QIODevice::ReadOnly)) return logError("No index for " + name.toStdString());
     const QJsonObject index = QJsonDocument::fromJson(file.readAll()).object();
     const QJsonObject sprites = index["sprites"].toObject();

@@ -1,7 +1,7 @@
 #include "screens/city/map/CityMapView.h"
 
-#include "base/Resources.h"
 #include "base/SetIfDifferent.h"
+#include "engine/AssetFile.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
 #include "model/rules/Buildings.h"
@@ -158,10 +158,9 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
 void CityMapView::showMeadow(const std::string& texture)
 {
     if (!setIfDifferent(m_meadowTexture, texture)) return;
-    const auto file = Resources::defaultFolder() / "sprites/Ground" / (texture + ".png");
     engine::Texture& shown = *m_meadow->textures->front();
     const int nextEdition = shown.edition + 1;  // makes the canvas load the new file
-    shown = *engine::loadRepeatingTexture(QString::fromStdString(file.string()))->front();
+    shown = *engine::loadRepeatingTexture(engine::assetFile("sprites/Ground/" + texture + ".png"))->front();
     shown.edition = nextEdition;
 }
 

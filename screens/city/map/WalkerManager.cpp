@@ -8,7 +8,6 @@
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
-#include <fstream>
 
 namespace {
 
@@ -27,15 +26,9 @@ constexpr QPointF kBesideRoad[][4] = {{{0, 12}, {-12, 16}, {12, 16}, {0, 12}},
 /// Returns a house's level, from 0 on. Each level is a type of its own.
 int levelOfHouse(buildingTypes house) { return toInt(house) - 1; }
 
-std::string readTable()
-{
-    std::ifstream file(Resources::defaultFolder() / "sprites/Walkers/Walkers.csv");
-    return {std::istreambuf_iterator<char>(file), {}};
 }
 
-}
-
-WalkerManager::WalkerManager() : m_table(readTable()) {}
+WalkerManager::WalkerManager() : m_table(Resources::ofProgram().text("sprites/Walkers/Walkers.csv").value_or("")) {}
 
 WalkerManager::Way WalkerManager::wayAt(IPoint tile) const
 {

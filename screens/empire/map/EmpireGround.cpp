@@ -1,7 +1,7 @@
 #include "screens/empire/map/EmpireGround.h"
 
-#include "base/Resources.h"
 #include "client/empire/EmpireViewEnums.h"
+#include "engine/AssetFile.h"
 #include "model/empire/MapDefinition.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/GroundCorners.h"
@@ -36,17 +36,10 @@ void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
                cornerAt({kWidth + kOuterMargin, -kOuterMargin}));
 }
 
-/// Loads a picture that is repeated over the whole world.
-engine::TexturesPtr loadRepeatingPicture(const Resources& resources, const std::string& name)
-{
-    const auto file = resources.find("empire/" + name);
-    return engine::loadRepeatingTexture(file ? QString::fromStdString(file->string()) : QString());
-}
-
 /// Loads a single picture of the whole world: like a repeated one, but for two settings.
-engine::TexturesPtr loadWorldPicture(const Resources& resources, const std::string& name)
+engine::TexturesPtr loadWorldPicture(std::string_view name)
 {
-    const engine::TexturesPtr picture = loadRepeatingPicture(resources, name);
+    const engine::TexturesPtr picture = engine::loadRepeatingTexture(engine::assetFile(name));
     picture->front()->repeats = false;
     picture->front()->hasSmallerCopies = false;
     return picture;
@@ -66,13 +59,13 @@ static std::vector<std::unique_ptr<GroundShapes>> makeShapes(const MapDefinition
     return shapes;
 }
 
-EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map)
+EmpireGround::EmpireGround(engine::MapCanvas& canvas, const MapDefinition& map)
     : m_shapes(makeShapes(map)),
       m_colours(zones().size(), Qt::transparent),
-      m_sea(canvas.addLayer(loadWorldPicture(resources, "depths.jpg"))),
-      m_waves(canvas.addLayer(loadRepeatingPicture(resources, "waves.png"))),
-      m_land(layLand(canvas, resources)),
-      m_rivers(canvas, resources),
+      m_sea(canvas.addLayer(loadWorldPicture("empire/depths.jpg"))),
+      m_waves(canvas.addLayer(engine::loadRepeatingTexture(engine::assetFile("empire/waves.png")))),
+      m_land(layLand(canvas)),
+      m_rivers(canvas),
       m_zoneLines(canvas.addLayer()),
       m_dusk(canvas.addLayer()),
       m_outline(canvas.addLayer())
@@ -84,11 +77,10 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
     m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
 
-std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas& canvas,
-                                                               const Resources& resources) const
+std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas& canvas) const
 {
-    const engine::TexturesPtr land = loadWorldPicture(resources, "lands.jpg");
-    const engine::TexturesPtr grass = loadRepeatingPicture(resources, "grass.png");
+    const engine::TexturesPtr land = loadWorldPicture("empire/lands.jpg");
+    const engine::TexturesPtr grass = engine::loadRepeatingTexture(engine::assetFile("empire/grass.png"));
     std::vector<std::unique_ptr<LandLayers>> layers;
     for (const auto& shapes : m_shapes)
         layers.push_back(std::make_unique<LandLayers>(canvas, *shapes, m_colours, land, grass));

@@ -5,13 +5,11 @@
 
 #include <memory>
 
-class Resources;
-
 /// Draws sea, land, rivers and borders of the empire. Some of them fade in and out with the zoom. After a change of
 /// owners, only the land in view is drawn anew.
 class EmpireGround {
 public:
-    EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map);
+    EmpireGround(engine::MapCanvas& canvas, const MapDefinition& map);
 
     const std::vector<GroundShapes::Zone>& zones() const { return m_shapes.front()->zones(); }
     bool isSea(QPointF point) const { return m_shapes.front()->zoneAt(point) < 0; }
@@ -33,7 +31,7 @@ public:
     void update(double height, double pixel, QPointF middle);
 
 private:
-    std::vector<std::unique_ptr<LandLayers>> layLand(engine::MapCanvas& canvas, const Resources& resources) const;
+    std::vector<std::unique_ptr<LandLayers>> layLand(engine::MapCanvas& canvas) const;
     void drawDusk();
     void drawZoneLines(int provinceID);
 

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "engine/AssetFile.h"
 #include "ui/IconNames.h"
 
 #include <QImageReader>
@@ -34,13 +35,6 @@ std::vector<Commodities> goods()
 
 QPoint positionOfSign(size_t index) { return {int(index) % kColumns * kSignSize, int(index) / kColumns * kSignSize}; }
 
-QString fileOf(const Resources& resources, const std::string& name)
-{
-    const auto file = resources.find(name);
-    if (!file) logOnce(LogLevel::Error, "Missing picture: " + name);
-    return file ? QString::fromStdString(file->string()) : QString();
-}
-
 /// Draws each sign on a disc of parchment, so that it can be read on any ground. Runs in the main thread, as vector
 /// pictures can't be read by two threads at once.
 QImage drawSigns(const QStringList& files)
@@ -64,13 +58,13 @@ QImage drawSigns(const QStringList& files)
 
 }
 
-EmpireSprites::EmpireSprites(const Resources& resources)
+EmpireSprites::EmpireSprites()
 {
-    const QString picture = fileOf(resources, "empire/places.png");
+    const QString picture = engine::assetFile("empire/places.png");
     const QSize size = QImageReader(picture).size();
-    const auto index =
-        QJsonDocument::fromJson(QByteArray::fromStdString(resources.text("empire/places.json").value_or("{}")))
-            .object();
+    const auto index = QJsonDocument::fromJson(
+                           QByteArray::fromStdString(Resources::ofProgram().text("empire/places.json").value_or("{}")))
+                           .object();
     const QJsonObject sprites = index["sprites"].toObject();
     for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
         const QJsonArray box = sprite.value().toArray();  // x, y, width, height, pivot x, pivot y
@@ -86,7 +80,7 @@ EmpireSprites::EmpireSprites(const Resources& resources)
         const QRectF area(positionOfSign(size_t(files.size())), QSize(kSignSize, kSignSize));
         m_pictures["sign_" + std::to_string(toInt(commodity))] =
             engine::cutOut(area, area.center(), kPixelsPerUnit, kPageSize, kSigns);
-        files << fileOf(resources, "icons/" + ui::GetComIcon(commodity));
+        files << engine::assetFile("icons/" + ui::GetComIcon(commodity));
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{
         engine::loadInBackground(

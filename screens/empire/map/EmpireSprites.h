@@ -6,12 +6,10 @@
 #include <string>
 #include <unordered_map>
 
-class Resources;
-
 /// The pictures of places, landscape and travellers by name, and signs for all goods.
 class EmpireSprites {
 public:
-    explicit EmpireSprites(const Resources& resources);
+    EmpireSprites();
 
     const engine::TexturesPtr& textures() const { return m_textures; }
     /// Returns an empty picture for an unknown name.

@@ -1,6 +1,6 @@
 #include "screens/senate/map/HallGround.h"
 
-#include "base/Resources.h"
+#include "engine/AssetFile.h"
 #include "screens/senate/map/HallPlan.h"
 
 #include <QFontMetricsF>
@@ -56,8 +56,8 @@ void fillHall(MapLayer& layer, double radius, double top, QColor colour, QPointF
 
 void layMeadow(engine::MapCanvas& canvas)
 {
-    const auto file = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
-    MapLayer& meadow = canvas.addLayer(engine::loadRepeatingTexture(QString::fromStdString(file.string())));
+    MapLayer& meadow =
+        canvas.addLayer(engine::loadRepeatingTexture(engine::assetFile("sprites/Ground/meadow_city.png")));
     constexpr float kFar = 200;  // enough for a phone's wide window
     constexpr float kPictureWidth = 24;
     constexpr float kPictureHeight = 12;
@@ -257,8 +257,7 @@ void layTrees(engine::MapCanvas& canvas)
     auto textures = std::make_shared<engine::Textures>();
     std::vector<float> aspectRatios;  // width of each picture, as a part of its height
     for (const char* file : kFiles) {
-        const QImage picture(
-            QString::fromStdString((Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));
+        const QImage picture(engine::assetFile("sprites/" + std::string(file) + ".png"));
         aspectRatios.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
         textures->push_back(std::make_shared<engine::Texture>(
             engine::Texture{[picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
