@@ -56,13 +56,11 @@ void CityFigures::Figurine::tint(QColor colour, double alpha)
 
 CityFigures::CityFigures(CityMapView& map) : m_map(map)
 {
-    m_frameConnection = QObject::connect(&map, &engine::MapCanvas::frame, [this](double seconds) {
+    QObject::connect(&map, &engine::MapCanvas::frame, &m_receiver, [this](double seconds) {
         m_time += seconds;
         if (m_hasFlames) drawBanners();
     });
 }
-
-CityFigures::~CityFigures() { QObject::disconnect(m_frameConnection); }
 
 void CityFigures::clear()
 {

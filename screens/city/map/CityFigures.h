@@ -13,7 +13,6 @@ class CityMapView;
 class CityFigures {
 public:
     explicit CityFigures(CityMapView& map);
-    ~CityFigures();
 
     /// Returns an army's look. Set by the owner; called once for each army after refreshLooks().
     std::function<CharacterLook(int entityID)> lookOf = [](int) { return CharacterLook(); };
@@ -73,5 +72,5 @@ private:
     int m_edition = 0;
     double m_time = 0;         // seconds, for the flames
     bool m_hasFlames = false;  // while true, banners and flames are redrawn in every frame
-    QMetaObject::Connection m_frameConnection;
+    QObject m_receiver;        // of the map's frames, which end with it
 };

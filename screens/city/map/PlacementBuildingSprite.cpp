@@ -64,8 +64,7 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
                               QPointF(piece.x, piece.y) + main->points.value(piece.point));
 
     m_map.takesDrag = [this](QPointF pixel) { return takesDragAt(pixel); };
-    m_connections.push_back(
-        QObject::connect(&m_map, &CityMapView::dragged, [this](QPointF pixel) { followPointer(pixel); }));
+    QObject::connect(&m_map, &CityMapView::dragged, &m_receiver, [this](QPointF pixel) { followPointer(pixel); });
     if (!movedBuildingID) m_map.GreyOutOtherPlayersBuildings();
     m_northWest = IPoint::minusOne();
     SetMapPosition(northWest);
@@ -79,8 +78,7 @@ void PlacementBuildingSprite::replan()
 void PlacementBuildingSprite::ClearBuilding()
 {
     if (!m_isActive) return;
-    for (const auto& connection : m_connections) QObject::disconnect(connection);
-    m_connections.clear();
+    QObject::disconnect(&m_map, nullptr, &m_receiver, nullptr);
     m_map.takesDrag = {};
     m_main = {};
     m_pieces.clear();

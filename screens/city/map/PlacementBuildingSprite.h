@@ -106,5 +106,5 @@ private:
     std::vector<std::pair<engine::Sprite, QPointF>> m_pieces;  // and their offsets
     std::vector<engine::Sprite> m_grid;
     std::vector<Circle> m_circles;
-    std::vector<QMetaObject::Connection> m_connections;
+    QObject m_receiver;  // of the map's signals, which end with it
 };

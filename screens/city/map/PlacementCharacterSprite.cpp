@@ -54,15 +54,14 @@ void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const Chara
     m_ghost = m_figures.makeFigurine(look);
     m_ghost.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
     m_time = 0;
-    m_frameConnection =
-        QObject::connect(&m_map, &engine::MapCanvas::frame, [this](double seconds) { floatUp(seconds); });
+    QObject::connect(&m_map, &engine::MapCanvas::frame, &m_receiver, [this](double seconds) { floatUp(seconds); });
     SetMapPosition(start);
 }
 
 void PlacementCharacterSprite::ClearCharacter()
 {
     if (!isActive()) return;
-    QObject::disconnect(m_frameConnection);
+    QObject::disconnect(&m_map, nullptr, &m_receiver, nullptr);
     m_entityID = 0;
     m_ghost = {};
     m_arrows.clear();

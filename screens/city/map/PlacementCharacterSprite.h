@@ -57,5 +57,5 @@ private:
     std::vector<engine::Sprite> m_arrows;
     engine::Sprite m_tileMark;  // on the tile below the ghost
     double m_time = 0;          // seconds since the legion was taken up
-    QMetaObject::Connection m_frameConnection;
+    QObject m_receiver;         // of the map's frames, which end with it
 };

@@ -20,23 +20,21 @@ RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, FindSprite fi
         m_lines.EndCurrentRoadLine();
         show();
     };
-    m_connections = {QObject::connect(&map, &CityMapView::dragged,
-                                      [this](QPointF pixel) {
-                                          m_lines.SetRoadEndPoint(tileAt(pixel));
-                                          show();
-                                      }),
-                     QObject::connect(&map, &CityMapView::dropped, end),
-                     QObject::connect(&map, &CityMapView::tapped, end),
-                     QObject::connect(&map, &CityMapView::dragCancelled, [this] {
-                         m_lines.CancelCurrentRoadLine();
-                         show();
-                     })};
+    QObject::connect(&map, &CityMapView::dragged, &m_receiver, [this](QPointF pixel) {
+        m_lines.SetRoadEndPoint(tileAt(pixel));
+        show();
+    });
+    QObject::connect(&map, &CityMapView::dropped, &m_receiver, end);
+    QObject::connect(&map, &CityMapView::tapped, &m_receiver, end);
+    QObject::connect(&map, &CityMapView::dragCancelled, &m_receiver, [this] {
+        m_lines.CancelCurrentRoadLine();
+        show();
+    });
     map.GreyOutOtherPlayersBuildings();
 }
 
 RoadPreview::~RoadPreview()
 {
-    for (const auto& connection : m_connections) QObject::disconnect(connection);
     m_map.takesDrag = {};
     m_map.RevertGreyedOutBuildings();
 }

@@ -33,5 +33,5 @@ private:
     FindSprite m_findSprite;
     bool m_isRemoving;
     std::vector<engine::Sprite> m_markers;
-    std::vector<QMetaObject::Connection> m_connections;
+    QObject m_receiver;  // of the map's signals, which end with it
 };
