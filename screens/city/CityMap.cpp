@@ -40,7 +40,7 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/ChooseTargetMode.h"
-#include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/PlacementMode.h"
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
@@ -204,7 +204,7 @@ void CityMap::refresh()
     greyOutBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
-    if (auto* hand = m_canvas.modes.as<HandMode>()) hand->refresh();
+    if (auto* placement = m_canvas.modes.as<PlacementMode>()) placement->refresh();
     if (hasForum) {
         reportFreeWayOut(*forum);
         reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
@@ -409,7 +409,7 @@ void CityMap::tap(QPointF pixel)
     if (!m_canvas.client.guide().allowsTap(tile)) return m_canvas.client.guide().refuse();
     // From afar, buildings are too small to be tapped, but the player can still put down what is carried.
     const bool isFar = view().isFarAway();
-    const bool hitsNothing = isFar && !m_canvas.modes.as<HandMode>();
+    const bool hitsNothing = isFar && !m_canvas.modes.as<PlacementMode>();
     // While the guide runs or the player chooses a goal for a legion, a tap from afar zooms in, so that the next tap
     // can hit something.
     const bool wantsToHit = m_canvas.client.guide().isRunning() || m_canvas.modes.as<SendLegionMode>() ||

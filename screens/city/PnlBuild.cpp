@@ -12,7 +12,6 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/BuildingCategories.h"
 #include "loc/texts/BuildingsInfo.h"

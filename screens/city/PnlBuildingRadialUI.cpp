@@ -97,7 +97,7 @@ void PnlBuildingRadialUI::Init()
     constexpr auto kGuidesPace = .1s;  // the guide changes its mind without any news
     every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
-        if (m_purpose == Purpose::placement && !hand()) TryToDestroy();
+        if (m_purpose == Purpose::placement && !placement()) TryToDestroy();
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         // A panel that covers the map closes the ring, except during a placement.
@@ -107,7 +107,7 @@ void PnlBuildingRadialUI::Init()
 }
 
 const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
-HandMode* PnlBuildingRadialUI::hand() const { return canvas.modes.as<HandMode>(); }
+PlacementMode* PnlBuildingRadialUI::placement() const { return canvas.modes.as<PlacementMode>(); }
 
 void PnlBuildingRadialUI::startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons)
 {
@@ -147,7 +147,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     // The building can be dragged away while the ring is open.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
     if (canMove) canvas.modes.begin<MoveBuildingMode>(m_map, buildingID);
-    else canvas.modes.end(hand());
+    else canvas.modes.end(placement());
     update();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, m_tile, toInt(building->Type()));
@@ -191,7 +191,8 @@ void PnlBuildingRadialUI::update()
                     .title = Loc::General::key_BuildMove(),
                     .body = Loc::General::key_BuildMoveBody(),
                     .action = [this] {
-                        if (hand() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID)) m_map.ghost().lift();
+                        if (placement() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID))
+                            m_map.ghost().lift();
                     }});
     }
     m_ring.setTitle(ring.heading, ring.underText);
@@ -331,7 +332,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     m_buildingID = 0;
     startRing(Purpose::tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
-    else canvas.modes.end(hand());
+    else canvas.modes.end(placement());
 
     using namespace Loc::General;
     const double points = client.user.CommandPoints();
@@ -411,7 +412,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
     m_ring.add({.function = kCancel,
                 .sprite = "IcnCancel",
                 .title = Loc::General::key_Cancel(),
-                .action = [this] { hand() ? hand()->giveUp() : TryToDestroy(); },
+                .action = [this] { placement() ? placement()->giveUp() : TryToDestroy(); },
                 .face = ui::kClay});
     m_ring.add({.function = kAccept,
                 .sprite = "IcnAccept",
@@ -440,27 +441,28 @@ void PnlBuildingRadialUI::showCancelButton()
 /// Shows whether the place is possible. If it isn't, the tick can still be tapped: it points out the reason.
 void PnlBuildingRadialUI::updatePlacement()
 {
-    const HandMode* hand = this->hand();
-    if (m_purpose != Purpose::placement || isPanelClosing() || !hand) return;
+    const PlacementMode* placement = this->placement();
+    if (m_purpose != Purpose::placement || isPanelClosing() || !placement) return;
     showCancelButton();
-    m_ring.button(kCancel).set("isUnavailable", hand->isSent());
-    const std::string refusal = hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->refusal();
+    m_ring.button(kCancel).set("isUnavailable", placement->isSent());
+    const std::string refusal = placement->isSent() ? Loc::Error::key_OrderOnItsWay() : placement->refusal();
     m_ring.button(kAccept).set("isUnavailable", !refusal.empty());
-    m_ring.setTitle({}, hand->isSent() ? refusal : hand->ringText(refusal));
+    m_ring.setTitle({}, placement->isSent() ? refusal : placement->ringText(refusal));
 }
 
 void PnlBuildingRadialUI::confirm()
 {
-    HandMode* hand = this->hand();
-    if (!hand || hand->isSent()) return;
+    PlacementMode* placement = this->placement();
+    if (!placement || placement->isSent()) return;
     using namespace Loc::General;
-    if (!hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // points out the reason shown there
+    if (!placement->refusal().empty())
+        return Item(root, "ring/heading").punch(.12);  // points out the reason shown there
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !hasShownBarbTriggerWarning) {
         hasShownBarbTriggerWarning = true;
         ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
         return;
     }
-    hand->confirm(whileOpen([this](bool isDone) {
+    placement->confirm(whileOpen([this](bool isDone) {
         m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
     }));
@@ -531,7 +533,7 @@ void PnlBuildingRadialUI::follow()
 {
     if (m_purpose == Purpose::nothing || isPanelClosing()) return;
     const bool isPlacing = m_purpose == Purpose::placement;
-    const bool drawsRoads = isPlacing && hand() && hand()->roads();
+    const bool drawsRoads = isPlacing && placement() && placement()->roads();
     if (isPlacing && !drawsRoads) return followCarried();
     const Item ring(root, "ring");
     ring.set("keptFree", QRectF());
@@ -601,7 +603,7 @@ void PnlBuildingRadialUI::TryToDestroy()
     if (m_detour && !hasCarried) m_map.view().goBack(*m_detour);
     m_purpose = Purpose::nothing;
     FadeAwayAndDestroyPanel();
-    canvas.modes.end(hand());
+    canvas.modes.end(placement());
     const OnEnd onEnd = std::exchange(m_onEnd, {});  // runs once, even if it closes the ring again
     if (onEnd) onEnd(m_isPlaced);
 }

@@ -7,7 +7,7 @@
 
 class Building;
 class CityMap;
-class HandMode;
+class PlacementMode;
 class Shard;
 
 /// The ring of actions around what the player has selected in the city: a building, a road, scrub or a ruin. While a
@@ -44,7 +44,7 @@ private:
 
     static CityMap* mapOf(const ui::UICanvasManager& canvas);
     const Shard* shard() const;
-    HandMode* hand() const;  // what the player holds, or nullptr
+    PlacementMode* placement() const;  // what the player holds, or nullptr
     void startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addButton(const RingAction& action);

@@ -33,9 +33,9 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/DrawRoadsMode.h"
-#include "screens/city/modes/HandMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
+#include "screens/city/modes/PlacementMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
@@ -181,7 +181,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     // The forum is in the way: the tick is disabled, and no request is sent.
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
     ghost.SetMapPosition({forum.X(), forum.Y()});
-    EXPECT_FALSE(desk->canvas.modes.as<HandMode>()->refusal().empty());
+    EXPECT_FALSE(desk->canvas.modes.as<PlacementMode>()->refusal().empty());
     press(kConfirm);
     EXPECT_FALSE(player.http.deliver());
 

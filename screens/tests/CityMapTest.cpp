@@ -42,7 +42,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     CityMap& map = *CityMap::of(desk.canvas);
     EXPECT_EQ(map.view().size(), QSizeF(1920, 1080));
 
-    HandMode* hand = desk.canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
+    PlacementMode* placement = desk.canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
     PlacementBuildingSprite& ghost = map.ghost();
     ASSERT_TRUE(ghost.isActive());
     ASSERT_TRUE(ghost.IsPlaceable());  // the mode begins at a free place
@@ -56,7 +56,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     EXPECT_TRUE(ghost.isActive());
 
-    EXPECT_TRUE(hand->confirm({}));
+    EXPECT_TRUE(placement->confirm({}));
     player.update();
     EXPECT_THAT(player.errors, testing::ElementsAre());
     EXPECT_FALSE(desk.canvas.modes.current());

@@ -124,7 +124,7 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     const bool isMarkedPlace = isAllowed(northWest) && !isAllowed(neighbour);
     if (isMarkedPlace) return {};  // the guide shows a text of its own there
 
-    std::string text = HandMode::ringText(refusal);
+    std::string text = PlacementMode::ringText(refusal);
     const bool lacksRoad =
         DoesBuildingNeedRoadRoute(type) &&
         getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();

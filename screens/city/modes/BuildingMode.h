@@ -1,12 +1,12 @@
 #pragma once
 
 #include "screens/city/map/PlacementBuildingSprite.h"
-#include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/PlacementMode.h"
 
 /// The player carries a building. The ground below shows whether it fits and what it would reach.
-class BuildingMode : public HandMode {
+class BuildingMode : public PlacementMode {
 public:
-    using HandMode::HandMode;
+    using PlacementMode::PlacementMode;
 
     std::string refusal() const override;
     std::string ringText(const std::string& refusal) const override;

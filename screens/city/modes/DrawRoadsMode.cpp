@@ -83,7 +83,7 @@ void DrawRoadsMode::refresh() { m_roads->refresh(); }
 void DrawRoadsMode::end()
 {
     m_roads.reset();
-    HandMode::end();
+    PlacementMode::end();
 }
 
 ManageRoadParams DrawRoadsMode::request() const

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "screens/city/map/RoadPreview.h"
-#include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/PlacementMode.h"
 
 #include <memory>
 
 struct ManageRoadParams;
 
 /// The player draws lines of road to build or remove.
-class DrawRoadsMode : public HandMode {
+class DrawRoadsMode : public PlacementMode {
 public:
     enum class Task { Lay, Remove };
-    DrawRoadsMode(CityMap& map, Task task) : HandMode(map), m_task(task) {}
+    DrawRoadsMode(CityMap& map, Task task) : PlacementMode(map), m_task(task) {}
 
     bool isRemoving() const { return m_task == Task::Remove; }
 

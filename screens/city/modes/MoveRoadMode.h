@@ -1,14 +1,14 @@
 #pragma once
 
 #include "model/layer/IPoint.h"
-#include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/PlacementMode.h"
 
 struct ManageRoadParams;
 
 /// Moves a single piece of road.
-class MoveRoadMode : public HandMode {
+class MoveRoadMode : public PlacementMode {
 public:
-    MoveRoadMode(CityMap& map, IPoint from) : HandMode(map), m_from(from) {}
+    MoveRoadMode(CityMap& map, IPoint from) : PlacementMode(map), m_from(from) {}
 
     bool begin() override;
     std::string refusal() const override;
