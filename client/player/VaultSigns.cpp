@@ -6,6 +6,7 @@ void showWayToVault(ClientUserData& user, int64_t newShardID)
 {
     using enum NotificationStates::Flags;
     if (user.vault.getAvailableTransferredBuildings(newShardID).empty()) return;
-    constexpr bool kWasFollowed = false;  // a sign is shown until its flag is set
-    for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) user.setNotificationFlag(sign, kWasFollowed);
+    // a sign is shown until its flag is set
+    for (const auto sign : {migrationVaultVisited, migrationVaultOpened})
+        user.setNotificationFlag(sign, /*state=*/false);
 }

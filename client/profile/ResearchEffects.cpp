@@ -144,12 +144,10 @@ std::vector<ResearchEffect> effectsOf(Researches research, int level, bool isDon
 
 std::vector<ResearchEffect> nextEffects(Researches research, int level)
 {
-    constexpr bool kIsDone = false;
-    return effectsOf(research, level, kIsDone);
+    return effectsOf(research, level, /*isDone=*/false);
 }
 
 std::vector<ResearchEffect> presentEffects(Researches research, int level)
 {
-    constexpr bool kIsDone = true;
-    return effectsOf(research, level, kIsDone);
+    return effectsOf(research, level, /*isDone=*/true);
 }

@@ -114,22 +114,18 @@ ResearchOffer describe(const ClientUserData& user, Researches research, int leve
 /// Returns the researches of a category that are available up to a rank.
 std::vector<Researches> availableUpTo(int rank, const PlayerResearch& research, ResearchCategoryType category)
 {
-    constexpr bool kIncludesAtMaxLevel = false;
-    constexpr bool kIgnoresUnstarted = false;
-    constexpr bool kForCompleted = false;
     std::vector<Researches> researches = getResearchOrderWithCustomSortingForClient(
-        rank, research.ResearchListPlusQueue(), kIncludesAtMaxLevel, kIgnoresUnstarted, kForCompleted);
+        rank, research.ResearchListPlusQueue(), /*includeAtMaxLevel=*/false, /*ignoreUnstartedResearches=*/false,
+        /*forCompletedResearches=*/false);
     std::erase_if(researches, [=](Researches candidate) { return !IsATypeOfResearch(category, candidate); });
     return researches;
 }
 
 std::vector<Researches> completedIn(const ClientUserData& user, ResearchCategoryType category)
 {
-    constexpr bool kIncludesAtMaxLevel = true;
-    constexpr bool kIgnoresUnstarted = true;
-    constexpr bool kForCompleted = true;
-    std::vector<Researches> researches = getResearchOrderWithCustomSortingForClient(
-        user.rank, user.researches, kIncludesAtMaxLevel, kIgnoresUnstarted, kForCompleted);
+    std::vector<Researches> researches =
+        getResearchOrderWithCustomSortingForClient(user.rank, user.researches, /*includeAtMaxLevel=*/true,
+                                                   /*ignoreUnstartedResearches=*/true, /*forCompletedResearches=*/true);
     std::erase_if(researches, [&](Researches candidate) {
         return !IsATypeOfResearch(category, candidate) || getResearchLevel(user.researches, candidate) < 1;
     });
@@ -150,8 +146,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
     std::vector<ResearchOffer> offers;
     for (const Researches offered : availableUpTo(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(levelsAfterQueue, offered);
-        constexpr bool kIsDone = false;
-        ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, kIsDone));
+        ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, /*isDone=*/false));
         offer.time = FormatTimeFromSeconds(
             research.GetResearchDurationInMS(numResearches, level + 1, offered, start) / 1000, kTime);
         const int rank = getResearchRankRequired(levelsAfterQueue, offered);
@@ -164,10 +159,9 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category)
 {
-    constexpr bool kIsDone = true;
     std::vector<ResearchOffer> completed;
     for (const Researches research : completedIn(user, category))
-        completed.push_back(describe(user, research, getResearchLevel(user.researches, research), kIsDone));
+        completed.push_back(describe(user, research, getResearchLevel(user.researches, research), /*isDone=*/true));
     return completed;
 }
 

@@ -170,14 +170,12 @@ std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, c
 
 std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start)
 {
-    constexpr bool kIncludeInactiveCircles = false;
-    return findRuin(data, shard, start, kIncludeInactiveCircles);
+    return findRuin(data, shard, start, /*includeInactiveCircles=*/false);
 }
 
 std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, const Shard& shard, IPoint start)
 {
-    constexpr bool kIncludeInactiveCircles = true;
-    return findRuin(data, shard, start, kIncludeInactiveCircles);
+    return findRuin(data, shard, start, /*includeInactiveCircles=*/true);
 }
 
 BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& moving)

@@ -144,8 +144,7 @@ FormationSize getFormationSize(eTroopType type, bool asDefenders)
 
 int getFormationNumTroops(eTroopType type)
 {
-    constexpr bool kAsDefenders = false;  // the number is the same for defenders
-    return getFormationSize(type, kAsDefenders).troops;
+    return getFormationSize(type, /*asDefenders=*/false).troops;  // the number is the same for defenders
 }
 
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels)

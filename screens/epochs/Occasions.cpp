@@ -219,8 +219,8 @@ private:
                 checkOffice();
             }
         } else if (previousUser == userID) {  // the world has ended while the player was in it
-            constexpr bool kHasExit = false;
-            showWorldEnd(m_canvas, kHasExit, [this, userID] { m_userOfRunningWorld = userID; });  // tries again
+            showWorldEnd(m_canvas, /*hasExit=*/false,
+                         [this, userID] { m_userOfRunningWorld = userID; });  // tries again
         }
         checkGifts();
         const bool isHomeless = m_client.user.cities.getUserShardIDs().empty();

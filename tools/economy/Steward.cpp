@@ -265,11 +265,9 @@ bool Steward::buy(Commodities commodity, int amount)
         openWharf(commodity);
         return false;
     }
-    constexpr bool kBuys = true;
     constexpr int kStockOfCapital = 0;  // gives the highest price, so the coins suffice
-    constexpr bool kIsNewcomer = false;
-    constexpr bool kIsRounded = false;
-    const double price = getResourceTradeCost(commodity, 1, kBuys, kStockOfCapital, kIsNewcomer, kIsRounded);
+    const double price = getResourceTradeCost(commodity, 1, /*buy=*/true, kStockOfCapital, /*feedin=*/false,
+                                              /*shouldCeilAndFloor=*/false);
     const double budget = (m_player.citizen().coinBase - coinsForLegion()) / 2;
     WharfTradeParams request{.commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = kBuys};
     if (request.amount < 1 || !m_player.call(request).Success) return false;

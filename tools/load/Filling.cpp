@@ -68,8 +68,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int 
     const Resources resources(Resources::defaultFolder());
     loadRules();
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
-    constexpr bool kHasIslands = false;  // for newcomers
-    Succession succession(worlds, resources, {}, kHasIslands);
+    Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     succession.open(now);
     // Each round fills the newest world. If no newer one has begun after that, there is no more space.
     const World* lastFilled = nullptr;

@@ -127,8 +127,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
 {
     const Resources resources(Resources::defaultFolder());
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
-    constexpr bool kHasIslands = false;  // for newcomers
-    Succession succession(worlds, resources, {}, kHasIslands);
+    Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     succession.open(DateTime::fromUnixSeconds(std::time(nullptr)));
     World& world = *worlds.find(guests.front().worldID);
     worlds.worksInSteps = true;  // as in the server

@@ -44,9 +44,7 @@ void BehaviourTooltipFloat::showAtBottom(const Text& text)
 void BehaviourTooltipFloat::showNews(const Text& text)
 {
     constexpr auto kDuration = 8s;  // longer than other messages, since the player doesn't expect it
-    constexpr bool kIsBad = false;
-    constexpr bool kInMiddleOfScreen = true;
-    ActivateAsFloatToolTip(text, kIsBad, kInMiddleOfScreen, kDuration);
+    ActivateAsFloatToolTip(text, /*isBad=*/false, /*inMiddleOfScreen=*/true, kDuration);
     m_news = text;
     m_sinceNews.start();
 }
