@@ -1,5 +1,7 @@
 #include "loc/Markup.h"
 
+#include "base/Texts.h"
+
 std::string HighlightText(const std::string& text)
 {
     return text.empty() ? text : "<style=\"HighlightInjectedText\">" + text + "</style>";
@@ -14,13 +16,7 @@ std::string HighlightText(const std::string& text, std::string colour)
 
 std::string escaped(const std::string& text)
 {
-    constexpr const char* kJoiner = "\u2060";  // invisible; after a "<" it keeps the text from being read as a tag
-    std::string harmless;
-    for (const char c : text) {
-        harmless += c;
-        if (c == '<') harmless += kJoiner;
-    }
-    return harmless;
+    return replaced(text, "<", "<\u2060");  // after a "<", this invisible character keeps a text from being a tag
 }
 
 std::string fill(const std::string& sentence, const std::vector<std::string>& values)

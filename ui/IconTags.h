@@ -17,7 +17,7 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint = f
 /// effect.
 std::string FormatUsernameString(const std::string& name, const std::string& ownName);
 
-/// Returns an amount with its icon: "<icon>1.2K".
+/// Returns an amount with its icon: "1.2K<icon>".
 std::string amountWithIcon(Commodities commodity, int64_t amount);
 /// The same for a number that is formatted already: "1,200<icon>".
 std::string amountWithIcon(Commodities commodity, const std::string& amount);

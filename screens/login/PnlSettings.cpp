@@ -243,7 +243,7 @@ std::string PnlSettings::describeWorldAge() const
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own
     if (isIsland || start == DateTime::minimum()) return {};
     const std::string text = FormatAge(start, client.serverClock.getCurrentSystemTime());
-    return text.empty() ? Text() : ", " + Text::fromStdString(text);
+    return text.empty() ? text : ", " + text;
 }
 
 void PnlSettings::UpdateServerTimeText()

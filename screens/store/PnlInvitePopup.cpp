@@ -4,7 +4,6 @@
 #include "client/account/Invitations.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "screens/store/PacksOnSale.h"
 

@@ -126,7 +126,7 @@ void PnlStorefront::setUpTabs()
     GetToggleButtonFromSide("Cards").setBubble(bubbleText(ready));
     GetToggleButtonFromSide("CardPacks").setBubble(bubbleText(packs));
     const auto showBay = [this](Bay bay) { return [this, bay] { root.set("shownBay", toInt(bay)); }; };
-    m_tabs.Setup(
+    m_tabs.Setup(  // in the order of Bay
         {{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
           .action =
               [this] {

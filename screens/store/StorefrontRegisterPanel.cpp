@@ -203,7 +203,6 @@ void StorefrontRegisterPanel::confirm()
     client.session.findGuest(lifetime, [this](const StoredSecret& guest) {
         if (!guest) {  // without the guest's ID this would be a new account, and the city would remain with the guest
             m_confirm.setSent(false);
-            check();
             return ui::ShowError(canvas, Loc::Error::key_KeyringIsLocked(), ui::NotePlace::MiddleOfScreen);
         }
         LinkGuestData account;
@@ -214,7 +213,6 @@ void StorefrontRegisterPanel::confirm()
         account.emailoptin = m_news.isOn();
         client.session.LinkGuestAccount(account, lifetime, [this, account](const AccountAnswer& answer) {
             m_confirm.setSent(false);
-            check();
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
             root.set("page", "");  // hides the form: nothing in it can be lost any more
             const auto logIn = [&canvas = canvas, account] { logInAs(canvas, account); };

@@ -269,7 +269,7 @@ bool Steward::buy(Commodities commodity, int amount)
     const double price = getResourceTradeCost(commodity, 1, /*buy=*/true, kStockOfCapital, /*feedin=*/false,
                                               /*shouldCeilAndFloor=*/false);
     const double budget = (m_player.citizen().coinBase - coinsForLegion()) / 2;
-    WharfTradeParams request{.commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = kBuys};
+    WharfTradeParams request{.commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = true};
     if (request.amount < 1 || !m_player.call(request).Success) return false;
     m_diary.note(Activity::Trade);
     return true;
