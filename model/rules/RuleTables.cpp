@@ -65,8 +65,9 @@ std::string RuleFile::cellFault(const RuleCells& cells, size_t row, size_t colum
 void RuleFile::readFile() const
 {
     std::call_once(m_once, [this] {
-        const std::string name = m_name;
-        const auto text = Resources::ofProgram().text((name.find('/') == name.npos ? "rules/" : "") + name);
+        const Resources& files = Resources::ofProgram();
+        const std::string inRules = "rules/" + std::string(m_name);
+        const auto text = files.text(files.find(inRules) ? inRules : m_name);
         m_fault = text ? read(*text) : "The table of rules \"" + std::string(m_name) + "\" is missing.";
         if (!m_fault.empty()) logError(m_fault);
         m_isRead.store(true, std::memory_order_release);  // a missing file isn't tried again

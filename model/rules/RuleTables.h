@@ -20,7 +20,7 @@
 ///     const RuleTable<ForumRules> forums("forums");
 ///     forums[3].workerSpaces, forums.find(buildingTypes::Forum_4)->workerSpaces
 ///
-/// A name with a folder, such as "empire/rivers", stands for a table elsewhere in `assets/`.
+/// Tables elsewhere in `assets/` are named with their folder: "empire/rivers".
 ///
 /// Members are named like their columns. Columns without a member are skipped; empty cells leave the default.
 #define RULE_ROW(Name, ...)                                                                                            \
