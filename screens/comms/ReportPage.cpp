@@ -439,7 +439,7 @@ void PageWriter::writeClaim()
     addPlayer(Loc::Reports::key_ClaimedBy(), m_report.otherUsername);
     addPlace();
     const std::string formerOwner = m_client.empire.nameOf(std::strtoll(m_report.dataString.c_str(), nullptr, 10));
-    if (isAttack && !hasFailed && !formerOwner.empty()) add(Loc::Reports::key_TakenFrom(), withoutMarkup(formerOwner));
+    if (isAttack && !hasFailed && !formerOwner.empty()) add(Loc::Reports::key_TakenFrom(), escaped(formerOwner));
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);
     // a failed attacker doesn't learn this number
