@@ -66,6 +66,8 @@ QImage BuildingPictures::draw(int type, int rank, int state)
     QRectF bounds;
     QHash<QString, QPointF> points;
     for (const SpritePiece& piece : picturePieces(buildingTypes(type), rank, state)) {
+        if (piece.sprite.collection == SpriteCollection::ResourceIcons62)
+            continue;  // only the map shows the sign of a wharf's goods
         const Part part = loadPart(piece);
         if (part.image.isNull()) continue;
         if (parts.empty()) points = part.points;  // the other parts are attached to the first one
