@@ -60,11 +60,13 @@ std::vector<Occasion> listOccasions(const Turn& turn, const Shard& city, const S
 
 }
 
-/// Says something in the city's chat about what has happened within a day, if a player is there to read it. The
-/// neighbours together say one thing in two days. Nobody speaks twice in a row, and never about the same.
+/// Says something in the city's chat if a player is there to read it: an answer to what he has written, at most once a
+/// day, or else a word about what has happened within a day. Of that the neighbours together speak once in two days.
+/// Nobody speaks twice in a row.
 void speakInChat(Turn& turn)
 {
     constexpr auto kPause = 44h;         // in the evening after next, the next one can speak a little earlier
+    constexpr auto kAnswerPause = 20h;   // the same for the next evening
     constexpr auto kPresent = 10min;     // since the player's last call
     constexpr int kLinesOfPlayers = 50;  // more since a neighbour's last line count as a pause
     World& world = turn.world;
@@ -73,14 +75,21 @@ void speakInChat(Turn& turn)
     if (!city) return;
     for (const ShardResources& resident : city->shard.getAllActiveShardResources()) {
         if (!isPersonPresent(world, resident.SR8_UserID(), kPresent)) continue;
-        ChatEntry last;
-        for (const ChatEntry& line : world.letters.listChat(home, /*lastID=*/0, kLinesOfPlayers))
-            if (line.message.starts_with(kNeighbourTexts)) last = line;
-        if (last.userID == turn.citizen.userID || last.date + kPause > world.now()) return;
-        std::vector<Occasion> occasions = listOccasions(turn, city->shard, resident);
-        std::erase_if(occasions, [&](const Occasion& occasion) {
-            return last.message.starts_with(neighbourText(occasion.texts));
-        });
+        ChatEntry last;        // of a neighbour
+        bool isAsked = false;  // by the player, since then
+        for (const ChatEntry& line : world.letters.listChat(home, /*lastID=*/0, kLinesOfPlayers)) {
+            const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
+            if (isNeighbours) last = line;
+            isAsked = !isNeighbours && (isAsked || line.userID == resident.SR8_UserID());
+        }
+        if (last.userID == turn.citizen.userID || last.date + (isAsked ? kAnswerPause : kPause) > world.now()) return;
+        std::vector<Occasion> occasions = {{"Answer", resident.SR80_Username()}};
+        if (!isAsked) {
+            occasions = listOccasions(turn, city->shard, resident);
+            std::erase_if(occasions, [&](const Occasion& occasion) {
+                return last.message.starts_with(neighbourText(occasion.texts));
+            });
+        }
         if (occasions.empty()) continue;
         constexpr unsigned kNumTexts = 2;  // for each occasion
         std::mt19937 random = nextGenerator(world.chance);

@@ -385,6 +385,11 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     const size_t numLines = listChat().size();
     tick(world, 170);  // a turn for each citizen
     EXPECT_EQ(listChat().size(), numLines) << "they speak every other day";
+    world.catchUp(world.now() + 21h);
+    anna.call(SendShardChatParams{.thisShardID = world.cityID(), .body = "Who votes for me?"});
+    for (int tries = 0; tries < 12 && listChat().size() == numLines + 1; ++tries) tick(world, 30);
+    texts.push_back(listChat().back().message);
+    EXPECT_TRUE(texts.back().starts_with(neighbourText("Answer"))) << texts.back();
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
     for (const std::string& text : texts) {
