@@ -20,6 +20,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
+#include "loc/texts/Senate.h"
 #include "model/empire/MapDefinition.h"
 #include "model/politics/SenateStructure.h"
 #include "model/records/BattleReport.h"
@@ -203,6 +204,8 @@ ReportPage PageWriter::write()
     case ReportSections::Research: {
         const auto research = Researches(m_report.reportData1);
         m_page.highlight = ReportHighlight{{}, ui::GetResearchImage(research), getResearchName(research)};
+        if (research == Researches::Senate_Politics && !isForwarded(m_report))  // each level opens a god
+            m_page.text = fill(Loc::Reports::key_CallOnTheNewGod(), {HighlightText(Loc::Senate::key_TheGods())});
         break;
     }
     case ReportSections::CityAttacks: writeCityAttack(); break;

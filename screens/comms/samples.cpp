@@ -63,7 +63,7 @@ void fillReports(Client& client)
         report.dataString = "Sons of the She-Wolf";
         report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;  // a quarter of an hour older for each number
         if (shard) report.shardID = shard->ShardID;
-        report.reportData1 = 4;
+        report.reportData1 = type == ReportTypes::Research_Complete ? toInt(Researches::Senate_Politics) : 4;
         report.reportData2 = 1'250;
         if (isBattleReport(type)) report = sampleBattle(report);
         report.read = false;
