@@ -269,7 +269,8 @@ QVariantList SenatePlayerUI::powers() const
     return lines;
 }
 
-/// Adds how long the player has to wait after an action here, or why the seat is out of reach.
+/// Adds what an action here leads to: how long the player has to wait afterwards, what becomes of the holder, and what
+/// an attack costs. If the seat is out of reach, adds the reason.
 void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
 {
     using namespace Loc::Senate;
@@ -283,8 +284,12 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
             {"name", Text(key_WaitAfterwards())},
             {"value", Text(FormatTimeFromSeconds(int64_t{hoursToWait} * 3600, {.numSignificantvalues = 1}))},
             {"sprite", "timer"}};
-        if (const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
-            holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID))
+        const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
+        if (holder)
+            lines << QVariantMap{
+                {"name", Text(ownSeat == Senate::kInAntechamber ? key_TakingRemovesHolder() : key_TakingSwapsSeats())},
+                {"sprite", "senate_shield_action_move"}};
+        if (holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID))
             lines << QVariantMap{
                 {"name", Text(key_AttackCostsBoth())},
                 {"value", Text(std::to_string(std::min(client.senate.GetActiveGodPower(), holder->power)))}};

@@ -1,6 +1,7 @@
 #include "screens/senate/SenateTutorialPanel.h"
 
 #include "client/Client.h"
+#include "client/ClientEnums.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
@@ -18,13 +19,29 @@
 using namespace Loc::Senate;
 using namespace Loc::General;
 
+/// Returns the index of the seat's chamber on the last page: from 0, the antechamber, to 4, the emperor's seat. Players
+/// without a seat begin in the antechamber.
+static int chamberOf(int nodeID)
+{
+    switch (getSenateLocation(nodeID)) {
+    case ClientSenateLocation::none:
+    case ClientSenateLocation::antechamber: return 0;
+    case ClientSenateLocation::lowerChamber: return 1;
+    case ClientSenateLocation::upperChamber: return 2;
+    case ClientSenateLocation::emperor: return 4;
+    default: return 3;
+    }
+}
+
 void SenateTutorialPanel::Init()
 {
+    const bool hasSeat = client.senate.IsUserInSenate();
     const std::pair<std::string, std::string> pages[kPages] = {
         {key_SenateTutorialHeading1(), key_SenateTutorialBody1()},
         {key_SenateTutorialHeading2(), key_SenateTutorialBody2()},
         {key_SenateTutorialHeading3(), key_SenateTutorialBody3()},
-        {key_SenateTutorialHeading4(), key_SenateTutorialBody4()}};
+        {hasSeat ? key_SenateTutorialHeadingSeated() : key_SenateTutorialHeading4(),
+         hasSeat ? key_SenateTutorialBodySeated() : key_SenateTutorialBody4()}};
     QVariantList shownPages;
     for (const auto& [title, text] : pages) shownPages << QVariantMap{{"title", Text(title)}, {"text", Text(text)}};
     root.set("pages", shownPages);
@@ -83,11 +100,13 @@ void SenateTutorialPanel::setExamples()
                                     {"god", toInt(client.alliance.getUserHouse())}});
     root.set("chambers", QVariantList{Text(key_Antechamber()), Text(key_LowerChamber()), Text(key_UpperChamber()),
                                       Text(key_Conclave()), Text(key_Seat_Emperor())});
+    root.set("ownChamber", chamberOf(client.senate.GetMyNodeID()));
 }
 
 void SenateTutorialPanel::PressExitButton()
 {
-    if (auto* panel = canvas.find<SenatePanel>())
+    auto* panel = canvas.find<SenatePanel>();
+    if (panel && !client.senate.IsUserInSenate())
         panel->ShowAntechamberPanel();  // also closes this panel, as the hall shows one at a time
     else FadeAwayAndDestroyPanel();
 }

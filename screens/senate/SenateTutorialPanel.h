@@ -2,7 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// The senate's tutorial in four pages. The last one leads to the antechamber.
+/// The senate's tutorial in four pages. The last one leads players without a seat to the antechamber.
 class SenateTutorialPanel : public ui::Panel<"senate/SenateTutorialPanel"> {
 public:
     using Panel::Panel;

@@ -17,6 +17,7 @@ PanelFrame {
     property var ruling: ({})       // the ruling god: { god, heading, description }
     property var ownSeat: ({})      // { seal, god }: the player's seal and house
     property var chambers: []       // names, from the antechamber to the emperor
+    property int ownChamber         // the player's, as an index in `chambers`
     signal turned(int direction)
     signal finished                 // the last page's button was tapped
 
@@ -288,7 +289,7 @@ PanelFrame {
                 model: 5
                 Item {
                     required property int index
-                    readonly property bool isOwn: index === 0  // the player waits in the antechamber
+                    readonly property bool isOwn: index === panel.ownChamber
                     readonly property bool isEmperors: index === 4
                     x: parent.width * (index + 0.5) / 5
                     y: parent.height - panel.heightOfStep(index)
@@ -301,7 +302,7 @@ PanelFrame {
                         god: parent.isOwn ? panel.ownSeat.god ?? Gods.none : panel.mars
                         seal: parent.isOwn ? panel.ownSeat.seal ?? "" : "Sun2 #2f4d7a #f1e5cb 2"
                         ring: parent.isEmperors ? 0 : -1
-                        isWithinReach: parent.index === 1
+                        isWithinReach: parent.index === panel.ownChamber + 1
                     }
                     Icon {
                         visible: !parent.isEmperors

@@ -13,6 +13,7 @@
 #include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenatePlayerUI.h"
+#include "screens/senate/SenateTutorialPanel.h"
 #include "screens/tests/Messages.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
@@ -151,6 +152,44 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
                                              [](const QVariant& line) { return line.toMap()["name"].toString(); });
     ASSERT_NE(powerLine, lines.end());
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
+}
+
+TEST_F(SenateScreens, AHeldSeatTellsWhatBecomesOfItsHolder)
+{
+    const auto lastRow = SenateStructure::getAllMoveableNodes(/*current=*/nullptr);
+    const int heldSeat = lastRow.front()->nodeID;
+    int linkedSeat = 0;
+    while (!SenateStructure::canAttackNode(linkedSeat, heldSeat)) ++linkedSeat;
+    client.things.write([&](Things& things) {
+        things.senate.enterAntechamber(kPlayerID, client.serverClock.getCurrentSystemTime());
+        things.senate.takeSeat(kRivalID, heldSeat);
+    });
+    client.scenes.OpenSenateScene();
+    const auto tells = [&](const std::string& text) {
+        const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
+        return std::ranges::any_of(panel.value("powers").toList(), [&](const QVariant& line) {
+            return line.toMap()["name"].toString() == QString::fromStdString(text);
+        });
+    };
+    EXPECT_TRUE(tells(Loc::Senate::key_TakingRemovesHolder()));
+    client.things.write([&](Things& things) { things.senate.takeSeat(kPlayerID, linkedSeat); });
+    EXPECT_TRUE(tells(Loc::Senate::key_TakingSwapsSeats()));
+}
+
+TEST_F(SenateScreens, TheTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
+{
+    client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, SenateStructure::EmperorNode); });
+    client.scenes.OpenSenateScene();
+    const auto endTutorial = [&] {
+        desk.canvas.find<SenatePanel>()->ShowSenateTutorialPanel();
+        desk.canvas.find<SenateTutorialPanel>()->OnCustomClose();
+    };
+    endTutorial();
+    EXPECT_FALSE(desk.canvas.find<SenateAntechamberPanel>());
+    ASSERT_TRUE(waitFor([&] { return !desk.canvas.find<SenateTutorialPanel>(); }));
+    client.things.write([](Things& things) { things.senate.leave(kPlayerID); });
+    endTutorial();
+    EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
 // The seat changes hands between the last frame and the tap.
