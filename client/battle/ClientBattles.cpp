@@ -280,13 +280,14 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     setup.defenders = defenders;
     setup.formations = legion.formations.value_or(std::vector<Cohort_FormationSetup>());
     setup.attackersResearch = std::move(attackersResearch);
+    setup.hasLegate = legion.legionID != kCityWatchLegionID;
     auto created = battle::setUpBattle(setup);
     if (!created.battle) {
         logError("No battle: " + created.error);
         return false;
     }
     clear();
-    m_target = {};
+    m_target = {.legionID = legion.legionID};
     m_legion = legion;
     m_setup = std::move(setup);
     m_battle = std::move(created.battle);

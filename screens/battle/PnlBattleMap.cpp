@@ -23,6 +23,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/BattleCosts.h"
+#include "model/rules/Legions.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/TutorialStages.h"
 #include "ui/Dialogs.h"
@@ -36,6 +37,11 @@
 #include <algorithm>
 
 using enum BattleMapState;
+
+static int countTroops(const std::vector<BattleTroop>& side)
+{
+    return int(std::ranges::count(side, true, &BattleTroop::alive));
+}
 
 PnlBattleMap::PnlBattleMap(const Opening& opening)
     : Panel(opening),
@@ -352,6 +358,9 @@ void PnlBattleMap::UpdateTimer()
 std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
+    if (m_state == PreSetupScout && m_battles.cityWatchBattle())
+        return fill(key_CityWatchFights(), {std::to_string(getTroopTotal(m_battles.currentSetupLegion())),
+                                            std::to_string(countTroops(m_battles.map.defenders))});
     const bool lacksCoins = client.user.Coins() < m_battles.price().max && !m_battles.isLesson();
     if (m_state == PreSetupScout && lacksCoins) return adviceOnPrice();
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
@@ -485,7 +494,7 @@ void PnlBattleMap::updateStrengths()
 {
     if (m_state != ViewingBattle) return;
     const auto showNumber = [this](const std::vector<BattleTroop>& side, const char* property) {
-        const QString text = QString::number(std::ranges::count(side, true, &BattleTroop::alive));
+        const QString text = QString::number(countTroops(side));
         if (m_strengths.value(property).toString() != text) m_strengths.set(property, text);
     };
     const auto healthOf = [](const std::vector<BattleTroop>& side) {

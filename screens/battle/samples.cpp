@@ -3,6 +3,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
+#include "model/city/Threats.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Troops.h"
@@ -112,6 +113,12 @@ void samples_battle(ui::Samples& samples)
     });
     samples.add("PnlBattleMap, a great army",
                 [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), /*researchLevel=*/45); });
+    samples.add("PnlBattleMap, the city watch", [](ui::UICanvasManager& canvas) {
+        std::vector<int32_t> researches(20);
+        const auto watch = generateCityWatchLegion(/*shardID=*/1, {.totalLevels = 1, .numCohorts = 1}, researches);
+        const auto enemy = createShardArmy(kCampMap);
+        if (watch && enemy) canvas.client.battles.openTest(*enemy, *watch, researches, /*tacticalPoints=*/20);
+    });
     for (const size_t index : {0, 4, 9, 10}) {  // from the first camp to the last, and an army of velites only
         const battle::TestArmy& army = battle::readyArmies()[index];
         samples.add("PnlBattleMap, army " + std::to_string(index + 1), [&army](ui::UICanvasManager& canvas) {

@@ -5,8 +5,11 @@
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
+#include "model/city/Threats.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
@@ -197,6 +200,26 @@ static Legion legionOf(TroopTypes troop, eTroopType soldier)
     Legion legion;
     legion.formations.emplace(4, cohort);
     return legion;
+}
+
+TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    std::vector<int32_t> researchLevels(20);
+    const auto watch = generateCityWatchLegion(/*shardID=*/1, {.totalLevels = 1, .numCohorts = 1}, researchLevels);
+    const auto enemy = battle::readyArmies().front().enemy();
+    ASSERT_TRUE(watch && enemy);
+    ASSERT_TRUE(desk.client.battles.openTest(*enemy, *watch, researchLevels, /*tacticalPoints=*/20));
+    const auto* panel = desk.canvas.find<PnlBattleMap>();
+    ASSERT_TRUE(panel);
+    const ui::Item note(&panel->fader(), "MainUI/imgInactivityTimer");
+    const std::string numEnemies = std::to_string(desk.client.battles.map.defenders.size());
+    EXPECT_EQ(note.value("markup").toString().toStdString(),
+              fill(Loc::Battles::key_CityWatchFights(), {std::to_string(getTroopTotal(*watch)), numEnemies}));
+    desk.client.battles.DoBattle();
+    EXPECT_TRUE(waitFor([&] { return !note.isShown(); }));
 }
 
 // Each order costs coins or tactical points.
