@@ -1,6 +1,7 @@
 #include "screens/profile/OtherPlayerInfoPanel.h"
 
 #include "client/Act.h"
+#include "client/Things.h"
 #include "client/comms/PlayerMail.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
@@ -9,6 +10,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -69,7 +71,6 @@ void OtherPlayerInfoPanel::show(const UserInfoData& info)
 {
     m_info = info;
     m_cities.setLoading(false);
-    m_cities.setEmptyText(key_HasNoSuburb());
     client.user.names.setUserRanks(lastUserID, info.rank);
     SetPlayerInfo();
 }
@@ -85,7 +86,12 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     txtName.setText(ui::FormatUsernameString(names.getUserName(lastUserID), client.user.m_userName));
 
     ProfiledPerson person{.userID = lastUserID, .placeInRanking = m_placeInRanking};
-    if (m_info) person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
+    if (m_info) {
+        person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
+        m_cities.setEmptyText(key_HasNoSuburb() + (client.things.senate.isSeated(lastUserID)
+                                                       ? " " + Loc::Senate::key_SeatCanBeTaken()
+                                                       : ""));
+    }
     m_facts.setLines(profileFacts(*this, person));
     m_cities.show(cities());
 }

@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
@@ -161,6 +162,15 @@ void samples_profile(ui::Samples& samples)
         home.forumLevel = 12;
         home.glory = 4'300;
         home.numPlayers = 5;
+        canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
+    });
+    samples.add("OtherPlayerInfoPanel, a senator without a suburb", [](UICanvasManager& canvas) {
+        UserInfoData info;
+        info.userID = 900'002;
+        info.rank = 43;
+        canvas.client.user.names.setUserNames({{info.userID, "Gaius Verres"}});
+        canvas.client.things.write(
+            [id = info.userID](Things& things) { things.senate.seats.push_back({.nodeID = 40, .userID = id}); });
         canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
     });
     samples.add("BehaviourPnlAvatarEditor", [](UICanvasManager& canvas) { canvas.open<BehaviourPnlAvatarEditor>(); });
