@@ -317,6 +317,11 @@ void CityLegions::march(int entityID, IPoint target)
     if (m_client.act<SetEntityUnitTarget>(request, m_lifetime, onReply)) RemoveCharacterControls();
 }
 
+bool CityLegions::isPlayerBusy() const
+{
+    return m_selected || m_canvas.modes.current() || m_canvas.findOpen("PnlBuild");
+}
+
 /// Opens the ring of the legion that was sent last, when it has stopped beside an enemy.
 void CityLegions::watchMarch()
 {
@@ -333,17 +338,16 @@ void CityLegions::watchMarch()
     if (const auto army = shard()->getEPtr(arrived))
         m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
     const AttackableItems targets = targetsOf(arrived);
-    const bool isPlayerBusy = m_selected || m_canvas.modes.current() || m_canvas.findOpen("PnlBuild");
-    if (!isPlayerBusy && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
+    if (!isPlayerBusy() && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
         OpenLegionMarkerSelectOptions(arrived);
 }
 
 void CityLegions::leaveCity(int entityID)
 {
     const auto onReply = [this](const SetEntityUnitTarget_ReturnData& reply) {
-        // After a late answer the player may be planning a fort, for example, which the map would close.
+        // After a late answer the player may be planning a fort or placing a building, which the map would close.
         const bool isOnMap = m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene();
-        if (reply.Success && reply.legion && isOnMap)
+        if (reply.Success && reply.legion && isOnMap && !isPlayerBusy())
             m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
     };
     m_client.act<LeaveCity>(LeaveCity::orderTo(entityID), m_lifetime, onReply);

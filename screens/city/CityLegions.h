@@ -96,6 +96,7 @@ private:
     void markBlockedGround(const EPtr& army);
     void explainWhyLegionStays() const;
     void watchMarch();
+    bool isPlayerBusy() const;
     void updateBadges();
     void refreshCountdowns(const Shard& shard, int64_t tick);
     void showGoal(const Shard& shard);

@@ -12,6 +12,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/EntitySelectedCanvas.h"
+#include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/modes/ChooseTargetMode.h"
@@ -122,7 +123,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     EXPECT_NE(tileOf(marker()), target);
 }
 
-// The player may have gone on to another scene, with work that the empire map would close.
+// The player may have gone on to other work, in the city or in another scene, which the empire map would close.
 TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
 {
     SceneUpdater& scenes = player.client.scenes;
@@ -130,18 +131,21 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
     for (Shard* image : {&city, player.client.shards.playingShard()})  // huts would keep the legion in
         for (Building hut : image->buildings())
             if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
-    for (const bool staysInCity : {false, true}) {
+    enum class Work { Fort, Building, None };
+    for (const Work work : {Work::Fort, Work::Building, Work::None}) {
         player.http.holdsCalls = true;
         map().legions().leaveCity(marker().entityID());
         frame();
         ASSERT_LT(legion().currentShard, 1);
-        if (!staysInCity) desk->canvas.to<ui::ways::Fort>().OpenLegionFortSetup(legion().legionID);
+        if (work == Work::Fort) desk->canvas.to<ui::ways::Fort>().OpenLegionFortSetup(legion().legionID);
+        if (work == Work::Building) desk->canvas.open<PnlBuild>();
         frame();
         player.http.holdsCalls = false;
         frame();
-        EXPECT_EQ(scenes.IsInEmpireScene(), staysInCity);
-        if (staysInCity) continue;
-        // The legion returns for the second round.
+        EXPECT_EQ(scenes.IsInEmpireScene(), work == Work::None);
+        if (work == Work::None) continue;
+        if (auto* menu = desk->canvas.find<PnlBuild>()) menu->DestroyPanel();
+        // The legion returns for the next round.
         scenes.OpenShardScene();
         player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
         frame();
