@@ -67,6 +67,15 @@ std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, 
                         battle::repairProgress(&*legion->legionFortPlans, now)};
 }
 
+/// Tells that the enemy left before the player's order. A question takes the tap that was meant for the enemy, which
+/// would hit whatever is in its place.
+void tellEnemyIsGone(ui::UICanvasManager& canvas)
+{
+    ui::CreateQuestionPanel(canvas, {.message = Loc::Battles::key_EnemyIsGone(),
+                                     .answers = {{Loc::General::key_Ok()}},
+                                     .closesOnOutsideTap = false});
+}
+
 }
 
 CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
@@ -138,12 +147,23 @@ void CityLegions::refresh()
     m_lastSecond = -1;
     if (!m_selected) return;
     const auto entity = shard->getEPtr(m_selected);
-    if (!entity || !entity->exists() || tileOf(*entity) != m_selectedTile) return RemoveCharacterControls();
+    const bool isGone = !entity || !entity->exists();
+    if (isGone || tileOf(*entity) != m_selectedTile) {
+        RemoveCharacterControls();
+        if (isGone && m_isEnemySelected) tellEnemyIsGone(m_canvas);
+        return;
+    }
     m_targets = targetsOf(m_selected);
     // While a target is chosen, the ground shows the targets.
     if (m_marksBlockedGround && !m_canvas.modes.as<ChooseTargetMode>()) markBlockedGround(*entity);
     if (auto* mode = m_canvas.modes.as<SendLegionMode>()) mode->refresh();
-    if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
+    if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) {
+        const Legion* legion = selectedLegion();
+        // An attacker of the city whose time is over gets a message of its own.
+        const bool isEnemyGone = legion && !hasTargets() && !isAttackingCity(m_client.user, legion->legionID);
+        mode->refresh();  // without targets, the legion's ring opens again
+        if (isEnemyGone) tellEnemyIsGone(m_canvas);
+    }
 }
 
 void CityLegions::update()
@@ -167,6 +187,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 
     m_selected = entityID;
     m_selectedTile = tileOf(*entity);
+    m_isEnemySelected = !selectedLegion() && isEnemyOfCity(*shard(), *entity);
     m_targets = targetsOf(m_selected);
     if (selectedLegion()) m_figures.bringToFront(entityID);
     const bool canBeSent = selectedLegion() && m_canvas.modes.begin<SendLegionMode>(*this, entityID);

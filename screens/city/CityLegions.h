@@ -113,8 +113,9 @@ private:
     std::map<int, Badge> m_badges;  // by entity ID
     Badge m_goal;                   // over the forum that the player attacks
     int m_goalForumID = 0;
-    int m_selected = 0;     // entity ID; 0 = none
-    IPoint m_selectedTile;  // an army that has left this tile is deselected
+    int m_selected = 0;              // entity ID; 0 = none
+    IPoint m_selectedTile;           // an army that has left this tile is deselected
+    bool m_isEnemySelected = false;  // or was, when the last selection ended
     bool m_marksBlockedGround = false;
     int m_marching = 0;  // entity ID of the legion that was sent last; its ring opens again when it reaches an enemy
     bool m_hasSetOut = false;

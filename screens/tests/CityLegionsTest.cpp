@@ -327,6 +327,30 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     EXPECT_EQ(map().legions().selectedEntity(), 0);
 }
 
+// The tap that was meant for the enemy must not hit what is in its place.
+TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
+{
+    const IPoint home = tileOf(marker());
+    for (const bool choosesTarget : {false, true}) {  // for the legion; otherwise the ring of the enemy is open
+        EPtr raider = addBarbarians(home + IPoint(1, 0));
+        map().legions().OpenLegionMarkerSelectOptions(choosesTarget ? marker().entityID() : raider.entityID());
+        auto* ring = desk->canvas.find<EntitySelectedCanvas>();
+        ASSERT_TRUE(ring);
+        if (choosesTarget) ring->chooseTarget();
+        EXPECT_EQ(desk->canvas.modes.as<ChooseTargetMode>() != nullptr, choosesTarget);
+        raider.clearEntity();
+        player.client.shards.playingShard()->tile(home.x + 1, home.y).set_combat(0);
+        map().legions().refresh();
+        const auto* question = desk->canvas.findOpen<ui::BehaviourQuestionPanel>();
+        ASSERT_TRUE(question);
+        EXPECT_EQ(ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString(),
+                  Loc::Battles::key_EnemyIsGone());
+        pressAnswer(desk->canvas);
+        map().legions().RemoveCharacterControls();
+        EXPECT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
+    }
+}
+
 TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
 {
     const IPoint home = tileOf(marker());
