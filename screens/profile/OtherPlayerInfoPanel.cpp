@@ -88,9 +88,8 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     ProfiledPerson person{.userID = lastUserID, .placeInRanking = m_placeInRanking};
     if (m_info) {
         person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
-        m_cities.setEmptyText(key_HasNoSuburb() + (client.things.senate.isSeated(lastUserID)
-                                                       ? " " + Loc::Senate::key_SeatCanBeTaken()
-                                                       : ""));
+        m_cities.setEmptyText(client.things.senate.isSeated(lastUserID) ? Loc::Senate::key_SeatCanBeTaken()
+                                                                        : key_HasNoSuburb());
     }
     m_facts.setLines(profileFacts(*this, person));
     m_cities.show(cities());

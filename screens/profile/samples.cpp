@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "model/politics/SenateStructure.h"
 #include "model/rules/Cards.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"
@@ -169,8 +170,10 @@ void samples_profile(ui::Samples& samples)
         info.userID = 900'002;
         info.rank = 43;
         canvas.client.user.names.setUserNames({{info.userID, "Gaius Verres"}});
-        canvas.client.things.write(
-            [id = info.userID](Things& things) { things.senate.seats.push_back({.nodeID = 40, .userID = id}); });
+        canvas.client.things.write([id = info.userID](Things& things) {
+            things.senate.seats.push_back(
+                {.nodeID = SenateStructure::getAllUseableNodes().front().nodeID, .userID = id});
+        });
         canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
     });
     samples.add("BehaviourPnlAvatarEditor", [](UICanvasManager& canvas) { canvas.open<BehaviourPnlAvatarEditor>(); });
