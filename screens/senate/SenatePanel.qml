@@ -58,8 +58,8 @@ Fader {
         property bool isUsable      // the player has a seat, and the world hasn't ended
         property bool full          // the seat earns no more until the player collects
         property string amount      // on a separate plate, as a medal's figures are hard to read on marble
-        // From the seat's middle, to the right and up. The button stays within the glow around the player's seat, as rivals
-        // sit close behind it.
+        // From the seat's middle, to the right and up. The button stays within the glow around the player's seat, as
+        // rivals sit close behind it.
         readonly property real distance: Math.max(0, 0.58 * panel.ownWidth - size / 2) / Math.SQRT2
         visible: isUsable && !panel.isCovered && isOverHall
         x: panel.ownSeat.x + distance - size / 2
