@@ -29,16 +29,21 @@ void recordService(Citizen& citizen, const World& world)
     citizen.fulfilledWishes.push_back({{}, kService, now});
 }
 
+std::map<int, double> donationsWithin(const Shard& city, DateTime::Duration time)
+{
+    std::map<int, double> donations;
+    for (const ShardHistory& entry : getShardHistory(city)) {
+        if (entry.tick + time / 1ms < city.gameTick()) break;  // the newest come first
+        if (entry.type == ShardHistoryTypes::Donation) donations[entry.forumSlotID] += valueOf(entry);
+    }
+    return donations;
+}
+
 std::map<int64_t, double> meritsOfResidents(World& world, const Shard& city)
 {
-    std::map<int, double> donations;  // by forum slot
+    std::map<int, double> donations = donationsWithin(city, kRemembered);
     double all = 0;
-    for (const ShardHistory& entry : getShardHistory(city)) {
-        if (entry.tick + kRemembered / 1ms < city.gameTick()) break;  // the newest come first
-        if (entry.type != ShardHistoryTypes::Donation) continue;
-        donations[entry.forumSlotID] += valueOf(entry);
-        all += valueOf(entry);
-    }
+    for (const auto& [slot, value] : donations) all += value;
     std::map<int64_t, double> merits;
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         constexpr double kMeritOfAService = 0.1;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/DateTime.h"
+
 #include <cstdint>
 #include <map>
 
@@ -11,6 +13,9 @@ struct Citizen;
 
 /// Records that the citizen has won a place on the empire map, or glory, for the city.
 void recordService(Citizen& citizen, const World& world);
+
+/// Returns the value in coins of what residents have given for public buildings within a time, by forum slot.
+std::map<int, double> donationsWithin(const Shard& city, DateTime::Duration time);
 
 /// Returns the merits of all residents by user ID: their parts of all donations to public buildings, from 0 to 1, and a
 /// tenth more for each service.
