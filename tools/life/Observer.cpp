@@ -261,7 +261,7 @@ void Observer::noteCouncil()
     m_residents = std::move(residents);
 }
 
-/// Notes what simulated neighbours say in the city's chat, by the names of their texts.
+/// Notes what simulated neighbours say in the city's chat and write to the player, by the names of their texts.
 void Observer::noteChat()
 {
     constexpr int kMostLines = 100;
@@ -269,6 +269,12 @@ void Observer::noteChat()
         m_lastChatLine = line.messageID;
         if (line.message.starts_with(kNeighbourTexts))
             m_chat.list(m_week, "texts", line.message.substr(kNeighbourTexts.size()));
+    }
+    for (const MailItem& letter : m_world.letters.listAfter(m_player.userID, m_lastLetter)) {
+        m_lastLetter = letter.mailID;
+        const std::string text = letter.body.substr(0, letter.body.find(kBeforeValue));
+        if (text.starts_with(kNeighbourTexts))
+            m_chat.list(m_week, "letters", text.substr(kNeighbourTexts.size()) + " by " + letter.senderUserName);
     }
 }
 

@@ -38,6 +38,7 @@ private:
     // What the last evening showed
     int64_t m_lastReport = 0;
     int64_t m_lastChatLine = 0;
+    int64_t m_lastLetter = 0;
     std::map<int64_t, int64_t> m_owners;  // by place
     std::map<int, int64_t> m_senators;    // by seat
     std::map<int64_t, int> m_places;      // in the ranking, by player
@@ -50,7 +51,7 @@ private:
     Table m_claims{"Places on the empire map"};
     Table m_houses{"Glory of the houses; * = winner of the last round, with rounds and epochs won"};
     Table m_council{"The player's city"};
-    Table m_chat{"What neighbours say in the chat"};
+    Table m_chat{"What neighbours say in the chat, and write"};
     Table m_senate{"The senate around the player"};
     Table m_tribute{"Shelves of the tribute hall"};
     Table m_news{"Reports that the player gets"};
