@@ -2,100 +2,127 @@
 #include "model/city/Council.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/NeighbourTexts.h"
-#include "model/rules/Reports.h"
+#include "world/citizens/Companions.h"
+#include "world/citizens/Occasions.h"
 #include "world/citizens/Turn.h"
 #include "world/politics/Membership.h"
+#include "world/politics/Merits.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
-/// What a neighbour could speak about: the name of the texts without their number, and the player whom they name.
-struct Occasion {
-    std::string texts;
+constexpr auto kNews = 24h;
+constexpr auto kPause = 44h;  // in the evening after next, the next one can speak a little earlier
+
+/// What a neighbour could speak about, and the player whom the text names.
+struct Remark {
+    std::string occasion;
     std::string name;
 };
 
-/// Returns the texts about what a player's report tells; none = nothing to speak about.
-const char* textsAbout(ReportTypes report)
+/// Returns what the player's rival has to say about their ranks; "" = nothing new.
+std::string findNewsOfRanks(World& world, const Citizen& person)
 {
-    using enum ReportTypes;
-    if (isLossOfPlace(report)) return "PlaceLost";
-    if (isRobbery(report)) return "Robbed";
-    switch (report) {
-    case Town_Claim_Attack_Success:
-    case Village_Claim_Attack_Success:
-    case Strongholds_Claim_Attack_Success:
-    case Capital_Claim_Attack_Success: return "PlaceWon";
-    case Battle_Win_Attack_Vs_Legion:
-    case Battle_Win_Defense_Vs_Legion:
-    case Battle_Win_DefenseAsBuilding_Vs_Legion: return "LegionBeaten";
-    default: return nullptr;
-    }
+    const Companions& companions = person.companions;
+    const Citizen* rival = world.citizens.read(companions.rivalID);
+    if (!rival || person.movedIn + kPause > world.now()) return "";
+    if (companions.rivalSpoke == DateTime()) return "RivalHello";
+    if (!companions.isRivalAhead && rival->rank > person.rank) return "RivalAhead";
+    return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "";
 }
 
 /// Returns what has happened to the city and to a resident within a day.
-std::vector<Occasion> listOccasions(const Turn& turn, const Shard& city, const ShardResources& resident)
+std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citizen& resident)
 {
-    constexpr auto kNews = 24h;
-    std::vector<Occasion> occasions;
-    const std::string name = resident.SR80_Username();
-    for (const ReportHeader& report : turn.world.reports.listAfter(resident.SR8_UserID(), /*reportID=*/0))
-        if (const char* texts = textsAbout(report.reportType);
-            texts && report.reportGeneratedDate + kNews > turn.world.now())
-            occasions.push_back({texts, name});
+    const std::string name = resident.userName;
+    const bool isRival = resident.companions.rivalID == turn.citizen.userID;
+    std::vector<Remark> remarks;
+    for (const std::string& occasion : listNews(turn.world, resident, kNews)) remarks.push_back({occasion, name});
     const int secondsInOffice = lastCityLeaderChangeSecondsAgo(city);
-    for (const ShardResources& leader : city.getAllActiveShardResources())
-        if (leader.SR1_Status_IsLeader() && leader.SR8_UserID() != turn.citizen.userID && secondsInOffice > 0 &&
-            secondsInOffice * 1s < kNews)
-            occasions.push_back({"NewLeader", leader.SR80_Username()});
-    if (!occasions.empty()) return occasions;
-    const bool hasDonated = std::ranges::any_of(getShardHistory(city), [&](const ShardHistory& entry) {
-        return entry.type == ShardHistoryTypes::Donation && entry.forumSlotID == resident.ID &&
-               entry.tick + kNews / 1ms > city.gameTick();
-    });
-    if (hasDonated) occasions.push_back({"Gift", name});
-    return occasions;
+    for (const ShardResources& leader : city.getAllActiveShardResources()) {
+        if (!leader.SR1_Status_IsLeader() || secondsInOffice <= 0 || secondsInOffice * 1s >= kNews) continue;
+        const bool isSpeaker = leader.SR8_UserID() == turn.citizen.userID;
+        if (isRival && isSpeaker) remarks.push_back({"RivalElected", name});
+        else if (isRival && leader.SR8_UserID() == resident.userID) remarks.push_back({"RivalOutvoted", name});
+        else if (!isSpeaker) remarks.push_back({"NewLeader", leader.SR80_Username()});
+    }
+    if (!remarks.empty()) return remarks;
+    std::map<int, double> donations = donationsWithin(city, kNews);
+    const double given = donations[city.getUserShardResources(resident.userID)->ID];
+    const double ownPart = donations[city.getUserShardResources(turn.citizen.userID)->ID];
+    if (given > 0) remarks.push_back({isRival && ownPart > given ? "RivalGift" : "Gift", name});
+    return remarks;
+}
+
+/// What has been said in a city's chat.
+struct Talk {
+    std::vector<ChatEntry> ofNeighbours;
+    bool isAsked = false;  // by the player, since a neighbour last spoke
+};
+
+Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
+{
+    constexpr int kLinesOfPlayers = 50;  // more since a neighbour's last line count as a pause
+    Talk talk;
+    for (const ChatEntry& line : world.letters.listChat(cityShardID, /*lastID=*/0, kLinesOfPlayers)) {
+        const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
+        if (isNeighbours) talk.ofNeighbours.push_back(line);
+        talk.isAsked = !isNeighbours && (talk.isAsked || line.userID == personID);
+    }
+    return talk;
+}
+
+/// Returns whether one of the neighbours' latest lines was about the same occasion.
+bool isRepeated(const Remark& remark, const Talk& talk)
+{
+    constexpr size_t kNumCompared = 3;
+    return std::ranges::any_of(
+        talk.ofNeighbours | std::views::reverse | std::views::take(kNumCompared),
+        [&](const ChatEntry& line) { return line.message.starts_with(neighbourText(remark.occasion)); });
 }
 
 }
 
-/// Says something in the city's chat if a player is there to read it: an answer to what he has written, at most once a
-/// day, or else a word about what has happened within a day. Of that the neighbours together speak once in two days.
-/// Nobody speaks twice in a row.
+/// Says something in the city's chat if a player is there to read it. The player's friend answers what the player has
+/// written, at most once a day. Otherwise the neighbours together speak once in two days: the player's rival when one
+/// of the two has overtaken the other, or else anybody about what has happened within a day. Nobody speaks twice in a
+/// row.
 void speakInChat(Turn& turn)
 {
-    constexpr auto kPause = 44h;         // in the evening after next, the next one can speak a little earlier
-    constexpr auto kAnswerPause = 20h;   // the same for the next evening
-    constexpr auto kPresent = 10min;     // since the player's last call
-    constexpr int kLinesOfPlayers = 50;  // more since a neighbour's last line count as a pause
+    constexpr auto kAnswerPause = 20h;  // until the next evening
+    constexpr auto kPresent = 10min;    // since the player's last call
     World& world = turn.world;
     const int64_t home = homeOf(turn.citizen);
     const City* city = home > 0 ? world.cities.findAwake(home) : nullptr;
     if (!city) return;
-    for (const ShardResources& resident : city->shard.getAllActiveShardResources()) {
-        if (!isPersonPresent(world, resident.SR8_UserID(), kPresent)) continue;
-        ChatEntry last;        // of a neighbour
-        bool isAsked = false;  // by the player, since then
-        for (const ChatEntry& line : world.letters.listChat(home, /*lastID=*/0, kLinesOfPlayers)) {
-            const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
-            if (isNeighbours) last = line;
-            isAsked = !isNeighbours && (isAsked || line.userID == resident.SR8_UserID());
+    for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
+        if (!isPersonPresent(world, slot.SR8_UserID(), kPresent)) continue;
+        Citizen& resident = *world.citizens.find(slot.SR8_UserID());
+        Companions& companions = resident.companions;
+        const Talk talk = listTalk(world, home, resident.userID);
+        const ChatEntry last = talk.ofNeighbours.empty() ? ChatEntry() : talk.ofNeighbours.back();
+        if (last.date + (talk.isAsked ? kAnswerPause : kPause) > world.now()) return;
+        const std::string newsOfRanks = findNewsOfRanks(world, resident);
+        std::vector<Remark> remarks;
+        if (talk.isAsked) {
+            const bool isFriendThere = world.citizens.read(companions.friendID);
+            if (isFriendThere && companions.friendID != turn.citizen.userID) continue;
+            remarks = {{"Answer", resident.userName}};
+        } else if (!newsOfRanks.empty()) {
+            if (companions.rivalID != turn.citizen.userID) continue;
+            remarks = {{newsOfRanks, resident.userName}};
+            companions.isRivalAhead = turn.citizen.rank > resident.rank;
+            companions.rivalSpoke = world.now();
+        } else if (last.userID != turn.citizen.userID) {
+            remarks = listRemarks(turn, city->shard, resident);
+            std::erase_if(remarks, [&](const Remark& remark) { return isRepeated(remark, talk); });
         }
-        if (last.userID == turn.citizen.userID || last.date + (isAsked ? kAnswerPause : kPause) > world.now()) return;
-        std::vector<Occasion> occasions = {{"Answer", resident.SR80_Username()}};
-        if (!isAsked) {
-            occasions = listOccasions(turn, city->shard, resident);
-            std::erase_if(occasions, [&](const Occasion& occasion) {
-                return last.message.starts_with(neighbourText(occasion.texts));
-            });
-        }
-        if (occasions.empty()) continue;
-        constexpr unsigned kNumTexts = 2;  // for each occasion
-        std::mt19937 random = nextGenerator(world.chance);
-        const auto& [texts, name] = occasions[random() % occasions.size()];
-        const std::string number = std::to_string(1 + random() % kNumTexts);
-        turn.call(SendShardChatParams{.thisShardID = home, .body = neighbourText(texts + number, {name})});
+        if (remarks.empty()) continue;
+        const auto& [occasion, name] = remarks[nextGenerator(world.chance)() % remarks.size()];
+        turn.call(
+            SendShardChatParams{.thisShardID = home, .body = neighbourText(nextText(resident, occasion), {name})});
         return;
     }
 }

@@ -5,6 +5,7 @@
 #include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/GloryRules.h"
+#include "world/citizens/Companions.h"
 #include "world/citizens/Turn.h"
 #include "world/homes/Evictions.h"
 #include "world/politics/GloryOfCities.h"
@@ -42,10 +43,14 @@ bool hasResigned(const Citizen& citizen, int64_t cityShardID, DateTime now)
 }
 
 /// Returns the resident for whom the citizen votes: of all others who are active and haven't resigned recently, the one
-/// who has done most for the city. Of equal ones the highest rank counts.
+/// who has done most for the city. Of equal ones the highest rank counts. A player's friend counts some more merits of
+/// the player.
 const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const std::vector<ShardResources>& slots)
 {
+    constexpr double kPartOfAFriend = 0.2;  // as much as two places won for the city
     std::map<int64_t, double> merits = meritsOfResidents(turn.world, city);
+    for (const Citizen* person : personsWith(turn.world, turn.citizen, &Companions::friendID))
+        if (merits[person->userID] > 0) merits[person->userID] += kPartOfAFriend;
     const auto precedence = [&](const ShardResources& slot) {
         return std::pair(merits[slot.SR8_UserID()], slot.SR2_Rank());
     };

@@ -7,8 +7,10 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/citizens/Companions.h"
 #include "world/citizens/Turn.h"
 #include "world/maker/CityMaker.h"
+#include "world/politics/Merits.h"
 
 #include <algorithm>
 #include <memory>
@@ -135,13 +137,29 @@ int gloryCapOfNewCity()
     return kCap;
 }
 
+/// Returns whether a player whose rival the citizen is has given more than the citizen within a day.
+static bool isOutdone(const Turn& turn, const Shard& city)
+{
+    const std::map<int, double> donations = donationsWithin(city, 24h);
+    const auto givenBy = [&](const Citizen& donor) {
+        const auto slot = city.getUserShardResources(donor.userID);
+        const auto donation = slot ? donations.find(slot->ID) : donations.end();
+        return donation != donations.end() ? donation->second : 0;
+    };
+    return std::ranges::any_of(personsWith(turn.world, turn.citizen, &Companions::rivalID),
+                               [&](const Citizen* person) { return givenBy(*person) > givenBy(turn.citizen); });
+}
+
 /// Gives something for a public building every third day on average, and orders its upgrade when everything is there.
-/// As chance chooses the days, another neighbour has given most in each week.
+/// As chance chooses the days, another neighbour has given most in each week. A rival answers a player's donation with
+/// a large one.
 void donate(Turn& turn)
 {
     constexpr int kDonationsForAnUpgrade = 5;  // of four citizens in four days
+    constexpr int kDonationsOfARival = 2;      // for the same
     constexpr int kDaysBetweenDonations = 3;
-    constexpr int kCoinsPerRank = 10;  // of taxes, which simulated citizens don't collect
+    constexpr int kDaysBetweenAnswers = 4;  // so that the player can still win the office
+    constexpr int kCoinsPerRank = 10;       // of taxes, which simulated citizens don't collect
     Citizen& citizen = turn.citizen;
     const int64_t home = homeOf(citizen);
     if (home <= 0) return;
@@ -154,7 +172,12 @@ void donate(Turn& turn)
         const auto slot = city->shard.getUserShardResources(citizen.userID);
         if (!slot) return false;
         citizen.coinBase = std::max(citizen.coinBase, double(kCoinsPerRank * citizen.rank));
-        if (nextGenerator(turn.world.chance)() % kDaysBetweenDonations != 0) return true;
+        const bool isByChance = nextGenerator(turn.world.chance)() % kDaysBetweenDonations == 0;
+        bool answersRival = false;
+        turn.everyDays(kDaysBetweenAnswers, "answer to a rival",
+                       [&] { return answersRival = isOutdone(turn, city->shard); });
+        if (!isByChance && !answersRival) return true;
+        const int numDonations = answersRival ? kDonationsOfARival : kDonationsForAnUpgrade;
         std::vector<Project> projects = listProjects(city->shard);
         sortByPreference(projects, city->shard);
         for (const Project& project : projects) {
@@ -164,7 +187,7 @@ void donate(Turn& turn)
                 if (need.isMet()) continue;
                 const double owned =
                     need.commodity == Commodities::fakeCoin ? citizen.coinBase : slot->getCommodity(need.commodity);
-                const int64_t share = (need.needed + kDonationsForAnUpgrade - 1) / kDonationsForAnUpgrade;
+                const int64_t share = (need.needed + numDonations - 1) / numDonations;
                 donation.commodity = need.commodity;
                 donation.amount = std::min({share, need.needed - need.held, int64_t(owned / 2)});
                 hasGiven |= donation.amount > 0 && turn.call(donation).Success;

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/Rows.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
@@ -29,7 +30,7 @@ bool moveWithinReach(Shard& city, const Legion& legion, IPoint target)
     return false;
 }
 
-bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target)
+Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target)
 {
     constexpr double kPlenty = 1'000'000;
     const Player former = citizen;
@@ -54,9 +55,9 @@ bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t sha
     aim(battleRequest);
     PreBattle_ReturnData preBattleReply;
     LockBattle_ReturnData lockReply;
-    if (preBattle(world, citizen, preBattleRequest, preBattleReply) != kAccepted) return false;
+    if (preBattle(world, citizen, preBattleRequest, preBattleReply) != kAccepted) return Encounter::NoEnemy;
     lockRequest.checksum = preBattleReply.checksum;
-    if (lockBattle(world, citizen, lockRequest, lockReply) != kAccepted) return false;
+    if (lockBattle(world, citizen, lockRequest, lockReply) != kAccepted) return Encounter::NoEnemy;
 
     const battle::BattleSetup& setup = citizen.battleLock->setup;
     const auto battle = battle::setUpBattle(setup).battle;
@@ -68,8 +69,11 @@ bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t sha
     battleRequest.defendedID = lockReply.defenderUID;
     DoBattle_ReturnData battleReply;
     const bool isFought = battle && doBattle(world, citizen, battleRequest, battleReply) == kAccepted;
-    if (!isFought) endUnfoughtBattle(world, citizen);
-    return isFought && battleReply.attackerWins;
+    if (!isFought) {
+        endUnfoughtBattle(world, citizen);
+        return Encounter::NoEnemy;
+    }
+    return battleReply.attackerWins ? Encounter::Victory : Encounter::Defeat;
 }
 
 Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
@@ -81,7 +85,23 @@ Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
     });
     if (enemy == legions.end()) return Encounter::NoEnemy;
     const IPoint target{kLegionTargetX, (*enemy)->legionID};
-    return winBattle(world, turn.citizen, legion, legion.destShard, target) ? Encounter::Victory : Encounter::Defeat;
+    // An enemy who can't be fought now bars the way, too.
+    const Encounter encounter = fightBattle(world, turn.citizen, legion, legion.destShard, target);
+    return encounter == Encounter::NoEnemy ? Encounter::Defeat : encounter;
+}
+
+Encounter strikeInCity(const Turn& turn, City& city, const Legion& attacker)
+{
+    Shard& shard = city.shard;
+    const auto* defender = findWhere(turn.citizen.legions, [&](const Legion& legion) {
+        return legion.currentShard == shard.ShardID && isAlive(legion) && canDoAnything(legion, turn.world.now());
+    });
+    const auto marker = shard.getEPtr(attacker.currentShardEntityID);
+    const bool canStrike = defender && marker && !turn.citizen.battleLock &&
+                           !isOtherSidesTurn(shard, *defender, &attacker) &&
+                           moveWithinReach(shard, *defender, tileOf(*marker));
+    if (!canStrike) return Encounter::NoEnemy;
+    return fightBattle(turn.world, turn.citizen, *defender, shard.ShardID, tileOf(*marker));
 }
 
 /// Lets the citizen's legion strike an attacker of the suburb whose turn is over. The attack lasts for an hour, and in
@@ -89,23 +109,14 @@ Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
 void strikeBack(Turn& turn)
 {
     World& world = turn.world;
-    Citizen& citizen = turn.citizen;
-    const int64_t homeID = homeOf(citizen);
+    const int64_t homeID = homeOf(turn.citizen);
     City* home = homeID > 0 ? world.cities.findAwake(homeID) : nullptr;
-    const auto suburb = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
-    if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick() || citizen.battleLock) return;
-    const int player = toInt(home->shard.findPlayer(citizen.userID));
-    const auto defends = [&](const Legion& legion) {
-        return legion.currentShard == homeID && isAlive(legion) && canDoAnything(legion, world.now());
-    };
-    const auto defender = std::ranges::find_if(citizen.legions, defends);
-    if (defender == citizen.legions.end()) return;
+    const auto suburb = home ? home->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
+    if (!suburb || suburb->SR5_Under_Attack_Timeout() <= home->shard.gameTick()) return;
+    const int player = toInt(home->shard.findPlayer(turn.citizen.userID));
     for (const Legion& copy : std::vector(world.placesAndLegions().legions)) {
         if (copy.currentShard != homeID || copy.cityPlayerTarget != player || !turn.mayHarm(copy.UserID)) continue;
-        const auto marker = home->shard.getEPtr(copy.currentShardEntityID);
-        if (marker && !isOtherSidesTurn(home->shard, *defender, &copy) &&
-            moveWithinReach(home->shard, *defender, tileOf(*marker)))
-            winBattle(world, citizen, *defender, homeID, tileOf(*marker));
+        strikeInCity(turn, *home, copy);
         return;
     }
 }

@@ -10,6 +10,7 @@ class Shard;
 class Turn;
 class World;
 struct Citizen;
+struct City;
 
 // The military strength of simulated citizens. It follows from the rank alone, at home as on raids.
 
@@ -26,11 +27,14 @@ void fillRanks(const Player& citizen, Legion& legion);
 /// Moves the legion on a city's map to the first tile from which it can attack the building or legion at `target`.
 /// Returns false when there is none.
 bool moveWithinReach(Shard& city, const Legion& legion, IPoint target);
-/// Fights a battle as a player's client does, but free of charge. `target` is a tile of the place's map or, with
-/// kLegionTargetX and an ID, a legion before the place. Returns whether the citizen has won.
-bool winBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target);
 
+/// `NoEnemy` also stands for a battle that wasn't possible.
 enum class Encounter { NoEnemy, Victory, Defeat };
+/// Fights a battle as a player's client does, but free of charge. `target` is a tile of the place's map or, with
+/// kLegionTargetX and an ID, a legion before the place.
+Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target);
 /// Lets the legion fight one of the enemies' legions that stand before the same place of the empire map. Others follow
 /// in the next turns, as each battle takes long. Players whom the citizen spares aren't attacked.
 Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion);
+/// Lets one of the citizen's legions in a city strike the legion that attacks a suburb there, if it is the city's turn.
+Encounter strikeInCity(const Turn& turn, City& city, const Legion& attacker);

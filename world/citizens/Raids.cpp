@@ -8,6 +8,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "world/cities/Stores.h"
+#include "world/citizens/Companions.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Turn.h"
 #include "world/war/CityAttacks.h"
@@ -87,6 +88,14 @@ bool enterSuburb(const Turn& turn, const Raid& raid, const Legion& legion)
     return moveWithinReach(world.city(cityID)->shard, legion, forumOf(world, raid));
 }
 
+/// Lets the target's friend strike first, if he can. Returns whether he has.
+bool meetFriend(const Turn& turn, Raid& raid, const Legion& legion)
+{
+    Citizen* target = raid.hasMetFriend ? nullptr : turn.world.citizens.find(raid.targetID);
+    raid.hasMetFriend = true;
+    return target && strikeRaiderOfFriend(turn, *target, legion) != Encounter::NoEnemy;
+}
+
 void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
 {
     World& world = turn.world;
@@ -94,7 +103,9 @@ void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
     if (!city) return;  // it can't be read
     beginTurnOfCityAttack(world, legion);
     const IPoint forum = forumOf(world, raid);
-    if (moveWithinReach(city->shard, legion, forum)) winBattle(world, turn.citizen, legion, raid.cityID, forum);
+    const bool isRobbed = moveWithinReach(city->shard, legion, forum) &&
+                          fightBattle(world, turn.citizen, legion, raid.cityID, forum) == Encounter::Victory;
+    if (isRobbed) comfort(turn, *world.citizens.find(raid.targetID));
 }
 
 /// Sends the legion back. Returns false when it can't march: then it disperses.
@@ -157,7 +168,10 @@ bool takeStep(Turn& turn, Raid& raid)
         }
     }
     const bool isStillAttacking = legion->cityPlayerTarget > 0;  // the city may have beaten it
-    if (raid.stage == RaidStages::InSuburb && isStillAttacking) attackForum(turn, raid, *legion);
+    if (raid.stage == RaidStages::InSuburb && isStillAttacking) {
+        if (meetFriend(turn, raid, *legion)) return true;  // the same step follows at once
+        attackForum(turn, raid, *legion);
+    }
     return goBack(turn, raid, *legion);
 }
 

@@ -1,10 +1,13 @@
 #include "base/Find.h"
 #include "model/records/ResearchCalls.h"
 #include "model/rules/RankUp.h"
+#include "world/citizens/Companions.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
 #include "world/players/Progress.h"
+
+#include <algorithm>
 
 /// Raises the citizen by the ranks that are due.
 void riseInRank(Turn& turn)
@@ -15,7 +18,9 @@ void riseInRank(Turn& turn)
     const DateTime now = turn.world.now();
     if (!findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
         citizen.fulfilledWishes.push_back({{}, kRise, now});  // the first rank begins now
-    const Career career = careerOf(turn.world, citizen);
+    Career career = careerOf(turn.world, citizen);
+    career.firstRank = std::clamp(rankOfCompanion(turn.world, citizen), career.firstRank, career.limit);
+    career.highestRank = std::max(career.highestRank, career.firstRank);
     for (int rise = 0; rise < kMostAtOnce && citizen.rank < career.highestRank; ++rise) {
         const DateTime due = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +
                              timeInRank(career, citizen.userID, citizen.rank);

@@ -16,6 +16,7 @@ RECORD(Raid, Record,
     (int64_t, cityID),
     (int64_t, campID),       // the place from which the legion came, and to which it returns
     (RaidStages, stage),
+    (bool, hasMetFriend),    // of the target, who strikes when the city's turn ends
     (DateTime, nextStep))
 
 /// The state of the simulated citizens.

@@ -84,7 +84,8 @@ Career careerOfResident(int64_t userID, int provinceLevel)
     const double goal = between(kLowestGoal, 1, qualityOf(userID, Quality::Ambition));
     return {.firstRank = int(std::lround(first)),
             .highestRank = int(std::lround(std::max(first, between(ranks.lowest, ranks.highest, goal)))),
-            .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest)};
+            .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest),
+            .limit = ranks.highest};
 }
 
 Career careerOfSenator(int64_t userID, double position)
@@ -93,8 +94,10 @@ Career careerOfSenator(int64_t userID, double position)
     // Each is stronger than the one before by the same percentage, so that players of all ranks find equals.
     const double highest = kSenators.lowest * std::pow(double(kSenators.highest) / kSenators.lowest, position);
     const int goal = std::max(first, int(std::lround(highest)));
-    return {
-        .firstRank = first, .highestRank = goal, .timeForARank = timeForARank(userID, kSenators.days, goal - first)};
+    return {.firstRank = first,
+            .highestRank = goal,
+            .timeForARank = timeForARank(userID, kSenators.days, goal - first),
+            .limit = kSenators.highest};
 }
 
 Career careerOf(World& world, const Citizen& citizen)

@@ -41,6 +41,8 @@ public:
     /// peaceful turn it returns false for all players.
     bool mayHarm(int64_t userID) const;
     bool isPeaceful() const { return m_isPeaceful; }
+    /// Returns a turn of another citizen, who joins in.
+    Turn turnOf(Citizen& other) const { return {world, m_calls, other, m_isPeaceful}; }
 
 private:
     CallTable& m_calls;

@@ -6,7 +6,8 @@
 /// NAME(Turn& turn)` in a file of this folder, and only has to be listed here.
 #define WISHES                                                                                                         \
     (riseInRank), (buildInSuburb), (claimPlaces), (exportGoods), (actInAlliance), (joinPersonsAlliance), (actInCity),  \
-        (actInSenate), (fillStores), (donate), (trainTroops), (strikeBack), (speakInChat)
+        (actInSenate), (fillStores), (donate), (trainTroops), (strikeBack), (speakInChat), (helpFriend),               \
+        (speakForAlliance), (answerLetters)
 
 #define DECLARE(wish) void wish(Turn& turn);
 FOR_EACH(DECLARE, WISHES)

@@ -62,6 +62,19 @@ RECORD(CityResignation, Record, (int64_t, shardID), (DateTime, time))
 /// What one of the simulated citizens has done, and when.
 RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 
+/// The simulated neighbours who matter to a player, and what they have last done. See world/citizens/Companions.h.
+RECORD(Companions, Record,
+    (int64_t, friendID),
+    (int64_t, rivalID),
+    (DateTime, lastLetter),       // from the friend or the alliance
+    (DateTime, lastRequest),      // of the friend; unset = none yet
+    (bool, isHelpAwaited),        // by the friend
+    (DateTime, friendHelpsUntil),
+    (bool, isRivalAhead),         // in rank, as the rival has last said
+    (DateTime, rivalSpoke),       // about the ranks; unset = never
+    (int32_t, allianceID),        // the last one that has welcomed the player
+    (std::vector<std::string>, lastTexts))  // for each occasion the last one that the player could read
+
 /// A player's complete record, as it is stored.
 RECORD(Citizen, Player,
     (int64_t, accountID),       // 0 = none, as for simulated citizens
@@ -90,6 +103,7 @@ RECORD(Citizen, Player,
     (std::string, battleAnswer),  // the reply to it, which is sent again if it didn't arrive
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
+    (Companions, companions),
     // For a week after a resignation simulated citizens don't vote for the player: in the alliance and its god's house,
     // or in that city.
     (DateTime, lastResignation),

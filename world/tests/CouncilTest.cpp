@@ -373,11 +373,11 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 
     for (const auto type : {ReportTypes::Village_Claim_Defend_Fail, ReportTypes::Town_Claim_Attack_Success,
                             ReportTypes::CityAttack_Glory_Stolen, ReportTypes::Battle_Win_Defense_Vs_Legion}) {
+        const size_t numLines = listChat().size();
         world.catchUp(world.now() + 45h);  // the session lasts for two days
         Report report;
         report.reportType = type;
         world.reports.write(*world.citizens.find(anna.userID), report, world.now());
-        const size_t numLines = listChat().size();
         for (int tries = 0; tries < 12 && listChat().size() == numLines; ++tries) tick(world, 30);
         ASSERT_EQ(listChat().size(), numLines + 1) << nameOf(type);
         texts.push_back(listChat().back().message);

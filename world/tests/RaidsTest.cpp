@@ -3,8 +3,10 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Legions.h"
+#include "model/rules/NeighbourTexts.h"
 #include "model/rules/Relocation.h"
 #include "world/citizens/Forces.h"
+#include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
 #include "world/tests/Siege.h"
 #include "world/war/CityAttacks.h"
@@ -57,28 +59,32 @@ struct RaidsTest : Siege {
         EXPECT_LT(cycles, kMostCycles);
         return cycles / kCyclesInAMinute;
     }
-    /// Gives Anna's first legion the troops and researches of this rank.
-    void trainLegion(int rank)
+    /// Gives the first legion the troops and researches of this rank.
+    static void trainLegion(Citizen& owner, int rank)
     {
-        Citizen officer = citizen(anna);
+        Citizen officer = owner;
         officer.rank = rank;
         studyWar(officer);
-        citizen(anna).researches = officer.researches;
-        fillRanks(officer, legionOf(anna));
+        owner.researches = officer.researches;
+        fillRanks(officer, owner.legions.front());
     }
-    /// Leads a strong legion of Anna's into her city, beside the enemy. Returns the enemy's marker.
-    EPtr defendWell(const Legion& enemy)
+    /// Leads a legion into Anna's city, beside the enemy. Returns the enemy's marker.
+    EPtr defend(const Legion& enemy, Citizen& owner, int rank)
     {
-        enlist(citizen(anna), annasCity);
-        trainLegion(300);
-        citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
-        Legion& defenders = legionOf(anna);
+        enlist(owner, annasCity);
+        trainLegion(owner, rank);
+        Legion& defenders = owner.legions.front();
         Shard& shard = world.city(annasCity)->shard;
         const EPtr target = *shard.getEPtr(enemy.currentShardEntityID);
         defenders.currentShard = defenders.activeShard = annasCity;
-        defenders.currentShardEntityID = placeMarker(shard, tileOf(target), shard.findPlayer(anna.userID));
+        defenders.currentShardEntityID = placeMarker(shard, tileOf(target), shard.findPlayer(owner.userID));
         shard.getEPtr(defenders.currentShardEntityID)->set_E4_LegionOrArmyID(defenders.legionID);
         return target;
+    }
+    EPtr defendWell(const Legion& enemy)
+    {
+        citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
+        return defend(enemy, citizen(anna), /*rank=*/300);
     }
     /// Lets raiders set out for Anna's suburb.
     void beginRaid()
@@ -131,10 +137,37 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
     EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
 }
 
+TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
+{
+    std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);  // friends live in the player's first city
+    inhabit(world, annasCity);
+    Citizen& neighbour = *world.citizens.find(world.places.find(annasCity)->residents.back().userID);
+    citizen(anna).companions.friendID = neighbour.userID;
+    struct Raid {
+        int friendsRank;
+        double wood;  // that Anna keeps
+        const char* occasion;
+    };
+    for (const Raid& raid : {Raid{300, kWood, "FriendWon"}, Raid{1, kWood / 2, "FriendLost"}}) {
+        beginRaid();
+        playUntil(RaidStages::InSuburb);
+        neighbour.legions.clear();
+        defend(raidersLegion(), neighbour, raid.friendsRank);
+        playUntil(RaidStages::GoingBack);
+        EXPECT_EQ(suburb().getCommodity(Commodities::Wood), raid.wood);
+        const auto letters = world.letters.newest(anna.userID, /*count=*/1);
+        ASSERT_EQ(letters.size(), 1u);
+        EXPECT_EQ(letters.front().senderUserID, neighbour.userID);
+        EXPECT_TRUE(letters.front().body.starts_with(neighbourText(raid.occasion))) << letters.front().body;
+        tickUntil(world, [&] { return raids().empty(); });
+        citizen(anna).safeUntil = citizen(anna).raidedUntil = {};
+    }
+}
+
 TEST_F(RaidsTest, aStrongGuardSendsRaidersBack)
 {
     standBefore(anna, annasCity, /*hostile=*/false);
-    trainLegion(300);
+    trainLegion(citizen(anna), 300);
     beginRaid();
     playUntil(RaidStages::GoingBack);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Win_Defense_Vs_Legion), 1);

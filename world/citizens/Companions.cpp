@@ -1,0 +1,177 @@
+#include "world/citizens/Companions.h"
+
+#include "model/actions/Warehouse.h"
+#include "model/records/BuildingCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/NeighbourTexts.h"
+#include "model/shard/PlayerSlots.h"
+#include "model/shard/Tiles.h"
+#include "world/citizens/Correspondence.h"
+#include "world/citizens/Forces.h"
+#include "world/citizens/Occasions.h"
+#include "world/citizens/Turn.h"
+#include "world/empire/Territory.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+bool isActiveNeighbour(World& world, int64_t userID, const Citizen& person)
+{
+    const Citizen* other = world.citizens.read(userID);
+    return other && !isPerson(*other) && !hasLeft(*other) && homeOf(*other) == homeOf(person);
+}
+
+/// Chooses the neighbours nearest in rank for the roles whose companions have left the city or stopped playing.
+void replaceMissing(World& world, Citizen& person)
+{
+    Companions& companions = person.companions;
+    std::vector<ShardOccupancyData> others = world.places.find(homeOf(person))->residents;
+    std::erase_if(others, [&](const ShardOccupancyData& other) {
+        return other.userID == companions.friendID || other.userID == companions.rivalID ||
+               !isActiveNeighbour(world, other.userID, person);
+    });
+    std::ranges::stable_sort(others, {},
+                             [&](const ShardOccupancyData& other) { return std::abs(other.rank - person.rank); });
+    auto next = others.begin();
+    const auto replace = [&](int64_t& companionID) {
+        if (isActiveNeighbour(world, companionID, person)) return false;
+        companionID = next != others.end() ? next++->userID : 0;
+        return true;
+    };
+    if (replace(companions.friendID)) {
+        companions.lastRequest = {};
+        companions.isHelpAwaited = false;
+    }
+    if (replace(companions.rivalID)) companions.rivalSpoke = {};
+}
+
+/// Fetches the goods of the neighbour's fullest workshops, who gets as many. Leaves those for which there is no room.
+bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
+{
+    constexpr int kMostWorkshops = 3;
+    const City* city = turn.world.city(homeOf(neighbour));
+    if (!city) return false;
+    std::vector<Building> workshops = city->shard.getPlayerBuildings(city->shard.findPlayer(neighbour.userID));
+    std::erase_if(workshops, [](const Building& building) {
+        return !isProductionBuilding(building.Type()) && !isPrimaryResourceBuilding(building.Type());
+    });
+    std::ranges::stable_sort(workshops, std::greater(), &Building::storedCommodities);
+    int numEmptied = 0;
+    for (const Building& workshop : workshops) {
+        const Commodities goods = getCommodityTypeFromBuildingType(workshop.Type());
+        const int units = workshop.storedCommodities() / Building::kThousandths;
+        if (numEmptied == kMostWorkshops || units < 1) break;
+        if (roomFor(city->shard, neighbour, goods) < units) continue;
+        numEmptied += turn.call(CreateWorkerCommandParams{.thisShardID = homeOf(neighbour),
+                                                          .sourceBuildingID = workshop.buildingID,
+                                                          .boxLocation = tileIndexOf({workshop.X(), workshop.Y()}),
+                                                          .commodity = goods})
+                          .Success;
+    }
+    return numEmptied > 0;
+}
+
+/// Returns whether the player has fetched goods from the citizen's workshops today or yesterday.
+bool hasFetchedFrom(World& world, const Citizen& citizen, const Citizen& person)
+{
+    const City* city = world.city(homeOf(citizen));
+    const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    const auto personsSlot = city ? city->shard.getUserShardResources(person.userID) : std::nullopt;
+    if (!slot || !personsSlot) return false;
+    return getYesterdaysCollectionDataFromForumID(*slot, personsSlot->ID) > 0 ||
+           slot->SR4_CollectionData(getCollectionDataOffsetFromForumID(*slot, personsSlot->ID)) > 0;
+}
+
+Citizen* friendOf(World& world, const Citizen& person)
+{
+    const int64_t friendID = person.companions.friendID;
+    return isActiveNeighbour(world, friendID, person) ? world.citizens.find(friendID) : nullptr;
+}
+
+constexpr auto kTimeOfHelp = 3 * 24h;
+
+}
+
+std::vector<Citizen*> personsWith(World& world, const Citizen& companion, int64_t Companions::*role)
+{
+    std::vector<Citizen*> persons;
+    if (world.plan.isIsland()) return persons;  // players don't stay there for long
+    for (const int64_t userID : listPersonsIn(world, homeOf(companion))) {
+        const Citizen* person = world.citizens.read(userID);
+        if (homeOf(*person) != homeOf(companion)) continue;  // has lived elsewhere before
+        const bool isComplete = isActiveNeighbour(world, person->companions.friendID, *person) &&
+                                isActiveNeighbour(world, person->companions.rivalID, *person);
+        if (!isComplete) replaceMissing(world, *world.citizens.find(userID));
+        if (person->companions.*role == companion.userID) persons.push_back(world.citizens.find(userID));
+    }
+    return persons;
+}
+
+int rankOfCompanion(World& world, const Citizen& citizen)
+{
+    constexpr int kLagOfFriend = 4;
+    constexpr int kLeadOfRival = 3;
+    constexpr auto kTimeToCatchUp = 5 * 24h;
+    int rank = 0;
+    for (const Citizen* person : personsWith(world, citizen, &Companions::friendID))
+        rank = std::max(rank, person->rank - kLagOfFriend);
+    for (const Citizen* person : personsWith(world, citizen, &Companions::rivalID)) {
+        const Companions& companions = person->companions;
+        const bool isOvertaken = companions.rivalSpoke != DateTime() && !companions.isRivalAhead;
+        if (isOvertaken && companions.rivalSpoke + kTimeToCatchUp <= world.now())
+            rank = std::max(rank, person->rank + kLeadOfRival);
+    }
+    return rank;
+}
+
+Encounter strikeRaiderOfFriend(const Turn& turn, Citizen& person, const Legion& raidersLegion)
+{
+    Citizen* ally = friendOf(turn.world, person);
+    City* city = turn.world.city(raidersLegion.currentShard);
+    if (!ally || !city || homeOf(*ally) != city->shard.ShardID) return Encounter::NoEnemy;
+    Turn allysTurn = turn.turnOf(*ally);
+    const Encounter encounter = strikeInCity(allysTurn, *city, raidersLegion);
+    if (encounter == Encounter::NoEnemy) return encounter;
+    writeLetter(allysTurn, person, neighbourText("RaidTitle"),
+                nextText(person, encounter == Encounter::Victory ? "FriendWon" : "FriendLost"), turn.citizen.userName);
+    return encounter;
+}
+
+void comfort(const Turn& turn, Citizen& person)
+{
+    Citizen* ally = friendOf(turn.world, person);
+    if (!ally) return;
+    person.companions.friendHelpsUntil = turn.world.now() + kTimeOfHelp;
+    constexpr auto kSameRaid = 1h;
+    const bool hasWritten = person.companions.lastLetter + kSameRaid > turn.world.now();
+    if (hasWritten) return;
+    Turn allysTurn = turn.turnOf(*ally);
+    writeLetter(allysTurn, person, neighbourText("RaidTitle"), nextText(person, "FriendLate"), turn.citizen.userName);
+}
+
+/// Writes to a player whose friend the citizen is: asks to fetch goods from the own workshops, and thanks for it.
+/// Fetches goods from the player's workshops in the days after this or after a robbery.
+void helpFriend(Turn& turn)
+{
+    constexpr auto kBetweenRequests = 18 * 24h;
+    World& world = turn.world;
+    for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID)) {
+        Companions& companions = person->companions;
+        if (companions.friendHelpsUntil > world.now())
+            turn.everyDays(1, "errand", [&] { return fetchGoodsFrom(turn, *person); });
+        if (!mayWriteTo(world, *person)) continue;
+        const std::string title = neighbourText("FriendTitle");
+        if (companions.isHelpAwaited && hasFetchedFrom(world, turn.citizen, *person)) {
+            companions.isHelpAwaited = false;
+            companions.friendHelpsUntil = world.now() + kTimeOfHelp;
+            writeLetter(turn, *person, title, nextText(*person, "FriendThanks"));
+        } else if (companions.lastRequest + kBetweenRequests <= world.now()) {
+            const bool isFirst = companions.lastRequest == DateTime();
+            companions.isHelpAwaited = true;
+            companions.lastRequest = world.now();
+            writeLetter(turn, *person, title, nextText(*person, isFirst ? "FriendHello" : "FriendRequest"));
+        }
+    }
+}

@@ -1,0 +1,100 @@
+#include "world/citizens/Correspondence.h"
+
+#include "model/records/MessageCalls.h"
+#include "model/rules/NeighbourTexts.h"
+#include "world/citizens/Occasions.h"
+#include "world/citizens/Turn.h"
+#include "world/politics/Membership.h"
+
+#include <algorithm>
+#include <map>
+
+void writeLetter(Turn& turn, Citizen& reader, const std::string& title, const std::string& text,
+                 const std::string& subject)
+{
+    reader.companions.lastLetter = turn.world.now();
+    turn.call(SendMailParams{.recipients = {{reader.userName}},
+                             .title = title,
+                             .body = neighbourText(text, {reader.userName, turn.citizen.userName, subject})});
+}
+
+bool mayWriteTo(World& world, const Citizen& reader)
+{
+    constexpr auto kPresent = 10min;  // since the last call
+    constexpr auto kPause = 44h;      // in the evening after next, the next letter can come a little earlier
+    const DateTime last = std::max(reader.movedIn, reader.companions.lastLetter);
+    return isPersonPresent(world, reader.userID, kPresent) && last + kPause <= world.now();
+}
+
+/// Returns whether the citizen writes to players for the whole alliance: as its princeps or, if that is a player, as
+/// the simulated member who joined first.
+static bool speaksFor(World& world, const Alliance& alliance, const Citizen& citizen)
+{
+    const AllianceMember* speaker = nullptr;
+    for (const AllianceMember& member : membersOf(alliance)) {
+        const Citizen* other = world.citizens.read(member.UserID);
+        if (!other || isPerson(*other) || hasLeft(*other)) continue;
+        if (IsPrincep(member)) return other == &citizen;
+        if (!speaker || member.joinDate < speaker->joinDate) speaker = &member;
+    }
+    return speaker && speaker->UserID == citizen.userID;
+}
+
+/// Welcomes players who have joined the citizen's alliance, and writes to them once a week about what has happened to
+/// them.
+void speakForAlliance(Turn& turn)
+{
+    constexpr auto kNews = 48h;
+    World& world = turn.world;
+    const Alliance* alliance = world.alliances.allianceOf(turn.citizen.userID);
+    if (!alliance || !speaksFor(world, *alliance, turn.citizen)) return;
+    const std::string title = neighbourText("AllianceTitle", {alliance->name});
+    const DateTime ownJoinDate = getMemberData(*alliance, turn.citizen.userID)->joinDate;
+    for (const AllianceMember& member : membersOf(*alliance)) {
+        if (!isPersonPresent(world, member.UserID)) continue;
+        Citizen& person = *world.citizens.find(member.UserID);
+        const bool isWelcomed = person.companions.allianceID == alliance->AllianceID || member.joinDate < ownJoinDate;
+        if (!isWelcomed) {
+            person.companions.allianceID = alliance->AllianceID;
+            writeLetter(turn, person, title, nextText(person, "AllianceGreeting"), alliance->name);
+        } else if (mayWriteTo(world, person)) {
+            turn.everyDays(7, "alliance news", [&] {
+                const std::vector<std::string> news = listNews(world, person, kNews);
+                if (news.empty()) return false;
+                writeLetter(turn, person, title, nextText(person, "Alliance" + news.front()), alliance->name);
+                return true;
+            });
+        }
+    }
+}
+
+/// Answers the letters that players have written to the citizen, once a day. Letters to an alliance are answered by a
+/// single member. Simulated citizens keep no letters.
+void answerLetters(Turn& turn)
+{
+    World& world = turn.world;
+    Citizen& citizen = turn.citizen;
+    if (!citizen.hasNewMail) return;
+    turn.everyDays(1, "letters", [&] {
+        const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
+        const bool answersForAlliance = alliance && speaksFor(world, *alliance, citizen);
+        std::map<int64_t, std::string> titles;  // of the last letter, by sender
+        for (const MailItem& letter : world.letters.listAfter(citizen.userID, /*mailID=*/0)) {
+            const bool isOwn = letter.flags & toInt(MailFlags::SentMail);
+            if (!isOwn && (letter.messageType == MailType::Normal || answersForAlliance))
+                titles[letter.senderUserID] = letter.title;
+        }
+        world.letters.removeAll(citizen.userID);
+        citizen.hasNewMail = false;
+        for (const auto& [userID, title] : titles) {
+            Citizen* sender = world.citizens.find(userID);
+            if (!sender) continue;
+            const Companions& companions = sender->companions;
+            const char* occasion = "Letter";
+            if (companions.friendID == citizen.userID) occasion = "LetterToFriend";
+            if (companions.rivalID == citizen.userID) occasion = "LetterToRival";
+            writeLetter(turn, *sender, title, nextText(*sender, occasion));
+        }
+        return !titles.empty();
+    });
+}

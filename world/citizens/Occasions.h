@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/DateTime.h"
+
+#include <string>
+#include <vector>
+
+class World;
+struct Citizen;
+
+// What simulated citizens speak about. An occasion is the name of its texts in assets/texts/*/Neighbours.tsv without
+// their number.
+
+/// Returns what has happened to a player within a time, by the player's reports.
+std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time);
+
+/// Returns the name of one of the texts about an occasion. They take turns for each reader.
+std::string nextText(Citizen& reader, const std::string& occasion);

@@ -1,0 +1,153 @@
+#include "base/Resources.h"
+#include "base/Settings.h"
+#include "loc/LocalizationManager.h"
+#include "loc/NeighbourTexts.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/MessageCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/NeighbourTexts.h"
+#include "model/shard/Tiles.h"
+#include "world/citizens/Occasions.h"
+#include "world/politics/Membership.h"
+#include "world/tests/Empire.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+namespace {
+
+/// Anna among simulated neighbours, one of whom is her friend, and another her rival.
+struct CompanionsTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
+    Visitor anna{world};
+
+    void SetUp() override { anna.signUp("Anna"); }
+    Citizen& player() { return *world.citizens.find(anna.userID); }
+    Shard& city() { return world.city(world.cityID())->shard; }
+    /// Lets days pass without a server, then an hour in which Anna plays, or less when `isReached` returns true.
+    bool playAfter(int days, const std::function<bool()>& isReached)
+    {
+        world.catchUp(world.now() + days * 24h);
+        anna.logIn("Anna", "secret");
+        constexpr int kCycles = 360;
+        for (int cycle = 0; cycle < kCycles && !isReached(); ++cycle) {
+            world.updateLastSeen(player());
+            world.tick();
+        }
+        return isReached();
+    }
+    /// Returns whether the newest letter or line of chat is one of the texts about an occasion.
+    bool hasLetter(const std::string& occasion)
+    {
+        const auto letters = world.letters.newest(anna.userID, /*count=*/1);
+        return !letters.empty() && letters.front().body.starts_with(neighbourText(occasion));
+    }
+    bool hasLine(const std::string& occasion)
+    {
+        const auto lines = world.letters.listChat(world.cityID(), /*lastID=*/0, /*count=*/1);
+        return !lines.empty() && lines.front().message.starts_with(neighbourText(occasion)) &&
+               lines.front().userID == player().companions.rivalID;
+    }
+    /// Lets Anna fetch goods from one of a neighbour's workshops.
+    bool fetchFrom(int64_t neighbourID)
+    {
+        return std::ranges::any_of(
+            city().getPlayerBuildings(city().findPlayer(neighbourID)), [&](const Building& source) {
+                const CreateWorkerCommandParams request{.thisShardID = world.cityID(),
+                                                        .sourceBuildingID = source.buildingID,
+                                                        .boxLocation = tileIndexOf({source.X(), source.Y()}),
+                                                        .commodity = getCommodityTypeFromBuildingType(source.Type())};
+                return isProductionBuilding(source.Type()) && anna.call(request).Success;
+            });
+    }
+};
+
+TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
+{
+    ASSERT_TRUE(playAfter(2, [&] { return hasLetter("FriendHello"); }));
+    const int64_t friendID = player().companions.friendID;
+    EXPECT_EQ(world.letters.newest(anna.userID, /*count=*/1).front().senderUserID, friendID);
+    EXPECT_FALSE(playAfter(2, [&] { return hasLetter("FriendThanks"); })) << "there is nothing to thank for";
+    ASSERT_TRUE(fetchFrom(friendID));
+    ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendThanks"); }));
+
+    const auto countWater = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
+    const double waterBefore = countWater();
+    EXPECT_TRUE(playAfter(1, [&] { return countWater() > waterBefore; })) << "the friend has fetched as much";
+}
+
+TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
+{
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello"); }));
+    const Citizen& rival = *world.citizens.find(player().companions.rivalID);
+    player().rank = rival.rank + 1;
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind"); }));
+    EXPECT_FALSE(playAfter(2, [&] { return rival.rank > player().rank; })) << "too early";
+    EXPECT_TRUE(playAfter(5, [&] { return hasLine("RivalAhead"); }));
+    EXPECT_GT(rival.rank, player().rank);
+}
+
+TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
+{
+    const std::string stranger = world.citizens.read(world.citizens.simulatedIDs().back())->userName;
+    const SendMailParams letter{.recipients = {{stranger}}, .title = "Your seat", .body = "I want it."};
+    ASSERT_TRUE(anna.call(letter).Success);
+    EXPECT_TRUE(playAfter(0, [&] {
+        const MailItem newest = world.letters.newest(anna.userID, /*count=*/1).front();
+        return newest.title == letter.title && newest.senderUserName == stranger;
+    }));
+
+    constexpr int32_t kAlliance = 1;
+    setAlliance(world, player(), kAlliance);
+    EXPECT_TRUE(playAfter(0, [&] { return hasLetter("AllianceGreeting"); }));
+}
+
+/// The server sends only the names of texts, which the clients translate.
+TEST_F(CompanionsTest, everyOccasionHasItsTexts)
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    for (const char* occasion : {"PlaceLost",
+                                 "PlaceWon",
+                                 "Robbed",
+                                 "LegionBeaten",
+                                 "NewLeader",
+                                 "Gift",
+                                 "Answer",
+                                 "RivalHello",
+                                 "RivalAhead",
+                                 "RivalBehind",
+                                 "RivalGift",
+                                 "RivalElected",
+                                 "RivalOutvoted",
+                                 "FriendHello",
+                                 "FriendRequest",
+                                 "FriendThanks",
+                                 "FriendWon",
+                                 "FriendLost",
+                                 "FriendLate",
+                                 "Letter",
+                                 "LetterToFriend",
+                                 "LetterToRival",
+                                 "AllianceGreeting",
+                                 "AllianceRobbed",
+                                 "AllianceLegionBeaten",
+                                 "AlliancePlaceWon",
+                                 "AlliancePlaceLost"}) {
+        std::set<std::string> texts;
+        std::string last;
+        for (int time = 0; time < 6; ++time) {
+            const std::string text = nextText(player(), occasion);
+            EXPECT_NE(std::exchange(last, text), text) << "never the same one twice in a row";
+            texts.insert(translateNeighbour(neighbourText(text, {"Anna", "Bruno", "Carla"})));
+        }
+        EXPECT_GE(texts.size(), 2u) << occasion;
+        for (const std::string& text : texts) {
+            EXPECT_FALSE(text.starts_with(kNeighbourTexts)) << text;
+            EXPECT_EQ(text.find_first_of("{}\t"), std::string::npos) << text;
+        }
+    }
+}
+
+}
