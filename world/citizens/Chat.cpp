@@ -16,10 +16,10 @@ namespace {
 constexpr auto kNews = 24h;
 constexpr auto kPause = 44h;  // in the evening after next, the next one can speak a little earlier
 
-/// What a neighbour could speak about, and the player whom the text names.
+/// What a neighbour could speak about, and the players whom the text names.
 struct Remark {
     std::string occasion;
-    std::string name;
+    std::vector<std::string> names;
 };
 
 /// Returns what the player's rival has to say about their ranks; "" = nothing new.
@@ -39,21 +39,37 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
     const std::string name = resident.userName;
     const bool isRival = resident.companions.rivalID == turn.citizen.userID;
     std::vector<Remark> remarks;
-    for (const std::string& occasion : listNews(turn.world, resident, kNews)) remarks.push_back({occasion, name});
+    for (const std::string& occasion : listNews(turn.world, resident, kNews)) remarks.push_back({occasion, {name}});
     const int secondsInOffice = lastCityLeaderChangeSecondsAgo(city);
     for (const ShardResources& leader : city.getAllActiveShardResources()) {
         if (!leader.SR1_Status_IsLeader() || secondsInOffice <= 0 || secondsInOffice * 1s >= kNews) continue;
         const bool isSpeaker = leader.SR8_UserID() == turn.citizen.userID;
-        if (isRival && isSpeaker) remarks.push_back({"RivalElected", name});
-        else if (isRival && leader.SR8_UserID() == resident.userID) remarks.push_back({"RivalOutvoted", name});
-        else if (!isSpeaker) remarks.push_back({"NewLeader", leader.SR80_Username()});
+        if (isRival && isSpeaker) remarks.push_back({"RivalElected", {name}});
+        else if (isRival && leader.SR8_UserID() == resident.userID) remarks.push_back({"RivalOutvoted", {name}});
+        else if (!isSpeaker) remarks.push_back({"NewLeader", {leader.SR80_Username()}});
     }
     if (!remarks.empty()) return remarks;
     std::map<int, double> donations = donationsWithin(city, kNews);
     const double given = donations[city.getUserShardResources(resident.userID)->ID];
     const double ownPart = donations[city.getUserShardResources(turn.citizen.userID)->ID];
-    if (given > 0) remarks.push_back({isRival && ownPart > given ? "RivalGift" : "Gift", name});
+    if (given > 0) remarks.push_back({isRival && ownPart > given ? "RivalGift" : "Gift", {name}});
     return remarks;
+}
+
+/// Returns what the turn's citizen answers to a player: advice against a raider, or on the way to the city's lead if
+/// the player has half as many votes as the leader.
+Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
+{
+    constexpr auto kRememberedRaid = 3 * 24h;
+    if (const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid))
+        return {"AnswerRobbed", {person.userName, raider->userName}};
+    const int votes = city.getUserShardResources(person.userID)->SR2_CurrentVotes();
+    for (const ShardResources& leader : city.getAllActiveShardResources()) {
+        const bool isOther = leader.SR8_UserID() != person.userID && leader.SR8_UserID() != turn.citizen.userID;
+        if (leader.SR1_Status_IsLeader() && isOther && votes * 2 > leader.SR2_CurrentVotes())
+            return {"AnswerVotes", {person.userName, leader.SR80_Username()}};
+    }
+    return {"Answer", {person.userName}};
 }
 
 /// What has been said in a city's chat.
@@ -109,10 +125,10 @@ void speakInChat(Turn& turn)
         if (talk.isAsked) {
             const bool isFriendThere = world.citizens.read(companions.friendID);
             if (isFriendThere && companions.friendID != turn.citizen.userID) continue;
-            remarks = {{"Answer", resident.userName}};
+            remarks = {answerTo(turn, city->shard, resident)};
         } else if (!newsOfRanks.empty()) {
             if (companions.rivalID != turn.citizen.userID) continue;
-            remarks = {{newsOfRanks, resident.userName}};
+            remarks = {{newsOfRanks, {resident.userName}}};
             companions.isRivalAhead = turn.citizen.rank > resident.rank;
             companions.rivalSpoke = world.now();
         } else if (last.userID != turn.citizen.userID) {
@@ -120,9 +136,8 @@ void speakInChat(Turn& turn)
             std::erase_if(remarks, [&](const Remark& remark) { return isRepeated(remark, talk); });
         }
         if (remarks.empty()) continue;
-        const auto& [occasion, name] = remarks[nextGenerator(world.chance)() % remarks.size()];
-        turn.call(
-            SendShardChatParams{.thisShardID = home, .body = neighbourText(nextText(resident, occasion), {name})});
+        const auto& [occasion, names] = remarks[nextGenerator(world.chance)() % remarks.size()];
+        turn.call(SendShardChatParams{.thisShardID = home, .body = neighbourText(nextText(resident, occasion), names)});
         return;
     }
 }

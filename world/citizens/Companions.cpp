@@ -47,10 +47,12 @@ void replaceMissing(World& world, Citizen& person)
     if (replace(companions.rivalID)) companions.rivalSpoke = {};
 }
 
-/// Fetches the goods of the neighbour's fullest workshops, who gets as many. Leaves those for which there is no room.
+/// Fetches the goods of a neighbour's fullest workshops, of which the neighbour gets as many. Leaves those for which
+/// the neighbour has no room.
 bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
 {
     constexpr int kMostWorkshops = 3;
+    constexpr int kFewestUnits = 10;
     const City* city = turn.world.city(homeOf(neighbour));
     if (!city) return false;
     std::vector<Building> workshops = city->shard.getPlayerBuildings(city->shard.findPlayer(neighbour.userID));
@@ -62,8 +64,8 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
     for (const Building& workshop : workshops) {
         const Commodities goods = getCommodityTypeFromBuildingType(workshop.Type());
         const int units = workshop.storedCommodities() / Building::kThousandths;
-        if (numEmptied == kMostWorkshops || units < 1) break;
-        if (roomFor(city->shard, neighbour, goods) < units) continue;
+        if (numEmptied == kMostWorkshops) break;
+        if (units < kFewestUnits || roomFor(city->shard, neighbour, goods) < units) continue;
         numEmptied += turn.call(CreateWorkerCommandParams{.thisShardID = homeOf(neighbour),
                                                           .sourceBuildingID = workshop.buildingID,
                                                           .boxLocation = tileIndexOf({workshop.X(), workshop.Y()}),
@@ -152,10 +154,12 @@ void comfort(const Turn& turn, Citizen& person)
 }
 
 /// Writes to a player whose friend the citizen is: asks to fetch goods from the own workshops, and thanks for it.
-/// Fetches goods from the player's workshops in the days after this or after a robbery.
+/// Fetches goods from the player's workshops in the days after this or after a robbery, and else when there is nothing
+/// to write about for a while.
 void helpFriend(Turn& turn)
 {
     constexpr auto kBetweenRequests = 18 * 24h;
+    constexpr auto kLongSilence = 8 * 24h;
     World& world = turn.world;
     for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID)) {
         Companions& companions = person->companions;
@@ -172,6 +176,8 @@ void helpFriend(Turn& turn)
             companions.isHelpAwaited = true;
             companions.lastRequest = world.now();
             writeLetter(turn, *person, title, nextText(*person, isFirst ? "FriendHello" : "FriendRequest"));
+        } else if (companions.lastLetter + kLongSilence <= world.now() && fetchGoodsFrom(turn, *person)) {
+            writeLetter(turn, *person, title, nextText(*person, "FriendErrand"));
         }
     }
 }

@@ -72,6 +72,7 @@ void speakForAlliance(Turn& turn)
 /// single member. Simulated citizens keep no letters.
 void answerLetters(Turn& turn)
 {
+    constexpr auto kRememberedRaid = 14 * 24h;
     World& world = turn.world;
     Citizen& citizen = turn.citizen;
     if (!citizen.hasNewMail) return;
@@ -93,6 +94,7 @@ void answerLetters(Turn& turn)
             const char* occasion = "Letter";
             if (companions.friendID == citizen.userID) occasion = "LetterToFriend";
             if (companions.rivalID == citizen.userID) occasion = "LetterToRival";
+            if (findRaiderOf(world, *sender, kRememberedRaid) == &citizen) occasion = "LetterToRaider";
             writeLetter(turn, *sender, title, nextText(*sender, occasion));
         }
         return !titles.empty();

@@ -33,6 +33,14 @@ std::vector<std::string> listNews(World& world, const Citizen& person, DateTime:
     return occasions;
 }
 
+const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time)
+{
+    for (const ReportHeader& report : world.reports.listAfter(person.userID, /*reportID=*/0))  // newest first
+        if (isRobbery(report.reportType) && report.reportGeneratedDate + time > world.now())
+            return world.citizens.read(report.otherUserID);
+    return nullptr;
+}
+
 std::string nextText(Citizen& reader, const std::string& occasion)
 {
     // There are two texts about each occasion, and three about the most frequent ones.

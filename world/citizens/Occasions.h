@@ -14,5 +14,8 @@ struct Citizen;
 /// Returns what has happened to a player within a time, by the player's reports.
 std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time);
 
+/// Returns the raider who has robbed the player last within a time; nullptr = nobody.
+const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time);
+
 /// Returns the name of one of the texts about an occasion. They take turns for each reader.
 std::string nextText(Citizen& reader, const std::string& occasion);

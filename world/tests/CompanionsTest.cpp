@@ -108,33 +108,20 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-    for (const char* occasion : {"PlaceLost",
-                                 "PlaceWon",
-                                 "Robbed",
-                                 "LegionBeaten",
-                                 "NewLeader",
-                                 "Gift",
-                                 "Answer",
-                                 "RivalHello",
-                                 "RivalAhead",
-                                 "RivalBehind",
-                                 "RivalGift",
-                                 "RivalElected",
-                                 "RivalOutvoted",
-                                 "FriendHello",
-                                 "FriendRequest",
-                                 "FriendThanks",
-                                 "FriendWon",
-                                 "FriendLost",
-                                 "FriendLate",
-                                 "Letter",
-                                 "LetterToFriend",
-                                 "LetterToRival",
-                                 "AllianceGreeting",
-                                 "AllianceRobbed",
-                                 "AllianceLegionBeaten",
-                                 "AlliancePlaceWon",
-                                 "AlliancePlaceLost"}) {
+    for (const char* occasion : {"PlaceLost",        "PlaceWon",
+                                 "Robbed",           "LegionBeaten",
+                                 "NewLeader",        "Gift",
+                                 "Answer",           "RivalHello",
+                                 "RivalAhead",       "RivalBehind",
+                                 "RivalGift",        "RivalElected",
+                                 "RivalOutvoted",    "FriendHello",
+                                 "FriendRequest",    "FriendThanks",
+                                 "FriendErrand",     "FriendWon",
+                                 "FriendLost",       "FriendLate",
+                                 "Letter",           "LetterToFriend",
+                                 "LetterToRival",    "AllianceGreeting",
+                                 "AllianceRobbed",   "AllianceLegionBeaten",
+                                 "AlliancePlaceWon", "AlliancePlaceLost"}) {
         std::set<std::string> texts;
         std::string last;
         for (int time = 0; time < 6; ++time) {
