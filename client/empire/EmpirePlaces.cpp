@@ -40,9 +40,8 @@ int VillageMapData::numPlayersCanExit() const { return countUsedUpLanes(status()
 std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData() const
 {
     std::array<std::optional<ShardOccupancyData>, 16> shown;
-    const bool isRome = getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME;
     for (const ShardOccupancyData& occupant : status().residents)
-        if (const int position = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); position >= 0)
+        if (const int position = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome(shardID)); position >= 0)
             shown[size_t(position)] = occupant;
     return shown;
 }

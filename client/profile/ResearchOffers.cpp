@@ -56,8 +56,7 @@ bool livesInOuterEmpire(const ClientUserData& user)
 bool livesInRome(const ClientUserData& user)
 {
     return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
-        return PlayerCities::isFounded(city) &&
-               ShardIdentifier::getType(city.thisShardID) == ShardType::PLAYER_LEVEL_5_ROME;
+        return PlayerCities::isFounded(city) && ShardIdentifier::isRome(city.thisShardID);
     });
 }
 

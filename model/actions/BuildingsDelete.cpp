@@ -49,7 +49,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!shard.tile(x, y).isPlayersRoad()) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-    } else if (!isRoadTileDeletable(x, y, ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME)) {
+    } else if (!isRoadTileDeletable(x, y, ShardIdentifier::isRome(shard.ShardID))) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_ROAD;
     }
     return player.commandPoints() >= removalCostAt(shard, x, y) ? kAccepted

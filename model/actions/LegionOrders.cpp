@@ -52,8 +52,7 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
     if (isSamePlace(target, start)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
     const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);
     if (!isRetreat && places.areBarbariansAt(start, moment.now)) return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
-    if (getType(legion.homeShard) == ShardType::PLAYER_LEVEL_5_ROME &&
-        moment.map.getProvinceLevel(getXYID(target)) == kHomeland)
+    if (isRome(legion.homeShard) && moment.map.getProvinceLevel(getXYID(target)) == kHomeland)
         return ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND;
     if (isSacredSpaceShard(target)) {
         if (asFriend) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_FRIEND;

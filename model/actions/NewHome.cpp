@@ -76,10 +76,7 @@ bool takeReservedPlot(Place& city, int64_t userID, int32_t slot, DateTime now)
 
 }
 
-int countPlots(int64_t cityShardID)
-{
-    return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? kPlotsInRome : kPlotsInCity;
-}
+int countPlots(int64_t cityShardID) { return isRome(cityShardID) ? kPlotsInRome : kPlotsInCity; }
 
 DateTime nextMoveOf(const PlayerCityData& suburb) { return suburb.LastMove + kTimeBetweenMoves; }
 

@@ -73,8 +73,7 @@ bool isRemovableRoad(const Shard& shard, PlayerID player, IPoint tile)
 {
     return player != PlayerID::Nobody && Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).isPlayersRoad() &&
            shard.getOwnerDataXY(tile.x, tile.y) == player &&
-           isRoadTileDeletable(tile.x, tile.y,
-                               ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME);
+           isRoadTileDeletable(tile.x, tile.y, ShardIdentifier::isRome(shard.ShardID));
 }
 
 BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard, const Building& forum)

@@ -25,8 +25,6 @@ using namespace Loc::General;
 
 namespace {
 
-bool isRome(int64_t shardID) { return ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME; }
-
 AddUserToShardParams foundingRequest(const HomeOffer& offer, int64_t cityShardID, int plot)
 {
     AddUserToShardParams request;
@@ -99,7 +97,10 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
                           : client.explain<AddUserToShard>(foundingRequest(offer, cityShardID, chosenPlot));
 }
 
-int forumSlotOf(int64_t cityShardID, int plot) { return mapUISlotIDToDisplaySlot(plot, isRome(cityShardID)); }
+int forumSlotOf(int64_t cityShardID, int plot)
+{
+    return mapUISlotIDToDisplaySlot(plot, ShardIdentifier::isRome(cityShardID));
+}
 
 int freePlotIn(const Client& client, int64_t cityShardID)
 {

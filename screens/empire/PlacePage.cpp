@@ -90,7 +90,7 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
         city.activePlayerCount() > 0
             ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
             : key_CityContainsNoActivePlayers() + "\n<size=65%>" + describeNearestPlayers(client, city) + "</size>";
-    page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
+    page.isRome = isRome(city.shardID);
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {
         PlotResident& plot = page.residents.emplace_back();

@@ -41,8 +41,7 @@ void unlockUpgradedBuildings(Shard& shard)
 /// Earlier versions divided Rome into sixteen suburbs instead of eight. An uninhabited Rome is made anew.
 void rebuildEmptyRome(Shard& shard)
 {
-    const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    if (!isRome || !shard.getAllActiveShardResources().empty()) return;
+    if (!ShardIdentifier::isRome(shard.ShardID) || !shard.getAllActiveShardResources().empty()) return;
     // In today's Rome the main road crosses the middle of each forum's ground.
     const IPoint forum = forumTile(shard.ShardID, /*plot=*/1);
     if (!shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);

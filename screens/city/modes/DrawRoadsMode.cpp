@@ -43,7 +43,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
 
 RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
 {
-    const bool isRome = ShardIdentifier::getType(shard()->ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
+    const bool isRome = ShardIdentifier::isRome(shard()->ShardID);
     RoadLines::Rules rules;
     rules.isValid = [this, isRome](IPoint tile) {
         return isPlayersRoad(tile) && isRoadTileDeletable(tile.x, tile.y, isRome);
