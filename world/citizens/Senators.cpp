@@ -121,17 +121,12 @@ bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
     return persons == 1 && isOneAtTop && std::find(strongest, senators.end(), turn.citizen.userID) != senators.end();
 }
 
-/// The entry in a player's `fulfilledWishes` that holds the time of the last attack or displacement.
-constexpr const char* kWasChallenged = "was challenged in the senate";
-
 /// Returns whether the citizen may attack or displace another senator. Players meet one such rival a day.
 bool mayChallenge(const Turn& turn, int64_t otherID)
 {
     constexpr auto kTimeBetweenChallenges = 20h;
     const Citizen* other = turn.world.citizens.read(otherID);
-    if (!other || !turn.mayHarm(otherID)) return false;
-    const auto last = std::ranges::find(other->fulfilledWishes, kWasChallenged, &FulfilledWish::name);
-    return last == other->fulfilledWishes.end() || last->time + kTimeBetweenChallenges <= turn.world.now();
+    return other && turn.mayHarm(otherID) && other->challengedAt + kTimeBetweenChallenges <= turn.world.now();
 }
 
 /// Attacks or displaces another senator. Returns false when this is refused.
@@ -139,10 +134,7 @@ bool challenge(Turn& turn, SenateActions kind, int seat)
 {
     const int64_t otherID = turn.world.senate.holderOf(seat);
     if (!turn.call(senateAction(kind, seat)).Success) return false;
-    if (Citizen& other = *turn.world.citizens.find(otherID); isPerson(other)) {
-        std::erase_if(other.fulfilledWishes, [](const FulfilledWish& wish) { return wish.name == kWasChallenged; });
-        other.fulfilledWishes.push_back({{}, kWasChallenged, turn.world.now()});
-    }
+    if (Citizen& other = *turn.world.citizens.find(otherID); isPerson(other)) other.challengedAt = turn.world.now();
     return true;
 }
 

@@ -102,7 +102,10 @@ RECORD(Citizen, Player,
     (int64_t, foughtBattle),      // the last battle's number
     (std::string, battleAnswer),  // the reply to it, which is sent again if it didn't arrive
     (std::vector<Quest_Stage_Name>, completedQuests),
-    (std::vector<FulfilledWish>, fulfilledWishes),
+    (std::vector<FulfilledWish>, fulfilledWishes),  // of a simulated citizen
+    // When the player won a place on the empire map, or glory, for the city within the last two weeks.
+    (std::vector<DateTime>, services),
+    (DateTime, challengedAt),  // when a simulated senator last attacked or displaced the player
     (Companions, companions),
     // For a week after a resignation simulated citizens don't vote for the player: in the alliance and its god's house,
     // or in that city.

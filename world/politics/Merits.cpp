@@ -9,7 +9,6 @@
 namespace {
 
 constexpr auto kRemembered = 14 * 24h;
-constexpr const char* kService = "served the city";
 
 /// Returns the value of a donation in coins.
 double valueOf(const ShardHistory& donation)
@@ -24,9 +23,8 @@ void recordService(Citizen& citizen, const World& world)
 {
     if (!isPerson(citizen)) return;
     const DateTime now = world.now();
-    std::erase_if(citizen.fulfilledWishes,
-                  [now](const FulfilledWish& wish) { return wish.name == kService && wish.time + kRemembered < now; });
-    citizen.fulfilledWishes.push_back({{}, kService, now});
+    std::erase_if(citizen.services, [now](DateTime service) { return service + kRemembered < now; });
+    citizen.services.push_back(now);
 }
 
 std::map<int, double> donationsWithin(const Shard& city, DateTime::Duration time)
@@ -49,8 +47,8 @@ std::map<int64_t, double> meritsOfResidents(World& world, const Shard& city)
         constexpr double kMeritOfAService = 0.1;
         const Citizen* resident = world.citizens.read(slot.SR8_UserID());
         if (!resident) continue;
-        const auto numServices = std::ranges::count_if(resident->fulfilledWishes, [&](const FulfilledWish& wish) {
-            return wish.name == kService && wish.time + kRemembered >= world.now() && wish.time >= resident->movedIn;
+        const auto numServices = std::ranges::count_if(resident->services, [&](DateTime service) {
+            return service + kRemembered >= world.now() && service >= resident->movedIn;
         });
         const double part = all > 0 ? donations[slot.ID] / all : 0;
         merits[resident->userID] = part + kMeritOfAService * double(numServices);
