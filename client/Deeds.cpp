@@ -41,10 +41,11 @@ std::optional<Store> Deeds::storeIn(int64_t cityShardID) const
     return store;
 }
 
-void Deeds::addToStore(int64_t cityShardID, Commodities commodity, int32_t amount)
+void Deeds::addToStore(int64_t cityShardID, Commodities commodity, int32_t amount, std::optional<int64_t> updateID)
 {
-    if (city() && city()->ShardID == cityShardID)
-        return m_user.addCommoditiesToCurrentShard(city()->updateID, commodity, amount);
+    if (!updateID && city()) updateID = city()->updateID;
+    if (updateID && cityShardID == m_user.game.PlayingShardID)
+        return m_user.addCommoditiesToCurrentShard(*updateID, commodity, amount);
     std::optional<Store> store = storeIn(cityShardID);
     if (!store) return;
     if (amount < 0) store->take(commodity, -amount);

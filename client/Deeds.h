@@ -68,7 +68,8 @@ public:
     /// Returns the player's store in a city. If it isn't known yet, returns none and requests it.
     std::optional<Store> storeIn(int64_t cityShardID) const;
     /// Adds goods that the server has given to the player in a city. A negative amount removes what it has taken.
-    void addToStore(int64_t cityShardID, Commodities commodity, int32_t amount);
+    /// `updateID` is the reply's, if it has one.
+    void addToStore(int64_t cityShardID, Commodities commodity, int32_t amount, std::optional<int64_t> updateID = {});
 
 private:
     /// The deeds of one topic: one is being sent, the others wait in the order in which they were given.

@@ -194,14 +194,12 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
         m_client.scenes.ForceShardToChange();
     }
     if (reply.randomRewardTypes && reply.randomRewardAmounts) {
-        const bool isCityShown = reply.randomRewardShardID == m_client.game.PlayingShardID;
         const size_t count = std::min(reply.randomRewardTypes->size(), reply.randomRewardAmounts->size());
         for (size_t i = 0; i < count; ++i) {
             const Commodities goods = (*reply.randomRewardTypes)[i];
             const int amount = (*reply.randomRewardAmounts)[i];
-            if (goods == Commodities::nothing) continue;
-            if (isCityShown) user.addCommoditiesToCurrentShard(reply.updateID, goods, amount);
-            else m_client.deeds.addToStore(reply.randomRewardShardID, goods, amount);
+            if (goods != Commodities::nothing)
+                m_client.deeds.addToStore(reply.randomRewardShardID, goods, amount, reply.updateID);
         }
     }
     // After a late answer the player may be in another city.

@@ -101,13 +101,10 @@ bool PlayerQuests::isBeingClaimed(const QuestItem& quest) const
 /// the goods.
 void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 {
-    const bool isCityShown = reply.shardID == m_user.game.PlayingShardID;
     if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed))
         for (const QuestPrizeItem& prize : quest->prizes) {
             if (prize.prizeType != Quest_Prize_Type::Commodity || !QuestAction::isStored(prize)) continue;
-            const auto goods = Commodities(prize.prizeItem);
-            if (isCityShown) m_user.addCommoditiesToCurrentShard(reply.updateID, goods, prize.prizeAmount);
-            else m_deeds.addToStore(reply.shardID, goods, prize.prizeAmount);
+            m_deeds.addToStore(reply.shardID, Commodities(prize.prizeItem), prize.prizeAmount, reply.updateID);
         }
     if (const auto& card = reply.cardPrizeReturnData) {
         m_user.takeBalances(*card);
