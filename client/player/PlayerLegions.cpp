@@ -351,8 +351,7 @@ void PlayerLegions::update()
 
 void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    constexpr bool kIsLogin = true;
-    setLegions(reply.legions.value_or(std::vector<Legion>()), kIsLogin);
+    setLegions(reply.legions.value_or(std::vector<Legion>()), /*initial=*/true);
 }
 
 void PlayerLegions::forget()

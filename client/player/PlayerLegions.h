@@ -32,8 +32,8 @@ public:
     /// Takes the player's legions from any reply that has them.
     template <class Reply> void takeOver(const Reply& reply)
     {
-        constexpr bool kIsLogin = false;
-        if constexpr (requires { setLegions(reply.legions); }) setLegions(reply.legions, kIsLogin, reply.unique);
+        if constexpr (requires { setLegions(reply.legions); })
+            setLegions(reply.legions, /*initial=*/false, reply.unique);
         if constexpr (requires { setLocalUserLegion(*reply.legion); })
             if (reply.legion && isPlayerLegion(*reply.legion)) setLocalUserLegion(*reply.legion, reply.unique);
     }
