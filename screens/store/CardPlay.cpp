@@ -44,8 +44,7 @@ std::string describeResult(Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
     if (const auto filling = city ? PlayCard::previewFilling(*city, client.user.playerNow(), card) : std::nullopt)
-        return ui::GetRichTextCommodityString(filling->commodity) + " +" +
-               ShortenValString(filling->after - filling->before);
+        return "+" + ui::amountWithIcon(filling->commodity, filling->after - filling->before);
     const CardDefinitionData& played = *getCardDefinition(card);
     const std::string effect = GetCardEffectString(played);
     const std::string time = GetCardTimeString(played);
