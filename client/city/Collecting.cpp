@@ -52,7 +52,7 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
     using enum Commodities;
     if (record.commodityType == Prestige || record.commodityType == SenatePoints) return true;
     if (record.commodityType == fakeCoin) return roomForCoins(player) >= 1;
-    const auto forum = shard.getBuildingPtr(shard.findForum(viewer.player));
+    const auto forum = shard.getPlayerForum(viewer.player);
     const auto store = shard.getUserShardResources(player.userID);
     const auto source = shard.getBuildingPtr(record.buildingID);
     if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;

@@ -32,7 +32,7 @@ int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick -
 std::optional<const ShardResources> findTarget(const Shard& shard, const Legion& legion)
 {
     if (legion.cityPlayerTarget < 1) return {};
-    return shard.getShardResourcePtr(shard.findForum(PlayerID(legion.cityPlayerTarget)));
+    return shard.getPlayerSlot(PlayerID(legion.cityPlayerTarget));
 }
 
 /// Returns the slot of the resident who has to defend against attackers: the player in a city of the player's own,
@@ -65,12 +65,10 @@ bool canStrikeBack(const Shard& shard, const ClientUserData& user)
 {
     const auto isAttacked = [&](const Legion& legion) {
         if (legion.currentShard != shard.ShardID || !isAlive(legion)) return false;
-        for (int id = 1; id < shard.entityScanEnd(); ++id) {
-            const auto entity = shard.getEPtr(id);
-            const bool isLegion = entity && entity->exists() && entity->E1_Type() == entityType::LegionMarker;
-            if (isLegion && isPvPBattle(shard, entity->E4_LegionOrArmyID(), legion.legionID)) return true;
-        }
-        return false;
+        return std::ranges::any_of(shard.entities(), [&](const EPtr& entity) {
+            return entity.E1_Type() == entityType::LegionMarker &&
+                   isPvPBattle(shard, entity.E4_LegionOrArmyID(), legion.legionID);
+        });
     };
     return std::ranges::any_of(user.Player::legions, isAttacked);
 }
@@ -148,7 +146,7 @@ int64_t secondsOfInvulnerability(const Shard& shard, IPoint tile, int64_t gameTi
 {
     // Attackers can't leave the suburb that they attack.
     const PlayerID attackedPlayer = shard.getPlayerOfZone(getLimitedZone(shard, tile));
-    const auto attacked = shard.getShardResourcePtr(shard.findForum(attackedPlayer));
+    const auto attacked = shard.getPlayerSlot(attackedPlayer);
     if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) return 0;
     return std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
 }
@@ -222,15 +220,14 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         if (!legion) return {};
         const auto marker = findMarker(shard, *legion);
         if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
-        const auto attackedForum = shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
+        const auto attackedForum = shard.getPlayerForum(PlayerID(legion->cityPlayerTarget));
         return attackedForum && attackedForum->exists() ? IPoint(attackedForum->X(), attackedForum->Y()) : IPoint();
     }
     IPoint nearest;
     int shortest = 0;
-    for (int id = 1; id < shard.entityScanEnd(); ++id) {
-        const auto entity = shard.getEPtr(id);
-        if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
-        const IPoint tile = tileOf(*entity);
+    for (const EPtr entity : shard.entities()) {
+        if (entity.E1_Type() != entityType::LegionMarker || entity.E1_FriendToCity()) continue;
+        const IPoint tile = tileOf(entity);
         const int distance = stepsBetween(tile, {forum->X(), forum->Y()});
         if (nearest.isEmpty() || distance < shortest) {
             nearest = tile;

@@ -16,8 +16,7 @@ std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData
 
 std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard)
 {
-    const PlayerID player = shard.findPlayer(user.userID);
-    return player == PlayerID::Nobody ? std::nullopt : shard.getBuildingPtr(shard.findForum(player));
+    return shard.getUserForum(user.userID);
 }
 
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }

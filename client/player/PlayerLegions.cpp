@@ -284,12 +284,9 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = getLegion(barracks.B4_LegionID());
         if (!legion || isInCity(*legion)) return false;
-        for (int id = 1; id < shard.entityScanEnd(); ++id) {
-            const auto entity = shard.getEPtr(id);
-            const bool isMarker = entity && entity->exists() && entity->E1_Type() == entityType::LegionMarker;
-            if (isMarker && entity->E4_LegionOrArmyID() == legion->legionID) return true;
-        }
-        return false;
+        return std::ranges::any_of(shard.entities(), [&](const EPtr& entity) {
+            return entity.E1_Type() == entityType::LegionMarker && entity.E4_LegionOrArmyID() == legion->legionID;
+        });
     };
     for (const Building building : shard.buildings()) {
         if (building.Type() != buildingTypes::Barracks || building.Player() != player) continue;

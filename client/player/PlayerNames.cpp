@@ -126,14 +126,12 @@ void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 
 void PlayerNames::populateShardLegionNames(const Shard& shard)
 {
-    for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
-        const auto entity = shard.getEPtr(id);
-        if (!entity || entityType(entity->E1_Type()) != entityType::LegionMarker || toInt(entity->E2_Player()) < 0)
-            continue;
-        const int forum = shard.findForum(entity->E2_Player());
-        if (forum == 0) continue;
-        const std::string name = shard.getShardResourcePtr(forum)->SR80_Username();
-        m_legionOwnerNames[entity->E4_LegionOrArmyID()] = name == kAncient ? Loc::General::key_AncientForum() : name;
+    for (const EPtr entity : shard.entities()) {
+        if (entity.E1_Type() != entityType::LegionMarker || toInt(entity.E2_Player()) < 0) continue;
+        const auto owner = shard.getPlayerSlot(entity.E2_Player());
+        if (!owner) continue;
+        const std::string name = owner->SR80_Username();
+        m_legionOwnerNames[entity.E4_LegionOrArmyID()] = name == kAncient ? Loc::General::key_AncientForum() : name;
     }
 }
 

@@ -29,7 +29,7 @@ struct BuildMenuTest : Test {
     LocalPlayer anna{world, clock, "Anna"};
     Shard& shard = world.city(world.cityID())->shard;
     ClientUserData& user = anna.client.user;
-    ShardResources store = *shard.getShardResourcePtr(shard.findForum(shard.findPlayer(user.userID)));
+    ShardResources store = *shard.getUserShardResources(user.userID);
     static constexpr int kCityID = 3;
     static constexpr int kFirstID = ShardLayout::kNumPlayerSlots + 1;  // the first building ID that no forum has
 
@@ -356,7 +356,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
     // Buildings under attack can't be put into the vault, either.
     building.set_B4_UnderAttackFromEntityID(0);
     user.commandPointBase = 1'000;  // enough to remove a building
-    auto slot = *shard.getShardResourcePtr(shard.findForum(building.Player()));
+    auto slot = *shard.getPlayerSlot(building.Player());
     // A house is under attack with its owner's suburb, any other building while it is locked itself.
     const auto isRefused = [&](buildingTypes type, bool isUnderAttack) {
         building.set_Type(type);

@@ -94,7 +94,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     EXPECT_EQ(explainService(Commodities::Entertainment, 4),
               "Another Tavern near the house, or research: " + linkToResearch(Researches::Taverna_Amount_Supplied) +
                   ".");
-    const auto forum = *shard->getBuildingPtr(shard->findForum(shard->findPlayer(anna.client.user.userID)));
+    const auto forum = *shard->getUserForum(anna.client.user.userID);
     EXPECT_EQ(textOf(readBuildingPage(forum, *shard, anna.client.user)),
               "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");
 

@@ -45,7 +45,7 @@ struct Newcomer {
     Citizen& citizen() { return *island.citizens.find(client.user.userID); }
     TutorialStates state() { return citizen().tutorialState; }
     Shard& city() { return island.city(home)->shard; }
-    Building forum() { return *city().getBuildingPtr(city().findForum(city().findPlayer(client.user.userID))); }
+    Building forum() { return *city().getUserForum(client.user.userID); }
     EPtr legionMarker() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
 
     /// Confirms what the guide shows.

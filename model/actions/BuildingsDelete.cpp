@@ -92,7 +92,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     const bool isStillThere =
         building && building->exists() && building->X() == granted.locationX && building->Y() == granted.locationY;
     if (!isStillThere) return;
-    if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player()))) {
+    if (const auto store = shard.getPlayerSlot(building->Player())) {
         addGoods(*store, *building, granted.numResourcesCollected);
         removeBuildingFromBuildTeam(*store, granted.buildingID);  // the building may have just been completed
     }

@@ -55,7 +55,7 @@ std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Comm
 /// The command points for fetching goods by road. Values from `CALCCOMMANDPOINTCOST_error_no_route` on are errors.
 int fetchingCost(const Shard& shard, const Player& player, const Building& source)
 {
-    const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
+    const auto forum = shard.getUserForum(player.userID);
     if (!forum) return CALCCOMMANDPOINTCOST_error_no_building;
     const auto data = std::make_unique<LayerData>();
     return calcCommandPointCost(*data, shard, *forum, source,

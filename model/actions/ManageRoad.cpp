@@ -123,7 +123,7 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
             removeRuins(shard, position.x, position.y);
         tile.set_type(logicType::Road1);
         if (wasMoved) continue;  // costs command points instead of stone
-        if (auto resources = shard.getShardResourcePtr(shard.findForum(shard.getOwnerDataXY(position.x, position.y))))
+        if (auto resources = shard.getPlayerSlot(shard.getOwnerDataXY(position.x, position.y)))
             resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) -
                                                                           getBuildingStoneCost(buildingTypes::Road)));
     }

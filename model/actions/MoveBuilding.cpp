@@ -223,7 +223,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     building->setFromByteArray(record);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 
-    auto resources = shard.getShardResourcePtr(shard.findForum(building->Player()));
+    auto resources = shard.getPlayerSlot(building->Player());
     if (!resources) return;
     if (granted.numWorkers > 0) resources->set_SR2_NumWorkers(int16_t(granted.numWorkers));
     if (granted.commodities)

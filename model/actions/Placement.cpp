@@ -190,7 +190,7 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
 {
     const auto data = std::make_unique<LayerData>();
     auto home = findLegionHome(shard, legion, *data);
-    const auto forum = shard.getBuildingPtr(shard.findForum(legion.E2_Player()));
+    const auto forum = shard.getPlayerForum(legion.E2_Player());
     if (!home && forum && forum->exists())
         home = findRoomFor(shard, legion, {forum->X() + kCentreOfForum, forum->Y() + kCentreOfForum}, *data);
     if (home) moveLegionTo(shard, legion, *home);

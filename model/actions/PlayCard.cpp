@@ -58,7 +58,7 @@ std::optional<Gain> findGain(const Shard& city, const Player& player, const Card
                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Coin_Boost: return gainOfCoins(value);
     case CardEffectType::Tax_Boost: {  // percentage of the forum's capacity
-        const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(player.userID)));
+        const Building forum = *city.getUserForum(player.userID);
         return gainOfCoins(getForumTaxCapacity(getEffectiveForumType(forum, city.gameTick())) * value / 100);
     }
     case CardEffectType::Command_Point_Boost:

@@ -147,7 +147,7 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
 {
     std::vector<Cards> cards;
-    const auto slot = shard.getShardResourcePtr(shard.findForum(player));
+    const auto slot = shard.getPlayerSlot(player);
     if (!slot) return cards;
     for (const ShardInPlayCard& card : getShardInPlayCards(*slot))
         if (card.cardType != Cards::None && card.startTick + card.duration >= shard.gameTick())

@@ -168,7 +168,7 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
 void addCollectionHistory(Shard& shard, PlayerID collector, Commodities commodity, int amount, PlayerID owner)
 {
     const int collectorsForum = shard.findForum(collector);
-    const auto ownersResources = shard.getShardResourcePtr(shard.findForum(owner));
+    const auto ownersResources = shard.getPlayerSlot(owner);
     if (!collectorsForum || !ownersResources) return;
     const double cargoes = double(amount) / getCargoSizes(commodity);
     addCurrentCollectionData(*ownersResources, collectorsForum, cargoes);

@@ -124,8 +124,7 @@ std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Buildin
     for (int index = 0; index < getNumDockSlotsFromDockRank(rank); ++index) {
         WaitingGoods& goods = queue.emplace_back(readSlot(*slotOf(shard, getDockTarget(dock), index)));
         if (goods.commodity == Commodities::nothing) continue;
-        if (const auto sender = shard.getShardResourcePtr(shard.findForum(goods.playerID)))
-            goods.userName = sender->SR80_Username();
+        if (const auto sender = shard.getPlayerSlot(goods.playerID)) goods.userName = sender->SR80_Username();
     }
     return queue;
 }

@@ -43,7 +43,7 @@ ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type
 
 ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building)
 {
-    const auto resources = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    const auto resources = shard.getPlayerSlot(building.Player());
     if (!resources || BuildingTypeToServiceLayerID(building.Type()) < 0) return {};
     return valuesOf(shard, building.Type(), GetServiceRangeLevelFromShardResource(*resources, building.Type()),
                     GetServiceAmountLevelFromShardResource(*resources, building.Type()));
@@ -91,7 +91,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards,
                                int currentEpoch)
 {
-    const auto forum = shard.getBuildingPtr(shard.findForum(player));
+    const auto forum = shard.getPlayerForum(player);
     if (!forum || !forum->exists()) return 0;
     const auto layers = std::make_unique<LayerData>();
     // Without a road to the forum, a workshop makes nothing.

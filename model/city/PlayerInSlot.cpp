@@ -26,11 +26,9 @@ void updatePlayerSlot(Shard& city, const Player& player)
     for (Building building : city.getPlayerBuildings(playerID))
         if (hasBlockingRadius(building.Type())) building.set_B1_BlockingRadius(fortRadius);
     const auto legionRadius = uint8_t(getLegionRadiusFromResearches(player.researches));
-    for (int id = 1; id < city.entityScanEnd(); ++id) {
-        auto marker = city.getEPtr(id);
-        const bool isOwnLegion = marker && marker->exists() && marker->E2_Player() == playerID &&
-                                 marker->E1_Type() == entityType::LegionMarker;
-        if (isOwnLegion) marker->set_E1_level(legionRadius);  // a legion's level is its blocking radius
+    for (EPtr entity : city.entities()) {
+        const bool isOwnLegion = entity.E2_Player() == playerID && entity.E1_Type() == entityType::LegionMarker;
+        if (isOwnLegion) entity.set_E1_level(legionRadius);  // a legion's level is its blocking radius
     }
 }
 

@@ -160,7 +160,7 @@ void setServiceResearch(ShardResources resources, ResearchList researches)
 std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
                                                                          PlayerID player)
 {
-    const auto resources = shard.getShardResourcePtr(shard.findForum(player));
+    const auto resources = shard.getPlayerSlot(player);
     if (!resources) return {};
     const Commodities service = GetCommodityFromServiceBuilding(type);
     return ServiceReach{service,

@@ -113,7 +113,7 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum
         slot->setCommodity(commodity, slot->getCommodity(commodity) + double(item.data));
         return true;
     });
-    auto building = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
+    auto building = shard.getUserForum(player.userID);
     restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, building->buildingID);
     // Each level of a forum is a type. The old forum is only restored if it was higher than the new one.
     if (!isForum(forum.type) || toInt(forum.type) <= toInt(building->Type())) return;

@@ -51,10 +51,9 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
 std::optional<EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum)
 {
     constexpr int kBesideForum = 6;  // tiles; the next forum is much further away
-    for (int id = 1; id < shard.entityScanEnd(); ++id)
-        if (const auto army = shard.getEPtr(id); army && army->exists() && army->E1_Type() == entityType::Barbarian &&
-                                                 army->E1_State() == eStates::tutorialBarbDummyState &&
-                                                 isWithin(tileOf(*army), forum, kBesideForum))
+    for (const EPtr army : shard.entities())
+        if (army.E1_Type() == entityType::Barbarian && army.E1_State() == eStates::tutorialBarbDummyState &&
+            isWithin(tileOf(army), forum, kBesideForum))
             return army;
     return {};
 }
@@ -168,7 +167,7 @@ bool isLockedInBattle(const Building& building)
 bool isContested(const Shard& shard, const Building& building)
 {
     if (!isHouse(building.Type())) return isLockedInBattle(building);
-    const auto slot = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    const auto slot = shard.getPlayerSlot(building.Player());
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
 }
 
@@ -181,11 +180,10 @@ void countDownBattleLocks(Shard& shard)
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
     }
     bool isAnyLocked = false;
-    for (int id = 1; id < shard.entityScanEnd(); ++id) {
-        auto marker = shard.getEPtr(id);
-        if (!marker || !marker->exists() || marker->E1_BattleLockedClock() == 0) continue;
-        marker->set_E1_BattleLockedClock(uint8_t(marker->E1_BattleLockedClock() - 1));
-        isAnyLocked |= marker->E1_BattleLockedClock() > 0;
+    for (EPtr entity : shard.entities()) {
+        if (entity.E1_BattleLockedClock() == 0) continue;
+        entity.set_E1_BattleLockedClock(uint8_t(entity.E1_BattleLockedClock() - 1));
+        isAnyLocked |= entity.E1_BattleLockedClock() > 0;
     }
     if (!isAnyLocked) clearPvPBattles(shard);
 }

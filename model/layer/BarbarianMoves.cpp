@@ -84,10 +84,7 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
     const Zones zones(shard);
     std::optional<EPtr> nearest;
     int smallestDistance = std::numeric_limits<int>::max();
-    // A negative end stands for all slots.
-    const int end = shard.entityScanEnd() < 0 ? ShardLayout::kNumEntities : shard.entityScanEnd();
-    for (int slot = 1; slot < end; ++slot) {
-        const EPtr legion = *shard.getEPtr(slot);
+    for (const EPtr legion : shard.entities()) {
         if (legion.E1_Type() != entityType::LegionMarker || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone))
             continue;
         const int distance = distanceSquared(tileOf(legion), tileOf(moving));

@@ -107,7 +107,7 @@ void writeArmy(Shard& shard, int entityID, const Bytes& record)
     removeFromCombatLayer(shard, *army);
     if (!army->setFromByteArray(record)) return;
     addToCombatLayer(shard, *army);
-    if (slot >= shard.entityScanEnd()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+    shard.extendEntityScan(slot);
 }
 
 void arriveAtTarget(EPtr entity)

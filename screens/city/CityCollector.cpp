@@ -30,7 +30,7 @@
 /// Returns the owner's name, escaped for rich text; empty for ground without an owner.
 static std::string nameOfOwner(const Shard& shard, const Building& building)
 {
-    const auto owner = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    const auto owner = shard.getPlayerSlot(building.Player());
     return owner && owner->SR8_UserID() > 0 ? escaped(owner->SR80_Username()) : std::string();
 }
 
@@ -159,7 +159,7 @@ void CityCollector::showFlight(const Shard& shard, IPoint tile, Commodities comm
     const bool hasOtherOwner = owner != m_viewer.player && shard.findForum(owner) != 0;
     const int numSprites = numFlyingSprites(amount, /*isOwnGround=*/!hasOtherOwner);
     const auto flyTo = [&](PlayerID player, int count) {
-        const auto forum = shard.getBuildingPtr(shard.findForum(player));
+        const auto forum = shard.getPlayerForum(player);
         if (!forum || !forum->exists()) return;
         const QPointF centre = middleOfGround({forum->X(), forum->Y()}, getBuildingSize(forum->Type()));
         const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));

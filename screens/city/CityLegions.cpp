@@ -426,8 +426,7 @@ void CityLegions::showGoal(const Shard& shard)
     const Legion* selected = selectedLegion();
     const Legion* legion =
         selected && selected->cityPlayerTarget > 0 ? selected : findAttackingLegion(m_client.user, shard);
-    const auto forum =
-        legion ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget))) : std::nullopt;
+    const auto forum = legion ? shard.getPlayerForum(PlayerID(legion->cityPlayerTarget)) : std::nullopt;
     const auto suburb = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
     const bool canBeAttacked =
         suburb && suburb->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();

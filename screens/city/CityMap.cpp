@@ -198,7 +198,7 @@ void CityMap::refresh()
     Client& client = m_canvas.client;
     if (m_shownShard != shard->ShardID) m_enteredWith = shard->updateID;
     updateViewer(*shard);
-    const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
+    const auto forum = shard->getPlayerForum(m_viewer.player);
     const bool hasForum = forum && forum->exists();
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
     greyOutBubbles();
@@ -235,7 +235,7 @@ void CityMap::updateViewer(const Shard& shard)
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
-    const auto forum = shard.getBuildingPtr(shard.findForum(m_viewer.player));
+    const auto forum = shard.getPlayerForum(m_viewer.player);
     if (!forum || !forum->exists()) return;
     if (!m_layers) m_layers = std::make_unique<LayerData>();
     m_viewer.hasRoad = [isConnected = calcConnectedProductionBuildings(*m_layers, shard, *forum)](int buildingID) {
@@ -371,7 +371,7 @@ bool CityMap::CenterCamera()
         view().CenterCameraToTilemap();
         return false;
     }
-    const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
+    const auto forum = shard->getPlayerForum(m_viewer.player);
     if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists()) {
         view().CenterCameraToBuilding(*forum);
         return true;
@@ -384,7 +384,7 @@ bool CityMap::CenterCamera()
     }
     // The legion has just arrived, and its marker comes with the next update.
     if (legion && legion->cityPlayerTarget > 0)
-        if (const auto attackedForum = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
+        if (const auto attackedForum = shard->getPlayerForum(PlayerID(legion->cityPlayerTarget));
             attackedForum && attackedForum->exists()) {
             const IPoint gate = getCityEntryExitLocation(*attackedForum, /*archLocation=*/false);
             view().CenterCameraToMapXY(gate.x, gate.y);

@@ -49,11 +49,8 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
         const bool isOpen = building.B1_FortDestroyed();  // until its repair all legions can enter
         if (!isOpen && (hasBlockingRadius(building.Type()) || isForum(building.Type()))) draw(circleOf(building));
     }
-    for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
-        const auto legion = shard.getEPtr(id);
-        const bool isOwn = legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player;
-        if (isOwn) draw(circleOf(*legion));
-    }
+    for (const EPtr entity : shard.entities())
+        if (entity.E1_Type() == entityType::LegionMarker && entity.E2_Player() == player) draw(circleOf(entity));
 }
 
 }

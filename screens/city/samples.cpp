@@ -85,7 +85,7 @@ PnlBuildingSelectOptions& openPanel(ui::UICanvasManager& canvas, const Building&
 Building ownForum(ui::UICanvasManager& canvas)
 {
     const Shard& shard = *canvas.client.shards.playingShard();
-    return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(canvas.client.user.userID)));
+    return *shard.getUserForum(canvas.client.user.userID);
 }
 
 /// Opens the page of a well under construction.

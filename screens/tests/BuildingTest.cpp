@@ -179,7 +179,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_NE(ghost.GetMapPosition(), tile);  // the building follows the tap
 
     // The forum is in the way: the tick is disabled, and no request is sent.
-    const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
+    const auto forum = *shard().getUserForum(client.user.userID);
     ghost.SetMapPosition({forum.X(), forum.Y()});
     EXPECT_FALSE(desk->canvas.modes.as<PlacementMode>()->refusal().empty());
     press(kConfirm);
@@ -420,7 +420,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     publish();
     const int id = shard().tile(tile.x, tile.y).building();
     ASSERT_GT(id, 0);
-    ShardResources store = *city.getShardResourcePtr(city.findForum(owner));
+    ShardResources store = *city.getPlayerSlot(owner);
     for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
     publish();
 
@@ -466,7 +466,7 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
-    ShardResources store = *city.getShardResourcePtr(city.findForum(owner));
+    ShardResources store = *city.getPlayerSlot(owner);
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
@@ -479,7 +479,7 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     ways.OpenPanelPage = [&](BuildingPanelFunctions page, int x, int y) {
         if (page == BuildingPanelFunctions::trade) opened.emplace_back(x, y);
     };
-    const Building forum = *shard().getBuildingPtr(shard().findForum(owner));
+    const Building forum = *shard().getPlayerForum(owner);
     // The page is a part of a panel; any panel will do.
     auto& page = desk->canvas.openIn<SubPnlUpgrade>(ui::Item(&desk->canvas.open<PnlBuild>().fader()));
     page.UpdateInfo(readUpgradePage(forum, shard(), client.user));
@@ -865,7 +865,7 @@ TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 {
     Shard& city = world.city(world.cityID())->shard;
-    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID)));
+    const Building forum = *city.getUserForum(client.user.userID);
     const int zone = getLimitedZone(city, {forum.X(), forum.Y()});
     const auto raze = [&] {
         Building hut = getBarbHutsInZone(city, zone).front();
@@ -949,7 +949,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
 
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
 {
-    const Building forum = *shard().getBuildingPtr(shard().findForum(map->viewer().player));
+    const Building forum = *shard().getPlayerForum(map->viewer().player);
     map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
     // Away from the middle of the view, where a tavern would be offered if there were no houses
     const IPoint firstHouse = offeredPlace(buildingTypes::House) + IPoint(-11, 0);

@@ -172,7 +172,7 @@ TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
 TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
 {
     const Shard& city = *player.client.shards.playingShard();
-    Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(player.client.user.userID)));
+    Building forum = *city.getUserForum(player.client.user.userID);
     forum.set_B4_Stored_Forum_Tax(5'000);
     player.client.notices.changed(Topic::City);
     player.client.update();
@@ -285,7 +285,7 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
 TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 {
     Shard& city = *player.client.shards.playingShard();
-    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(player.client.user.userID)));
+    const Building forum = *city.getUserForum(player.client.user.userID);
     const std::vector<Building> huts = getInactiveBarbHutList(city, forum);
     ASSERT_FALSE(huts.empty());
     auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();

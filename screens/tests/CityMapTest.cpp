@@ -170,7 +170,7 @@ TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
     publish();
     openCity();
     const Shard& city = *client.shards.playingShard();
-    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID)));
+    const Building forum = *city.getUserForum(client.user.userID);
     CityMapView& view = CityMap::of(desk->canvas)->view();
     view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // the forum is at the upper edge
     const engine::Pose poseBefore = view.camera().wanted();

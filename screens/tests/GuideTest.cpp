@@ -206,7 +206,7 @@ struct TutorialTest : testing::Test {
         return states;
     }
     Shard& city() { return world.city(player.home)->shard; }
-    Building forum() { return *city().getBuildingPtr(city().findForum(city().findPlayer(citizen().userID))); }
+    Building forum() { return *city().getUserForum(citizen().userID); }
     EPtr legion() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
     void removeScrub()
     {
@@ -740,9 +740,8 @@ TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
     EXPECT_FALSE(guide()->advice().blocksOtherTaps()) << "the player can lay the road";
     // A well with a road will do, whatever the other one contains.
     const Shard& city = *client.shards.playingShard();
-    const IPoint tile = GetBuildingTopTileRelativeToForum(
-        city, *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID))), getTutorialPlace("wellIPoint"),
-        buildingTypes::Well);
+    const IPoint tile = GetBuildingTopTileRelativeToForum(city, *city.getUserForum(client.user.userID),
+                                                          getTutorialPlace("wellIPoint"), buildingTypes::Well);
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y)));
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2; })) << adviceText();
 }

@@ -279,7 +279,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     Player& user = client.user;
     user.rank = 400;  // enough for every card
     Shard& city = *client.shards.playingShard();
-    Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(user.userID)));
+    Building forum = *city.getUserForum(user.userID);
     user.forts.resize(1);
     const DateTime now = client.deeds.moment().now;
     const Lifetime owner;

@@ -52,7 +52,7 @@ void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_Return
 void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 {
     const auto building = buildingOn(shard, tileOfIndex(reply.selectedLocation));
-    auto store = building ? shard.getShardResourcePtr(shard.findForum(building->Player())) : std::nullopt;
+    auto store = building ? shard.getPlayerSlot(building->Player()) : std::nullopt;
     const Citizen* owner = store ? world.citizens.find(store->SR8_UserID()) : nullptr;
     const Commodities goods = reply.commodityType;
     reply.numResourcesToOwner =

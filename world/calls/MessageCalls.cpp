@@ -220,9 +220,7 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
             cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());
         }
         const City* city = world.cities.read(entry.thisShardID);
-        const auto forum =
-            city ? city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(player.userID)))
-                 : std::nullopt;
+        const auto forum = city ? city->shard.getUserForum(player.userID) : std::nullopt;
         // Simulated citizens can live in a city whose map isn't made yet. Their forums will begin at this level.
         const int futureLevel = forumLevelAt(player.rank);
         cityInfo.forumLevel = forum ? forum->getEffectiveForumUpgradeRank(city->shard.gameTick()) : futureLevel;

@@ -302,7 +302,7 @@ void Cities::endCards(Shard& shard, const Present& present, Effects& effects)
             const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
             const City* owner = isCity ? nullptr : cities.read(cities.ownerOf(shard.ShardID));
             const Shard& home = owner ? owner->shard : shard;
-            const auto slot = home.getShardResourcePtr(home.findForum(card.playerID));
+            const auto slot = home.getPlayerSlot(card.playerID);
             if (slot && slot->SR8_UserID() > 0)
                 cities.onCardEnd(shard.ShardID, slot->SR8_UserID(), card.cardType, time);
         });

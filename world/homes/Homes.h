@@ -42,7 +42,7 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 /// Adds a new forum to a reply. The client shows it from there until the city's next image is published.
 template <class Reply> void addNewForum(const Shard& shard, int64_t userID, Reply& reply)
 {
-    const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(userID)));
+    const auto forum = shard.getUserForum(userID);
     if (!forum || !forum->exists()) return;
     reply.ownershipMappingPlayer = toInt(forum->Player());
     reply.ownershipMappingZone = getOwnerDataXY(shard.ShardID, forum->X(), forum->Y(), shard.provinceLevel);

@@ -48,7 +48,7 @@ bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, in
 /// Returns whether the lesson's road is there. The player may have built it before the lesson.
 bool hasRoad(const Shard& city, PlayerID player)
 {
-    const auto forum = city.getBuildingPtr(city.findForum(player));
+    const auto forum = city.getPlayerForum(player);
     if (!forum || !forum->exists()) return false;
     const IPoint tile =
         GetBuildingTopTileRelativeToForum(city, *forum, getTutorialPlace("roadIPoint"), buildingTypes::Road);
@@ -58,7 +58,7 @@ bool hasRoad(const Shard& city, PlayerID player)
 /// Returns whether the forum's upgrade is complete, which the last lesson waits for.
 bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 {
-    const auto forum = city.getBuildingPtr(city.findForum(city.findPlayer(citizen.userID)));
+    const auto forum = city.getUserForum(citizen.userID);
     return forum && getForumLevel(forum->Type()) >= kForumLevelOfLesson && !forum->isConstructing(city.gameTick());
 }
 

@@ -75,7 +75,7 @@ struct BegunBattlesTest : Siege {
     Building targetsForum()
     {
         const Shard& shard = world.city(besiegedCity)->shard;
-        return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target->userID)));
+        return *shard.getUserForum(target->userID);
     }
     /// Anna and the defenders of the besieged city attack in turns.
     void endAnnasTurn(ShardResources targetsSlot)

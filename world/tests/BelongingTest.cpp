@@ -57,7 +57,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     slotOf(annasID).set_SR2_CurrentVotes(50);
     slotOf(brunosID).set_SR2_CurrentVotes(1'000);
     constexpr buildingTypes kUpgradedForum = buildingTypes::Forum_7;
-    city().getBuildingPtr(city().findForum(city().findPlayer(annasID)))->set_Type(kUpgradedForum);
+    city().getUserForum(annasID)->set_Type(kUpgradedForum);
     anna().explorerHomes = {world.cityID(), world.cityID()};
     const int numBuildings = int(city().getPlayerBuildings(city().findPlayer(annasID)).size());
     const size_t numOccupants = listOccupants(city()).size();

@@ -349,7 +349,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
 
 TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 {
-    Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
+    Building forum = *city().getUserForum(anna.userID);
     const int level = getForumLevel(forum.Type());
     forum.set_Type(buildingTypes(toInt(forum.Type()) + 1));
     forum.set_B5_CompletionTime(city().gameTick() + 1h / 1ms);

@@ -99,7 +99,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     const int64_t home = world.cityID();
     const auto forumIn = [&](int64_t cityShardID) {
         const Shard& shard = world.city(cityShardID)->shard;
-        return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(anna.userID)));
+        return *shard.getUserForum(anna.userID);
     };
     Building upgraded = forumIn(home);
     upgraded.set_Type(buildingTypes::Forum_3);

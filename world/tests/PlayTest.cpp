@@ -127,7 +127,7 @@ TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
 
 TEST_F(PlayTest, neighboursCantCollectTaxes)
 {
-    const Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
+    const Building forum = *city().getUserForum(anna.userID);
     EXPECT_EQ(bruno.call(collectFrom(forum, shardID, Commodities::fakeCoin)).ErrorCode,
               toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
@@ -218,7 +218,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
 // Otherwise a player could begin an upgrade, play the card and cancel the upgrade, which returns its whole price.
 TEST_F(CardPlayTest, anUpgradeUnderWayDoesntRaiseTheTaxesOfACard)
 {
-    Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(clara.userID)));
+    Building forum = *city().getUserForum(clara.userID);
     citizen(clara).coinBase = 0;
     const auto taxes = [&] {
         return PlayCard::previewFilling(city(), citizen(clara), Cards::Tax_Boost_Level_3).value().after;

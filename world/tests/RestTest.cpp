@@ -177,7 +177,7 @@ TEST_P(RestTest, simulatedCitizensRecover)
 TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
 {
     const PlayerID player = city().findPlayer(anna.userID);
-    Building forum = *city().getBuildingPtr(city().findForum(player));
+    Building forum = *city().getPlayerForum(player);
     forum.set_Type(buildingTypes::Forum_50);
     const int64_t townID = listPlaces(world, ShardIdentifier::isResourceShard).front();
     Shard& town = world.visit(townID)->shard;
@@ -197,7 +197,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
         std::min<double>(promised.actualProducedPerHourWithCards * hours, promised.actualCapacityWithCards);
     ASSERT_GT(goods, 0);
     pauseServer();
-    EXPECT_NEAR(getCoinFromForumTax(city().getBuildingPtr(city().findForum(player))->B4_Stored_Forum_Tax()), taxes, 1);
+    EXPECT_NEAR(getCoinFromForumTax(city().getPlayerForum(player)->B4_Stored_Forum_Tax()), taxes, 1);
     EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000., goods, 1);
 }
 

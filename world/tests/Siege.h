@@ -166,7 +166,7 @@ struct Siege : TwoPlayers {
         target.safeUntil = {};
         Shard& shard = world.city(place)->shard;
         battle::makeMissingForts(target, shard);
-        const Building forum = *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target.userID)));
+        const Building forum = *shard.getUserForum(target.userID);
         constexpr IPoint kMiddle{32, 40};
         battle::findFort(target, place, forum.buildingID)->setupData =
             battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, kMiddle)});

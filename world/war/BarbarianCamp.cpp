@@ -153,7 +153,7 @@ protected:
     /// After the last camp of a suburb has fallen, all of them stay away for a while.
     static void makePeace(const World& world, const Shard& shard, PlayerID player, Citizen& resident)
     {
-        const auto forum = shard.getBuildingPtr(shard.findForum(player));
+        const auto forum = shard.getPlayerForum(player);
         if (!forum || isBarbHutPresentInZone(shard, *forum)) return;
         for (BeatenCamp& camp : resident.beatenCamps)
             if (camp.shardID == shard.ShardID) camp.comesBack = world.now() + kPeace;

@@ -79,7 +79,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     for (int bracket = 0; bracket < kNumBrackets; ++bracket)
         (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
     // The exit arch stands at the end of a complete road to the edge of the city.
-    const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getBuildingPtr(city.findForum(player)));
+    const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getPlayerForum(player));
     info.hasArch = std::ranges::all_of(
         road, [&](IPoint tile) { return Shard::isOnMap(tile.x, tile.y) && city.tile(tile.x, tile.y).isRoad(); });
     return info;
@@ -371,8 +371,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     Shard& shard = city->shard;
     const PlayerID player = shard.findPlayer(target->userID);
     const int markerID = placeMarker(
-        shard, getCityEntryExitLocation(*shard.getBuildingPtr(shard.findForum(player)), /*archLocation=*/false),
-        PlayerID::Visitor);
+        shard, getCityEntryExitLocation(*shard.getPlayerForum(player), /*archLocation=*/false), PlayerID::Visitor);
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
     marker->set_E4_LegionOrArmyID(legion->legionID);
@@ -404,7 +403,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
     if (attacker.cityPlayerTarget <= 0 || attacker.currentShard != city.ShardID) return {};
-    return city.getShardResourcePtr(city.findForum(PlayerID{int16_t(attacker.cityPlayerTarget)}));
+    return city.getPlayerSlot(PlayerID{int16_t(attacker.cityPlayerTarget)});
 }
 
 bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target)

@@ -42,7 +42,7 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
         marker.set_E1_FortHealthPercent(100);
         marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
         addToCombatLayer(shard, marker);
-        if (id >= shard.entityScanEnd()) shard.variables().set_VAR2_HighestEntityID(int16_t(id + 1));
+        shard.extendEntityScan(id);
         return marker.entityID();
     }
     return 0;

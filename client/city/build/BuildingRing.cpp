@@ -273,8 +273,7 @@ ClearableTile clearableAt(const Shard& shard, IPoint position)
     const TileMemory memory = decodeMemoryLayer(tile.memory());
     if (memory.logic == logicType::BarbHutRuins) {
         ruin.ruinOf = BarbHall;
-        if (const auto victor = shard.getShardResourcePtr(shard.findForum(PlayerID(memory.value))))
-            ruin.destroyer = victor->SR80_Username();
+        if (const auto victor = shard.getPlayerSlot(PlayerID(memory.value))) ruin.destroyer = victor->SR80_Username();
     } else if (memory.logic == logicType::Building) {
         ruin.ruinOf = buildingTypes(memory.value);
         ruin.ruinLevel = memory.buildingLevel;

@@ -34,19 +34,19 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
 
     std::vector<entityMoves> list;
     size_t position = 0;  // in the old list, which has the same order
-    for (int slot = 1; slot < shard.entityScanEnd(); ++slot) {
-        const auto entity = shard.getEPtr(slot);
-        if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
-        const int id = entity->entityID();
-        while (position < m_entityMovesList.size() && EPtr::slotOf(m_entityMovesList[position].entityID) < slot)
+    for (const EPtr entity : shard.entities()) {
+        if (isEntityDying(entity.E1_State())) continue;
+        const int id = entity.entityID();
+        while (position < m_entityMovesList.size() &&
+               EPtr::slotOf(m_entityMovesList[position].entityID) < entity.rawEntityID)
             ++position;
         const bool isKnown = position < m_entityMovesList.size() && m_entityMovesList[position].entityID == id;
         list.push_back(isKnown ? std::move(m_entityMovesList[position]) : entityMoves{});
         if (!isKnown) {
             list.back().entityID = id;
-            list.back().tile = tileOf(*entity);
+            list.back().tile = tileOf(entity);
         }
-        updateRoute(list.back(), shard, *entity, now);
+        updateRoute(list.back(), shard, entity, now);
     }
     m_entityMovesList = std::move(list);
     m_traders.addClientTraders(shard, now, /*isAfterUpdate=*/true, *m_data);

@@ -317,7 +317,7 @@ void PageReader::readProducer()
 bool PageReader::hasRoad() const
 {
     if (isHouse(m_type)) return m_building.B1_GotRoadRoute();  // the server only tells it for houses
-    const auto forum = m_shard.getBuildingPtr(m_shard.findForum(m_building.Player()));
+    const auto forum = m_shard.getPlayerForum(m_building.Player());
     if (!forum || !forum->exists()) return false;
     const auto layers = std::make_unique<LayerData>();
     return calcConnectedProductionBuildings(*layers, m_shard, *forum)[size_t(m_building.buildingID)];
@@ -361,7 +361,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
                            explainService(service.service, service.level));
             }
 
-    const auto store = m_shard.getShardResourcePtr(m_shard.findForum(m_building.Player()));
+    const auto store = m_shard.getPlayerSlot(m_building.Player());
     int firstAmount = 0;
     int secondAmount = 0;
     const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &firstAmount);

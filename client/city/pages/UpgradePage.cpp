@@ -48,7 +48,7 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
 
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
 {
-    const auto forumStore = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    const auto forumStore = shard.getPlayerSlot(building.Player());
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
     if (isHouse(building.Type())) {
