@@ -11,6 +11,7 @@
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Standing.h"
+#include "world/citizens/Turn.h"
 #include "world/news/Readers.h"
 
 #include <algorithm>
@@ -135,6 +136,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
             request.messageType == MailType::HouseAll || request.messageType == MailType::HousePrinceps;
         if (!isPerson(*reader) && isForHouse) continue;  // simulated citizens don't answer these
         deliver(world, letter, *reader);
+        expectAnswer(world, reader->userID);
     }
     world.letters.add(sender.userID, letter);
     SendMail::updateStatistics(sender, request, reply);
@@ -184,6 +186,7 @@ static void addChatCalls(CallTable& calls, World& world)
                        .message = request.body,
                        .date = world.now()};
         world.letters.addChatLine(line);
+        expectAnswer(world, citizen.companions.friendID);
         count(citizen, Statistics::STAT_ChatMessageSent);
         auto variables = city->shard.variables();
         // Tells the clients that there is a new line.

@@ -75,6 +75,7 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
 /// What has been said in a city's chat.
 struct Talk {
     std::vector<ChatEntry> ofNeighbours;
+    DateTime lastAnswer;
     bool isAsked = false;  // by the player, since a neighbour last spoke
 };
 
@@ -85,6 +86,7 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
     for (const ChatEntry& line : world.letters.listChat(cityShardID, /*lastID=*/0, kLinesOfPlayers)) {
         const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
         if (isNeighbours) talk.ofNeighbours.push_back(line);
+        if (line.message.starts_with(neighbourText("Answer"))) talk.lastAnswer = line.date;
         talk.isAsked = !isNeighbours && (talk.isAsked || line.userID == personID);
     }
     return talk;
@@ -119,7 +121,7 @@ void speakInChat(Turn& turn)
         Companions& companions = resident.companions;
         const Talk talk = listTalk(world, home, resident.userID);
         const ChatEntry last = talk.ofNeighbours.empty() ? ChatEntry() : talk.ofNeighbours.back();
-        if (last.date + (talk.isAsked ? kAnswerPause : kPause) > world.now()) return;
+        if (talk.isAsked ? talk.lastAnswer + kAnswerPause > world.now() : last.date + kPause > world.now()) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         std::vector<Remark> remarks;
         if (talk.isAsked) {

@@ -47,7 +47,7 @@ bool hasResigned(const Citizen& citizen, int64_t cityShardID, DateTime now)
 /// the player.
 const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const std::vector<ShardResources>& slots)
 {
-    constexpr double kPartOfAFriend = 0.2;  // as much as two places won for the city
+    constexpr double kPartOfAFriend = 0.1;  // as much as a place won for the city
     std::map<int64_t, double> merits = meritsOfResidents(turn.world, city);
     for (const Citizen* person : personsWith(turn.world, turn.citizen, &Companions::friendID))
         if (merits[person->userID] > 0) merits[person->userID] += kPartOfAFriend;

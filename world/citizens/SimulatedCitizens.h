@@ -24,4 +24,5 @@ RECORD(SimulatedCitizens, Record,
     (int32_t, number),             // how many there have been
     (int32_t, nextTurn),           // the index of the citizen whose turn is next
     (std::vector<int64_t>, owed),  // those with a turn to make up for after an absence of the server
+    (std::vector<int64_t>, asked), // those to whom players have written, in the order of their answers
     (std::vector<Raid>, raids))

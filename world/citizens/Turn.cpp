@@ -78,6 +78,14 @@ bool Turn::mayHarm(int64_t userID) const
     return !m_isPeaceful && !hasJustReturned && other->rank >= kProtectionEndsAtRank && other->lastSeen + 24h >= now;
 }
 
+void expectAnswer(World& world, int64_t userID)
+{
+    std::vector<int64_t>& asked = world.simulatedCitizens.asked;
+    const Citizen* citizen = world.citizens.read(userID);
+    const bool isNew = std::ranges::find(asked, userID) == asked.end();
+    if (citizen && !isPerson(*citizen) && isNew) asked.push_back(userID);
+}
+
 void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
 {
     const std::vector<int64_t> citizenIDs = world.citizens.simulatedIDs();
@@ -91,9 +99,18 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
     } else {
         continueRaids(world, calls);
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
-        const int64_t next = citizenIDs[size_t(world.simulatedCitizens.nextTurn++)];
-        const bool isOwed = std::ranges::find(owed, next) != owed.end();  // then takeMissedTurns() gives the turn
-        if (!isOwed) takeTurn(world, calls, next, /*isPeaceful=*/false);
+        const auto giveTurn = [&](int64_t userID) {
+            const bool isOwed = std::ranges::find(owed, userID) != owed.end();  // then takeMissedTurns() gives the turn
+            if (!isOwed) takeTurn(world, calls, userID, /*isPeaceful=*/false);
+        };
+        constexpr int64_t kCyclesToWrite = 9;
+        std::vector<int64_t>& asked = world.simulatedCitizens.asked;
+        if (!asked.empty() && world.updateID() % kCyclesToWrite == 0) {
+            const int64_t userID = asked.front();
+            asked.erase(asked.begin());
+            return giveTurn(userID);
+        }
+        giveTurn(citizenIDs[size_t(world.simulatedCitizens.nextTurn++)]);
     }
 }
 

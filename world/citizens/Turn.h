@@ -50,6 +50,8 @@ private:
     const bool m_isPeaceful;
 };
 
+/// Gives a simulated citizen an early turn, because a player has written something and may wait for the answer.
+void expectAnswer(World& world, int64_t userID);
 /// Gives the next citizen a turn when time has passed. If it was an hour or more, nobody gets one: every citizen is
 /// noted as having missed a turn.
 void takeTurns(World& world, CallTable& calls, int64_t passedCycles);

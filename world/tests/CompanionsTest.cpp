@@ -30,24 +30,30 @@ struct CompanionsTest : testing::Test {
     {
         world.catchUp(world.now() + days * 24h);
         anna.logIn("Anna", "secret");
-        constexpr int kCycles = 360;
-        for (int cycle = 0; cycle < kCycles && !isReached(); ++cycle) {
+        return play(1h, isReached);
+    }
+    /// Lets Anna play for some time, or less when `isReached` returns true.
+    bool play(std::chrono::seconds time, const std::function<bool()>& isReached)
+    {
+        for (const DateTime end = world.now() + time; world.now() < end && !isReached();) {
             world.updateLastSeen(player());
             world.tick();
         }
         return isReached();
     }
-    /// Returns whether the newest letter or line of chat is one of the texts about an occasion.
+    static constexpr auto kTimeToAnswer = 3min;
+
+    /// Return whether the newest letter, or line of chat by this neighbour, is one of the texts about an occasion.
     bool hasLetter(const std::string& occasion)
     {
         const auto letters = world.letters.newest(anna.userID, /*count=*/1);
         return !letters.empty() && letters.front().body.starts_with(neighbourText(occasion));
     }
-    bool hasLine(const std::string& occasion)
+    bool hasLine(const std::string& occasion, int64_t speakerID)
     {
         const auto lines = world.letters.listChat(world.cityID(), /*lastID=*/0, /*count=*/1);
         return !lines.empty() && lines.front().message.starts_with(neighbourText(occasion)) &&
-               lines.front().userID == player().companions.rivalID;
+               lines.front().userID == speakerID;
     }
     /// Lets Anna fetch goods from one of a neighbour's workshops.
     bool fetchFrom(int64_t neighbourID)
@@ -65,8 +71,11 @@ struct CompanionsTest : testing::Test {
 
 TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLetter("FriendHello"); }));
+    ASSERT_FALSE(playAfter(2, [&] { return hasLetter("FriendHello"); })) << "the rival comes first";
+    ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendHello"); }));
     const int64_t friendID = player().companions.friendID;
+    anna.call(SendShardChatParams{.thisShardID = world.cityID(), .body = "I'm coming."});
+    EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("Answer", friendID); }));
     EXPECT_EQ(world.letters.newest(anna.userID, /*count=*/1).front().senderUserID, friendID);
     EXPECT_FALSE(playAfter(2, [&] { return hasLetter("FriendThanks"); })) << "there is nothing to thank for";
     ASSERT_TRUE(fetchFrom(friendID));
@@ -79,12 +88,12 @@ TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
 
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello"); }));
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", player().companions.rivalID); }));
     const Citizen& rival = *world.citizens.find(player().companions.rivalID);
     player().rank = rival.rank + 1;
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind"); }));
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind", rival.userID); }));
     EXPECT_FALSE(playAfter(2, [&] { return rival.rank > player().rank; })) << "too early";
-    EXPECT_TRUE(playAfter(5, [&] { return hasLine("RivalAhead"); }));
+    EXPECT_TRUE(playAfter(5, [&] { return hasLine("RivalAhead", rival.userID); }));
     EXPECT_GT(rival.rank, player().rank);
 }
 
@@ -93,14 +102,14 @@ TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
     const std::string stranger = world.citizens.read(world.citizens.simulatedIDs().back())->userName;
     const SendMailParams letter{.recipients = {{stranger}}, .title = "Your seat", .body = "I want it."};
     ASSERT_TRUE(anna.call(letter).Success);
-    EXPECT_TRUE(playAfter(0, [&] {
+    EXPECT_TRUE(play(kTimeToAnswer, [&] {
         const MailItem newest = world.letters.newest(anna.userID, /*count=*/1).front();
         return newest.title == letter.title && newest.senderUserName == stranger;
     }));
 
     constexpr int32_t kAlliance = 1;
     setAlliance(world, player(), kAlliance);
-    EXPECT_TRUE(playAfter(0, [&] { return hasLetter("AllianceGreeting"); }));
+    EXPECT_TRUE(play(1h, [&] { return hasLetter("AllianceGreeting"); }));
 }
 
 /// The server sends only the names of texts, which the clients translate.
