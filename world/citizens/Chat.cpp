@@ -33,25 +33,29 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
     return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "";
 }
 
+/// Returns the city's leader if the leader has changed within a time.
+std::optional<ShardResources> findNewLeader(const Shard& city, DateTime::Duration time)
+{
+    const int secondsInOffice = lastCityLeaderChangeSecondsAgo(city);
+    if (secondsInOffice <= 0 || secondsInOffice * 1s >= time) return {};
+    for (const ShardResources& resident : city.getAllActiveShardResources())
+        if (resident.SR1_Status_IsLeader()) return resident;
+    return {};
+}
+
 /// Returns what has happened to the city and to a resident within a day.
 std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citizen& resident)
 {
     const std::string name = resident.userName;
-    const bool isRival = resident.companions.rivalID == turn.citizen.userID;
     std::vector<Remark> remarks;
     for (const std::string& occasion : listNews(turn.world, resident, kNews)) remarks.push_back({occasion, {name}});
-    const int secondsInOffice = lastCityLeaderChangeSecondsAgo(city);
-    for (const ShardResources& leader : city.getAllActiveShardResources()) {
-        if (!leader.SR1_Status_IsLeader() || secondsInOffice <= 0 || secondsInOffice * 1s >= kNews) continue;
-        const bool isSpeaker = leader.SR8_UserID() == turn.citizen.userID;
-        if (isRival && isSpeaker) remarks.push_back({"RivalElected", {name}});
-        else if (isRival && leader.SR8_UserID() == resident.userID) remarks.push_back({"RivalOutvoted", {name}});
-        else if (!isSpeaker) remarks.push_back({"NewLeader", {leader.SR80_Username()}});
-    }
+    if (const auto leader = findNewLeader(city, kNews); leader && leader->SR8_UserID() != turn.citizen.userID)
+        remarks.push_back({"NewLeader", {leader->SR80_Username()}});
     if (!remarks.empty()) return remarks;
     std::map<int, double> donations = donationsWithin(city, kNews);
     const double given = donations[city.getUserShardResources(resident.userID)->ID];
     const double ownPart = donations[city.getUserShardResources(turn.citizen.userID)->ID];
+    const bool isRival = resident.companions.rivalID == turn.citizen.userID;
     if (given > 0) remarks.push_back({isRival && ownPart > given ? "RivalGift" : "Gift", {name}});
     return remarks;
 }
@@ -93,20 +97,32 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
 }
 
 /// Returns whether one of the neighbours' latest lines was about the same occasion.
-bool isRepeated(const Remark& remark, const Talk& talk)
+bool isRepeated(const std::string& occasion, const Talk& talk)
 {
     constexpr size_t kNumCompared = 3;
     return std::ranges::any_of(
         talk.ofNeighbours | std::views::reverse | std::views::take(kNumCompared),
-        [&](const ChatEntry& line) { return line.message.starts_with(neighbourText(remark.occasion)); });
+        [&](const ChatEntry& line) { return line.message.starts_with(neighbourText(occasion)); });
+}
+
+/// Returns what a player's rival has to say about the city's lead, which one of the two has just won; "" = nothing.
+std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Talk& talk)
+{
+    constexpr auto kRecently = 3 * 24h;
+    const auto leader = findNewLeader(city, kRecently);
+    const int64_t rivalID = person.companions.rivalID;
+    if (!leader || rivalID <= 0) return "";
+    std::string occasion;
+    if (leader->SR8_UserID() == rivalID) occasion = "RivalElected";
+    if (leader->SR8_UserID() == person.userID) occasion = "RivalOutvoted";
+    return isRepeated(occasion, talk) ? "" : occasion;
 }
 
 }
 
 /// Says something in the city's chat if a player is there to read it. The player's friend answers what the player has
 /// written, at most once a day. Otherwise the neighbours together speak once in two days: the player's rival when one
-/// of the two has overtaken the other, or else anybody about what has happened within a day. Nobody speaks twice in a
-/// row.
+/// of the two has won the city's lead or overtaken the other, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
     constexpr auto kAnswerPause = 20h;  // until the next evening
@@ -123,19 +139,22 @@ void speakInChat(Turn& turn)
         const ChatEntry last = talk.ofNeighbours.empty() ? ChatEntry() : talk.ofNeighbours.back();
         if (talk.isAsked ? talk.lastAnswer + kAnswerPause > world.now() : last.date + kPause > world.now()) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
+        const std::string newsOfOffice = findNewsOfOffice(city->shard, resident, talk);
         std::vector<Remark> remarks;
         if (talk.isAsked) {
             const bool isFriendThere = world.citizens.read(companions.friendID);
             if (isFriendThere && companions.friendID != turn.citizen.userID) continue;
             remarks = {answerTo(turn, city->shard, resident)};
-        } else if (!newsOfRanks.empty()) {
+        } else if (!newsOfOffice.empty() || !newsOfRanks.empty()) {
             if (companions.rivalID != turn.citizen.userID) continue;
-            remarks = {{newsOfRanks, {resident.userName}}};
-            companions.isRivalAhead = turn.citizen.rank > resident.rank;
-            companions.rivalSpoke = world.now();
+            remarks = {{newsOfOffice.empty() ? newsOfRanks : newsOfOffice, {resident.userName}}};
+            if (newsOfOffice.empty()) {
+                companions.isRivalAhead = turn.citizen.rank > resident.rank;
+                companions.rivalSpoke = world.now();
+            }
         } else if (last.userID != turn.citizen.userID) {
             remarks = listRemarks(turn, city->shard, resident);
-            std::erase_if(remarks, [&](const Remark& remark) { return isRepeated(remark, talk); });
+            std::erase_if(remarks, [&](const Remark& remark) { return isRepeated(remark.occasion, talk); });
         }
         if (remarks.empty()) continue;
         const auto& [occasion, names] = remarks[nextGenerator(world.chance)() % remarks.size()];

@@ -154,12 +154,10 @@ void comfort(const Turn& turn, Citizen& person)
 }
 
 /// Writes to a player whose friend the citizen is: asks to fetch goods from the own workshops, and thanks for it.
-/// Fetches goods from the player's workshops in the days after this or after a robbery, and else when there is nothing
-/// to write about for a while.
+/// Fetches goods from the player's workshops in the days after this or after a robbery, and also between two requests.
 void helpFriend(Turn& turn)
 {
-    constexpr auto kBetweenRequests = 18 * 24h;
-    constexpr auto kLongSilence = 8 * 24h;
+    constexpr auto kSilence = 9 * 24h;  // if there is nothing to thank for
     World& world = turn.world;
     for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID)) {
         Companions& companions = person->companions;
@@ -167,16 +165,18 @@ void helpFriend(Turn& turn)
             turn.everyDays(1, "errand", [&] { return fetchGoodsFrom(turn, *person); });
         if (!mayWriteTo(world, *person)) continue;
         const std::string title = neighbourText("FriendTitle");
+        const bool isFirst = companions.lastRequest == DateTime();
         if (companions.isHelpAwaited && hasFetchedFrom(world, turn.citizen, *person)) {
             companions.isHelpAwaited = false;
             companions.friendHelpsUntil = world.now() + kTimeOfHelp;
             writeLetter(turn, *person, title, nextText(*person, "FriendThanks"));
-        } else if (companions.lastRequest + kBetweenRequests <= world.now()) {
-            const bool isFirst = companions.lastRequest == DateTime();
+        } else if (!isFirst && companions.lastLetter + kSilence > world.now()) {
+            continue;
+        } else if (companions.lastRequest + 2 * kSilence <= world.now()) {
             companions.isHelpAwaited = true;
             companions.lastRequest = world.now();
             writeLetter(turn, *person, title, nextText(*person, isFirst ? "FriendHello" : "FriendRequest"));
-        } else if (companions.lastLetter + kLongSilence <= world.now() && fetchGoodsFrom(turn, *person)) {
+        } else if (fetchGoodsFrom(turn, *person)) {
             writeLetter(turn, *person, title, nextText(*person, "FriendErrand"));
         }
     }
