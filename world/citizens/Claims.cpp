@@ -7,10 +7,14 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/Legions.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/NeighbourTexts.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/citizens/Companions.h"
+#include "world/citizens/Correspondence.h"
 #include "world/citizens/Forces.h"
+#include "world/citizens/Occasions.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/Territory.h"
 #include "world/war/Legions.h"
@@ -215,17 +219,10 @@ bool guard(Turn& turn, const Legion& legion, int64_t cityID)
     return legion.arrivalTime + kGuardTime <= turn.world.now();
 }
 
-/// Returns a place of the city that is besieged, or that barbarians will attack; -1 if there is none.
+/// Returns a place of the city that is in danger; -1 if there is none.
 int64_t findPlaceInDanger(World& world, const std::vector<int64_t>& ownedPlaces)
 {
-    const Places& places = world.placesAndLegions();
-    const auto isInDanger = [&](int64_t placeID) {
-        return places.isHostileLegionBlockingGloryCollection(placeID, world.now()) ||
-               std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
-                   return army.DestShard == placeID && army.State != InvasionStates::WaitingAfterVillageIPAttack;
-               });
-    };
-    const auto place = std::ranges::find_if(ownedPlaces, isInDanger);
+    const auto place = std::ranges::find_if(ownedPlaces, [&](int64_t placeID) { return isInDanger(world, placeID); });
     return place != ownedPlaces.end() ? *place : -1;
 }
 
@@ -248,6 +245,25 @@ bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityID)
         return true;
     });
     return hasSetOut;
+}
+
+/// Sends the legion to a place of the empire map that a player besieges whose friend the citizen is. There it adds the
+/// citizen's imperial points to the city's claim. Returns whether it has set out.
+bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityID)
+{
+    World& world = turn.world;
+    for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID))
+        for (const Legion& besieger : person->legions) {
+            const int64_t placeID = besieger.destShard;
+            const bool isBesieging = besieger.hostile && isAlive(besieger) && besieger.arrivalTime <= world.now();
+            if (!isBesieging || ShardIdentifier::isPlayerShard(placeID) || !mayTake(turn, cityID, placeID) ||
+                !canClaimFrom(world.places, world.map, cityID, placeID))
+                continue;
+            if (!march(turn, legion, placeID, /*asFriend=*/false)) continue;
+            writeLetter(turn, *person, neighbourText("FriendTitle"), nextText(*person, "FriendSiege"));
+            return true;
+        }
+    return false;
 }
 
 /// Gives the city what it would have taken while the server didn't run. Its legion only marches for the last day.
@@ -284,6 +300,11 @@ void claimPlaces(Turn& turn)
             if (besiege(turn, legion, cityID)) goHome();
             return;
         }
+    }
+    if (isAtHome && !turn.isPeaceful()) {
+        bool hasJoined = false;
+        turn.everyDays(3, "siege of a friend", [&] { return hasJoined = joinFriendsSiege(turn, legion, cityID); });
+        if (hasJoined) return;
     }
     const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
     const int64_t placeInDanger = isResponsible ? findPlaceInDanger(turn.world, ownedPlaces) : -1;

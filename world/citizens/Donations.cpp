@@ -156,7 +156,7 @@ static bool isOutdone(const Turn& turn, const Shard& city)
 void donate(Turn& turn)
 {
     constexpr int kDonationsForAnUpgrade = 5;  // of four citizens in four days
-    constexpr int kDonationsOfARival = 2;      // for the same
+    constexpr int kDonationsOfARival = 3;      // for the same
     constexpr int kDaysBetweenDonations = 3;
     constexpr int kDaysBetweenAnswers = 4;  // so that the player can still win the office
     constexpr int kCoinsPerRank = 10;       // of taxes, which simulated citizens don't collect

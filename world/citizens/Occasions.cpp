@@ -2,6 +2,7 @@
 
 #include "model/rules/Reports.h"
 #include "world/World.h"
+#include "world/empire/Territory.h"
 
 #include <algorithm>
 
@@ -23,13 +24,27 @@ static const char* occasionOf(ReportTypes report)
     }
 }
 
+/// Returns whether the report is about a threatened place of the player's city that is out of danger now, with a legion
+/// of the player before it.
+static bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& report)
+{
+    const bool isThreat = report.reportType == ReportTypes::Town_Has_Barbs ||
+                          report.reportType == typeOf(MoreReportTypes::Place_Has_Barbs) ||
+                          report.reportType == typeOf(MoreReportTypes::Place_Besieged);
+    const int64_t place = report.shardID;
+    const auto isDefender = [&](const Legion& legion) { return legion.destShard == place && !legion.hostile; };
+    return isThreat && world.places.ownerOf(place) == homeOf(person) && !isInDanger(world, place) &&
+           std::ranges::any_of(person.legions, isDefender);
+}
+
 std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time)
 {
     std::vector<std::string> occasions;
-    for (const ReportHeader& report : world.reports.listAfter(person.userID, /*reportID=*/0))
-        if (const char* occasion = occasionOf(report.reportType);
-            occasion && report.reportGeneratedDate + time > world.now())
-            occasions.emplace_back(occasion);
+    for (const ReportHeader& report : world.reports.listAfter(person.userID, /*reportID=*/0)) {
+        if (report.reportGeneratedDate + time <= world.now()) continue;
+        if (isAboutSavedPlace(world, person, report)) occasions.emplace_back("PlaceSaved");
+        else if (const char* occasion = occasionOf(report.reportType)) occasions.emplace_back(occasion);
+    }
     return occasions;
 }
 

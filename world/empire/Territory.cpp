@@ -77,6 +77,15 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     return persons;
 }
 
+bool isInDanger(World& world, int64_t placeShardID)
+{
+    const Places& places = world.placesAndLegions();
+    return places.isHostileLegionBlockingGloryCollection(placeShardID, world.now()) ||
+           std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
+               return army.DestShard == placeShardID && army.State != InvasionStates::WaitingAfterVillageIPAttack;
+           });
+}
+
 void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeShardID, Report facts)
 {
     facts.reportType = type;

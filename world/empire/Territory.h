@@ -16,6 +16,8 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 /// Returns the places of other cities next to the city and its places.
 std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShardID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
+/// Returns whether the place is besieged, or will be attacked by barbarians.
+bool isInDanger(World& world, int64_t placeShardID);
 /// Report news of a city's place to one resident, or to all. Only players get reports.
 void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeShardID, Report facts);
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts = {});

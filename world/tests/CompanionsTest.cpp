@@ -6,8 +6,10 @@
 #include "model/records/MessageCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/NeighbourTexts.h"
+#include "model/rules/Reports.h"
 #include "model/shard/Tiles.h"
 #include "world/citizens/Occasions.h"
+#include "world/empire/Territory.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
@@ -86,6 +88,40 @@ TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
     EXPECT_TRUE(playAfter(1, [&] { return countWater() > waterBefore; })) << "the friend has fetched as much";
 }
 
+TEST_F(CompanionsTest, aFriendJoinsASiege)
+{
+    ASSERT_TRUE(play(1h, [&] { return player().companions.friendID > 0; }));
+    const int64_t place = listFreePlaces(world, world.cityID()).front();
+    Legion& besieger = player().legions.front();
+    besieger.currentShard = besieger.currentShardEntityID = -1;  // on no city's map
+    besieger.startShard = besieger.destShard = place;
+    besieger.arrivalTime = world.now();
+    besieger.hostile = true;
+    const Citizen& neighbour = *world.citizens.find(player().companions.friendID);
+    const auto findOwnClaim = [&] {
+        const Place* besieged = world.places.find(place);
+        return besieged && (besieged->ownerShardID == world.cityID() || !besieged->claims.empty());
+    };
+    EXPECT_TRUE(play(1h, [&] { return hasLetter("FriendSiege"); }));
+    EXPECT_EQ(neighbour.legions.front().destShard, place);
+    EXPECT_TRUE(play(5h, findOwnClaim)) << "Anna has given no points";
+}
+
+TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
+{
+    const int64_t place = world.places.ownedBy(world.cityID()).front();
+    Report report;
+    report.reportType = typeOf(MoreReportTypes::Place_Besieged);
+    report.shardID = place;
+    world.reports.write(player(), report, world.now());
+    const std::vector<std::string> kNothing;
+    EXPECT_EQ(listNews(world, player(), 24h), kNothing) << "without a legion of Anna's";
+    Legion& guard = player().legions.front();
+    guard.startShard = guard.destShard = place;
+    EXPECT_EQ(listNews(world, player(), 24h), std::vector<std::string>{"PlaceSaved"});
+    EXPECT_EQ(listNews(world, player(), 0h), kNothing);
+}
+
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", player().companions.rivalID); }));
@@ -117,20 +153,16 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-    for (const char* occasion : {"PlaceLost",        "PlaceWon",
-                                 "Robbed",           "LegionBeaten",
-                                 "NewLeader",        "Gift",
-                                 "Answer",           "RivalHello",
-                                 "RivalAhead",       "RivalBehind",
-                                 "RivalGift",        "RivalElected",
-                                 "RivalOutvoted",    "FriendHello",
-                                 "FriendRequest",    "FriendThanks",
-                                 "FriendErrand",     "FriendWon",
-                                 "FriendLost",       "FriendLate",
-                                 "Letter",           "LetterToFriend",
-                                 "LetterToRival",    "AllianceGreeting",
-                                 "AllianceRobbed",   "AllianceLegionBeaten",
-                                 "AlliancePlaceWon", "AlliancePlaceLost"}) {
+    for (const char* occasion : {"PlaceLost",        "PlaceWon",          "Robbed",
+                                 "LegionBeaten",     "NewLeader",         "Gift",
+                                 "Answer",           "RivalHello",        "RivalAhead",
+                                 "RivalBehind",      "RivalGift",         "RivalElected",
+                                 "RivalOutvoted",    "FriendHello",       "FriendRequest",
+                                 "FriendThanks",     "FriendErrand",      "FriendSiege",
+                                 "FriendWon",        "FriendLost",        "FriendLate",
+                                 "Letter",           "LetterToFriend",    "LetterToRival",
+                                 "AllianceGreeting", "AllianceRobbed",    "AllianceLegionBeaten",
+                                 "AlliancePlaceWon", "AlliancePlaceLost", "AlliancePlaceSaved"}) {
         std::set<std::string> texts;
         std::string last;
         for (int time = 0; time < 6; ++time) {
