@@ -59,6 +59,7 @@ void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const 
         if (reply.Success && cancelled && !watch.isOver()) cancelled();
     };
     m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, m_lifetime, finish);
+    changed();  // panels show that the order is on its way
 }
 
 bool PlayerResearch::Research_SwapQueueLocations(int first, int second)

@@ -38,6 +38,30 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
         << "there is no queue from which the player could take something out";
 }
 
+/// Otherwise the panel would show idle scholars, and offer the ordered research again.
+TEST_F(PlayerDeedsTest, aResearchRunsAtOnceAndEndsIfItsOrderFails)
+{
+    client.game.PlayingShardID = world.cityID();
+    const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
+    const int points = client.user.researchPoints;
+    const int numCompleted = client.user.numCompletedResearches;
+    for (const bool isRefused : {true, false}) {
+        if (isRefused) citizen().researchPoints = 0;  // the server knows better
+        anna.http.holdsCalls = true;
+        ASSERT_TRUE(client.act<StartResearch>(study));
+        anna.update();
+        EXPECT_EQ(client.user.currentResearch, study.researchType);
+        EXPECT_GT(client.user.researchEndTime, world.now());
+        EXPECT_EQ(client.user.researchPoints, points - 1);
+        anna.http.holdsCalls = false;
+        anna.update();
+        EXPECT_EQ(client.user.currentResearch == study.researchType, !isRefused);
+        EXPECT_EQ(client.user.numCompletedResearches, numCompleted + !isRefused);
+        EXPECT_EQ(client.user.researchPoints, isRefused ? points : points - 1);
+        citizen().researchPoints = isRefused ? points : points - 1;
+    }
+}
+
 TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
 {
     client.game.PlayingShardID = world.cityID();

@@ -39,3 +39,18 @@ void StartResearch::grant(Player& player, const Moment& moment, const Params& re
     player.researchQueue.push_back({.researchItem = request.researchType, .queueID = ++player.lastQueueID});
     if (player.currentResearch == Researches::NONE) startNextResearch(player, moment.now);
 }
+
+Undo StartResearch::predict(Player& player, const Params& request)
+{
+    int64_t queueID = 1;  // differs from those in the queue; the reply brings the final one
+    for (const ResearchQueueItem& item : player.researchQueue) queueID = std::max(queueID, item.queueID + 1);
+    --player.researchPoints;
+    player.researchQueue.push_back({.researchItem = request.researchType, .queueID = queueID});
+    return [research = request.researchType, queueID](Player& player) {
+        ++player.researchPoints;
+        const bool isWaiting = std::erase_if(player.researchQueue, [queueID](const ResearchQueueItem& item) {
+                                   return item.queueID == queueID;
+                               }) > 0;
+        if (!isWaiting && player.currentResearch == research) cancelCurrentResearch(player);
+    };
+}

@@ -1,6 +1,7 @@
 #include "screens/profile/MainResearch.h"
 
 #include "client/Client.h"
+#include "client/Deeds.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
 #include "client/profile/ResearchOffers.h"
@@ -51,6 +52,8 @@ void MainResearch::UpdateDisplay()
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
     m_page.set("idleText", isAllDone ? "" : key_ScholarsAreIdle());
+    // Until the answer to the last order, the server may know the queue under other IDs.
+    m_bin.enable(!m_client.deeds.isOnItsWay(Topic::Research));
 
     const auto last = std::ranges::find(plan.queue, true, &PlannedResearch::isLast);
     m_total.show(plan.running.research);
