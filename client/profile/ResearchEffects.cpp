@@ -18,6 +18,9 @@ constexpr const char* kTime = "timer";
 constexpr const char* kHealth = "IcnHealth";
 constexpr const char* kDamage = "IcnDamage";
 constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
+constexpr const char* kReach = "IcnCoverage";
+constexpr const char* kFortPoints = "IcnFort";
+constexpr const char* kSpeed = "IcnLegs";
 
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
 std::string percent(double value) { return withPercentSign(withoutZeros(value)); }
@@ -61,6 +64,9 @@ void addNumbers(Writer& writer, Researches research, int level)
         return;
     }
     case Imperial_Points_Cap: return writer.add(0, abbreviated, kImperialPoints);
+    case Legion_Blocking_Radius: return writer.add(0, abbreviated, kReach);
+    case Legion_Fortifications:
+    case City_Fortifications: return writer.add(0, abbreviated, kFortPoints);
     case Fortification_Walls: return writer.add(0, abbreviated, kHealth);
     case Fortification_Firepots:
     case Fortification_Stake_Traps:
@@ -102,6 +108,7 @@ void addPowers(Writer& writer, Researches research, int level)
         return;
     case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kTicksPerSecond);
     case TacticalPower_Sabotage: return writer.add(kDuration, tenths, kTime);
+    case Explorers_Speed: return writer.add(0, tenths, kSpeed, "x");
     default:
         for (size_t i = 0; i < writer.values.now.size(); ++i) writer.add(i, tenths);
     }
