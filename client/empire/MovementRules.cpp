@@ -1,6 +1,6 @@
 #include "client/empire/MovementRules.h"
 
-#include "client/Client.h"
+#include "client/Act.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -9,6 +9,7 @@
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
+#include "model/actions/LegionOrders.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/layer/Combat.h"
 #include "model/records/LegionCalls.h"
@@ -34,12 +35,23 @@ std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& emp
                   : Loc::Error::key_ThisLegionsCityDoesNotOwnThisStronghold();
 }
 
-void showLegionInside(Client& client, const MoveLegion_ReturnData& reply)
+/// Shows the legion inside the place, until the place's own updates contain it.
+static void showLegionInside(Client& client, const MoveLegion_ReturnData& reply)
 {
     if (!reply.legionMarkerEPtr) return;
     client.shards.writeUntilPublished(
         reply.newShardID, reply.updateID,
         [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { writeArmy(place, id, record); });
+}
+
+bool marchLegion(Client& client, const MoveLegionParams& request, const Lifetime& owner,
+                 std::function<void(const MoveLegion_ReturnData&)> then)
+{
+    const auto onReply = [&client, watch = owner.watch(), then = std::move(then)](const MoveLegion_ReturnData& reply) {
+        if (reply.Success) showLegionInside(client, reply);
+        if (!watch.isOver()) then(reply);
+    };
+    return client.act<MoveLegion>(request, Lifetime::forever(), onReply);
 }
 
 void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)

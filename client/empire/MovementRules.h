@@ -3,20 +3,26 @@
 #include "base/DateTime.h"
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 class Client;
 class ClientUserData;
 class EmpireVillages;
+class Lifetime;
 struct Legion;
+struct MoveLegionParams;
 struct MoveLegion_ReturnData;
 
 // What a player can do on the empire map. The server checks it again.
 
 /// Explains why a legion can't enter the place where it stands, in words for that kind of place. Empty if it can.
 std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion);
-/// Shows the legion inside the place, until the place's own updates contain it.
-void showLegionInside(Client& client, const MoveLegion_ReturnData& reply);
+/// Sends a legion to another place, or into the one before which it stands. `then` receives the answer unless `owner`
+/// has ended. A legion that has entered is shown in the place at once in any case. Returns false if the order won't be
+/// sent.
+bool marchLegion(Client& client, const MoveLegionParams& request, const Lifetime& owner,
+                 std::function<void(const MoveLegion_ReturnData&)> then);
 /// Updates which legions are hostile after a city has captured a place, until the map's next files contain it.
 void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID);
 

@@ -119,17 +119,19 @@ TEST_F(LegionDeedsTest, collectorsNeedACompound)
 /// The next update of the city is up to ten seconds away.
 TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 {
-    SetEntityUnitTargetParams leave;
-    leave.thisEntityID = citizen().legions.front().currentShardEntityID;
-    leave.atX = leave.atY = SetEntityUnitTarget::kLeaveMap;
-    client.act<LeaveCity>(leave, lifetime, {});
+    for (Building hut : city().buildings())  // barbarians bar the way out
+        if (isBarbBuilding(hut.Type())) hut.set_Type(buildingTypes::Well);
+    publish();
+    ASSERT_TRUE(client.act<LeaveCity>(LeaveCity::orderTo(citizen().legions.front().currentShardEntityID)));
     anna->update();
     publish();
     MoveLegionParams enter;
     enter.legionID = citizen().legions.front().legionID;
     enter.targetShardID = MoveLegion::kEnterHere;
-    client.act<MoveLegion>(enter, lifetime,
-                           [&](const MoveLegion_ReturnData& reply) { showLegionInside(client, reply); });
+    {
+        const Lifetime panel;  // closes before the answer
+        ASSERT_TRUE(marchLegion(client, enter, panel, [](const auto&) { FAIL(); }));
+    }
     anna->update();
     const auto marker = client.shards.playingShard()->getEPtr(citizen().legions.front().currentShardEntityID);
     ASSERT_TRUE(marker);

@@ -7,11 +7,13 @@
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerCities.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "engine/AudioManager.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -28,6 +30,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/empire/EmpireContents.h"
+#include "screens/empire/MarchQuestion.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
@@ -135,7 +138,6 @@ void EmpireMap::readSettings()
 void EmpireMap::open()
 {
     m_isOpen = true;
-    m_isLegionLeaving = false;  // the session may have ended before the answer arrived
     const int64_t previousPlace = m_canvas.client.game.PlayingShardID;
     returnToOwnCity();
     m_viewExpiry.stop();
@@ -284,7 +286,7 @@ void EmpireMap::sendLegion(int64_t target)
 {
     Client& client = m_canvas.client;
     const Legion* legion = legionOfSelectedCity();
-    if (!legion || m_isLegionLeaving) return;
+    if (!legion) return;
     const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (const auto mover = client.empire.movers.find(moverID)) {  // the legion is on the empire map
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
@@ -299,25 +301,9 @@ void EmpireMap::sendLegion(int64_t target)
     const Shard* shard = client.shards.playingShard();
     const bool isInShownHomeCity =
         shard && shard->ShardID == legion->currentShard && legion->currentShard == legion->homeShard;
-    if (refusal.empty() && isInShownHomeCity) {
-        const auto onReply = [this, target, id = legion->legionID](const SetEntityUnitTarget_ReturnData& reply) {
-            m_isLegionLeaving = false;
-            if (!reply.Success) return;
-            // Meanwhile the player may have closed the map or selected another city.
-            const Legion* current = legionOfSelectedCity();
-            if (!m_isOpen || !current || current->legionID != id) return leadBackIn(m_canvas.client, id);
-            sendLegion(target);
-            // The player can still give up the march. The legion must not stay outside then, where others can attack
-            // it.
-            if (auto* ring = m_canvas.find<PnlEmpireLegion>())
-                ring->onClose([this, ring, id] {
-                    if (!ring->hasMarched()) leadBackIn(m_canvas.client, id);
-                });
-        };
-        m_isLegionLeaving =
-            client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime, onReply);
-        return;
-    }
+    if (refusal.empty() && isInShownHomeCity)
+        return askHowToMarch(m_canvas, *legion, target,
+                             [this](const MoveLegionParams& march) { leaveAndMarch(march); });
     const std::string reason =
         refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal;
     const auto goToLegion = [&canvas = m_canvas, id = legion->legionID] { ui::GoToLegion(canvas, id); };
@@ -326,6 +312,29 @@ void EmpireMap::sendLegion(int64_t target)
                                                     .action = goToLegion,
                                                     .costsNothing = true},
                                                    {Loc::General::key_Cancel()}}});
+}
+
+/// Leads a legion out of its city, and then to its goal. If the server refuses the march, the legion must not stay
+/// outside, where others can attack it.
+void EmpireMap::leaveAndMarch(const MoveLegionParams& march)
+{
+    Client& client = m_canvas.client;
+    const Legion* legion = client.user.legions.getLegion(march.legionID);
+    if (!legion) return;
+    const auto onMarch = [this, id = march.legionID](const MoveLegion_ReturnData& reply) {
+        if (!reply.Success) return leadBackIn(m_canvas.client, id);
+        m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+        if (!m_isOpen) return;
+        const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, id);
+        m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
+        follow(moverID, reply.newShardID);
+        m_canvas.open<PnlEmpireLegion>(moverID);
+    };
+    const auto onLeft = [this, march, onMarch](const SetEntityUnitTarget_ReturnData& reply) {
+        if (reply.Success && !marchLegion(m_canvas.client, march, m_lifetime, onMarch))
+            leadBackIn(m_canvas.client, march.legionID);
+    };
+    client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime, onLeft);
 }
 
 void EmpireMap::refresh()

@@ -16,6 +16,7 @@
 class EmpireMapView;
 class MapDefinition;
 struct Legion;
+struct MoveLegionParams;
 struct PlaceLook;
 
 namespace ui {
@@ -92,6 +93,7 @@ private:
     void updateCountHint(QPointF pixel);
     void showHud();
     void show(std::optional<QPointF> position);
+    void leaveAndMarch(const MoveLegionParams& march);
     void closePlacePage() const;
     std::optional<QPointF> pointOf(int64_t shardID) const;
     void outlineLand();
@@ -110,7 +112,6 @@ private:
     std::optional<QPointF> m_wantedStart;  // where the camera starts when the map opens; none = open() chooses
     int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
     uint64_t m_lastClaimsHash = 0;         // of the claims and owners at the last request; 0 = none
-    bool m_isLegionLeaving = false;        // a legion was ordered out of its city, and the server hasn't answered yet
     std::map<int32_t, int64_t> m_marches;  // the goal of each marching legion of the player
     bool m_isOpen = false;
     Lifetime m_lifetime;

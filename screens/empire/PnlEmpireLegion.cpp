@@ -26,8 +26,8 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/ArmyList.h"
-#include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/MarchQuestion.h"
 #include "screens/empire/PlacePage.h"
 #include "screens/empire/PnlSelectEntryPoint.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
@@ -70,49 +70,6 @@ ButtonLook lookOf(Order order)
         return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, ui::kClay};
     default: return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody, ui::kDusk};
     }
-}
-
-/// Strongholds and towns have entrances from which the player chooses one.
-bool hasEntrances(int64_t shardID)
-{
-    return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
-}
-
-/// What to know before a march to a place, as its friend or its enemy.
-struct Advice {
-    std::string note = {};   // what the legion finds there
-    std::string doubt = {};  // why the march may achieve nothing; the player has to confirm it then
-};
-
-Advice adviceForFriend(const Client& client, int64_t targetShardID, int secondsOfMarch)
-{
-    using namespace Loc::EmpireMap;
-    const Places& places = client.things.places;
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (ShardIdentifier::isClaimableShard(targetShardID) && places.ownerOf(targetShardID) < 1) {
-        std::string note = key_NobodyToHelp();
-        if (whyNoClaim(client, targetShardID).empty()) note += " " + key_ClaimAsEnemy();
-        const bool canFightBarbarians = places.areBarbariansAt(targetShardID, now);
-        return {.note = note, .doubt = canFightBarbarians ? std::string() : note};
-    }
-    const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
-    if (secondsToStrike > 0 && secondsToStrike < secondsOfMarch)
-        return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(secondsToStrike, kInSentence)})};
-    const bool willMeetBarbarians =
-        secondsToStrike > 0 || !describeBarbariansDeparture(places, targetShardID, now).empty();
-    return willMeetBarbarians ? Advice{key_BarbariansHoldItThere()} : Advice();
-}
-
-Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOfMarch)
-{
-    if (const std::string useless = whyMarchIsUseless(client, targetShardID, secondsOfMarch); !useless.empty()) {
-        const std::string options = explainEnemyOptions(client, targetShardID);
-        return {useless, options.empty() ? useless : useless + "\n" + options};
-    }
-    if (!ShardIdentifier::isClaimableShard(targetShardID)) return {};
-    if (!whyNoClaim(client, targetShardID).empty()) return {explainEnemyOptions(client, targetShardID)};
-    const bool isFree = client.things.places.ownerOf(targetShardID) < 1;
-    return isFree && hasEntrances(targetShardID) ? Advice{Loc::EmpireMap::key_ClaimBeforeEntering()} : Advice();
 }
 
 /// Returns how long a battle keeps the legion from following orders; empty if it can follow them.
@@ -475,7 +432,8 @@ void PnlEmpireLegion::enter()
     // A legion can't attack until its fort is repaired, and its hours in the sacred space would pass meanwhile.
     const bool wouldWasteHours = ShardIdentifier::isSacredSpaceShard(mover->endShardID) && !isAlive(*legion);
     if (wouldWasteHours)
-        return confirmMarch(key_RepairFortToAttack(), [this, order = orderToEnter(*mover)] { march(order); });
+        return confirmMarch(canvas, key_RepairFortToAttack(),
+                            whileOpen([this, order = orderToEnter(*mover)] { march(order); }));
     if (!hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
     canvas.open<PnlSelectEntryPoint>(mover->objectID);
     FadeAwayAndDestroyPanel();
@@ -507,69 +465,21 @@ bool PnlEmpireLegion::ClosePopup()
     return true;
 }
 
-/// Explains why the legion can't march. If barbarians hold the legion where it stands, the text names that place, as
-/// the panel that asks how to march only names the goal.
-std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
-{
-    const auto mover = findMover();
-    return mover && client.check<MoveLegion>(request) == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
-               ? fill(Loc::EmpireMap::key_BarbariansHoldLegionAt(), {escaped(client.empire.nameOf(mover->endShardID))})
-               : client.explain<MoveLegion>(request);
-}
-
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
 {
     const auto mover = findMover();
-    const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
-    if (!legion) return;
-    const March plan = planMarch(client.things.places, client.user, *legion, targetShardID);
-    BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .seconds = plan.seconds};
-    MoveLegionParams request;
-    request.legionID = mover->objectID;
-    request.targetShardID = targetShardID;
-    request.asFriend = true;
-    question.friendReason =
-        ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
-    request.asFriend = false;
-    question.enemyReason = plan.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
-
-    const Advice forFriend = adviceForFriend(client, targetShardID, plan.seconds);
-    const Advice forEnemy =
-        plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
-    question.friendNote = forFriend.note;
-    if (!isAlive(*legion) && targetShardID != legion->homeShard)
-        question.friendNote = Loc::EmpireMap::key_BeatenLegionGuardsNothing();
-    question.enemyNote = forEnemy.note;
-    request.ownerShardID = client.things.places.ownerOf(targetShardID);  // the server refuses if it has changed
-    const auto onChosen = [=, this](bool asFriend) {
-        MoveLegionParams order = request;
-        order.asFriend = asFriend;
-        const auto startMarch = [=, this] { march(order); };
-        const std::string& doubt = asFriend ? forFriend.doubt : forEnemy.doubt;
-        if (doubt.empty()) startMarch();
-        else confirmMarch(doubt, startMarch);
-    };
-    canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(onChosen));
-}
-
-/// Asks before a march that would achieve nothing.
-void PnlEmpireLegion::confirmMarch(const std::string& doubt, const Action& startMarch)
-{
-    ui::CreateQuestionPanel(*this,
-                            {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
-                             .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), startMarch}, {key_Cancel()}}});
+    if (const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr)
+        ::askHowToMarch(canvas, *legion, targetShardID,
+                        whileOpen([this](const MoveLegionParams& order) { march(order); }));
 }
 
 void PnlEmpireLegion::march(const MoveLegionParams& request)
 {
     if (!findMover()) return;
-    m_hasMarched |=
-        client.act<MoveLegion>(request, lifetime, [this, &canvas = canvas](const MoveLegion_ReturnData& reply) {
-            m_hasMarched = reply.Success;
-            if (!reply.Success) return;
-            const bool hasEntered = reply.entityID > 0;
-            if (!hasEntered) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
-            showLegionInside(canvas.client, reply);
-            canvas.client.scenes.OpenShardScene(reply.newShardID);
-        });
+    marchLegion(client, request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
+        if (!reply.Success) return;
+        const bool hasEntered = reply.entityID > 0;
+        if (hasEntered) canvas.client.scenes.OpenShardScene(reply.newShardID);
+        else canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+    });
 }

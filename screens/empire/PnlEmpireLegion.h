@@ -22,8 +22,6 @@ public:
     int64_t selected() const { return m_moverID; }
     /// Asks whether the legion marches as a friend or an enemy, then sends it.
     void askHowToMarch(int64_t targetShardID);
-    /// Whether the player has ordered a march since the ring opened.
-    bool hasMarched() const { return m_hasMarched; }
     /// Enters the place at which the legion stands, or explains why it can't.
     void enter();
     bool ClosePopup() override;
@@ -59,13 +57,10 @@ private:
     void layButtons();
     std::string whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
-    std::string whyNoMarch(const MoveLegionParams& request) const;
-    void confirmMarch(const std::string& doubt, const Action& startMarch);
     void march(const MoveLegionParams& request);
     void followMover();
 
     int64_t m_moverID = -1;
-    bool m_hasMarched = false;
     Situation m_situation;
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};

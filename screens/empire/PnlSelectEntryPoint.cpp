@@ -95,10 +95,9 @@ void PnlSelectEntryPoint::send()
     request.legionID = m_legionID;
     request.targetShardID = m_entrances[size_t(m_chosenEntrance)].number;  // the entrance, not a shard
     request.asFriend = !legion->hostile;
-    m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
+    m_send.setSent(marchLegion(client, request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);
         if (!reply.Success) return;
-        showLegionInside(client, reply);
         Bytes record = reply.legionMarkerEPtr.value_or(Bytes());
         const auto& showCity = canvas.to<ui::ways::Scenes>().ShowCity;
         if (record.empty() || !showCity) return client.scenes.OpenShardScene(reply.newShardID);

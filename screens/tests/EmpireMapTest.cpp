@@ -251,8 +251,8 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
 
-// The legion leaves its city before the panel asks how it shall march. Outside, other players could attack it.
-TEST_F(TwoSuburbs, ALegionWhoseMarchIsGivenUpReturnsToItsBarracks)
+// Outside, other players could attack it. A player who is asked may close the game instead.
+TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 {
     Shard& home = world.city(world.cityID())->shard;
     for (Building hut : home.buildings())  // barbarians bar the way out
@@ -263,14 +263,13 @@ TEST_F(TwoSuburbs, ALegionWhoseMarchIsGivenUpReturnsToItsBarracks)
         const ui::Button march(ui::Item(&desk.canvas.open<PnlEmpireCity>(target).fader()),
                                "mainPanel/Content/btnMarchToCity");
         march.press();
-        EXPECT_FALSE(march.get()->isEnabled()) << "the legion is still leaving the city";
         anna.frames();
         auto* question = desk.canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(question);
-        ASSERT_LT(legion.currentShard, 1);
+        ASSERT_EQ(legion.currentShard, world.cityID());
+        EXPECT_EQ(question->fader().property("friendReason").toString(), "");
         if (isGivenUp) question->DestroyPanel();
         else QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, kAsFriend));
-        desk.canvas.find<PnlEmpireLegion>()->DestroyPanel();
         anna.frames();
         EXPECT_EQ(legion.currentShard, isGivenUp ? world.cityID() : -1);
         EXPECT_EQ(legion.destShard == target, !isGivenUp);

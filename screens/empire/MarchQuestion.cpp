@@ -1,0 +1,135 @@
+#include "screens/empire/MarchQuestion.h"
+
+#include "client/Client.h"
+#include "client/Deeds.h"
+#include "client/Things.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/empire/PlacesInDanger.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Refusals.h"
+#include "loc/Times.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/LegionOrders.h"
+#include "model/rules/Belongings.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/empire/ArmyList.h"
+#include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/PlacePage.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::EmpireMap;
+
+namespace {
+
+/// What to know before a march to a place, as its friend or its enemy.
+struct Advice {
+    std::string note = {};   // what the legion finds there
+    std::string doubt = {};  // why the march may achieve nothing; the player has to confirm it then
+};
+
+Advice adviceForFriend(const Client& client, int64_t targetShardID, int secondsOfMarch)
+{
+    const Places& places = client.things.places;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    if (ShardIdentifier::isClaimableShard(targetShardID) && places.ownerOf(targetShardID) < 1) {
+        std::string note = key_NobodyToHelp();
+        if (whyNoClaim(client, targetShardID).empty()) note += " " + key_ClaimAsEnemy();
+        const bool canFightBarbarians = places.areBarbariansAt(targetShardID, now);
+        return {.note = note, .doubt = canFightBarbarians ? std::string() : note};
+    }
+    const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
+    if (secondsToStrike > 0 && secondsToStrike < secondsOfMarch)
+        return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(secondsToStrike, kInSentence)})};
+    const bool willMeetBarbarians =
+        secondsToStrike > 0 || !describeBarbariansDeparture(places, targetShardID, now).empty();
+    return willMeetBarbarians ? Advice{key_BarbariansHoldItThere()} : Advice();
+}
+
+Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOfMarch)
+{
+    if (const std::string useless = whyMarchIsUseless(client, targetShardID, secondsOfMarch); !useless.empty()) {
+        const std::string options = explainEnemyOptions(client, targetShardID);
+        return {useless, options.empty() ? useless : useless + "\n" + options};
+    }
+    if (!ShardIdentifier::isClaimableShard(targetShardID)) return {};
+    if (!whyNoClaim(client, targetShardID).empty()) return {explainEnemyOptions(client, targetShardID)};
+    const bool isFree = client.things.places.ownerOf(targetShardID) < 1;
+    return isFree && hasEntrances(targetShardID) ? Advice{key_ClaimBeforeEntering()} : Advice();
+}
+
+/// Returns the legion as it stands before its city after it has left.
+Legion outsideOfCity(Legion legion)
+{
+    if (!isInCity(legion)) return legion;
+    legion.startShard = legion.destShard = legion.currentShard;
+    legion.currentShard = legion.currentShardEntityID = -1;
+    return legion;
+}
+
+/// Explains why the legion can't march. If barbarians hold the legion where it stands, the text names that place, as
+/// the panel that asks how to march only names the goal.
+std::string whyNoMarch(const Client& client, const Legion& legion, const MoveLegionParams& request)
+{
+    Player player = client.user;  // only this copy's legion has left its city
+    *findLegion(player, legion.legionID) = legion;
+    const Moment moment = client.deeds.moment();
+    const ErrorCodes refusal = MoveLegion::check(player, client.things.places, moment, request);
+    if (refusal == kAccepted) return {};
+    return refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
+               ? fill(key_BarbariansHoldLegionAt(), {escaped(client.empire.nameOf(legion.destShard))})
+               : explain(refusal, MoveLegion::figures(refusal, player, moment, request));
+}
+
+}
+
+bool hasEntrances(int64_t shardID)
+{
+    return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
+}
+
+void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t targetShardID,
+                   std::function<void(const MoveLegionParams&)> march)
+{
+    const Client& client = canvas.client;
+    const Legion traveller = outsideOfCity(legion);
+    const March plan = planMarch(client.things.places, client.user, traveller, targetShardID);
+    BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .seconds = plan.seconds};
+    MoveLegionParams request;
+    request.legionID = legion.legionID;
+    request.targetShardID = targetShardID;
+    request.asFriend = true;
+    question.friendReason =
+        ShardIdentifier::isSacredSpaceShard(targetShardID) ? key_OnlyAsEnemy() : whyNoMarch(client, traveller, request);
+    request.asFriend = false;
+    question.enemyReason = plan.canBeHostile ? whyNoMarch(client, traveller, request) : key_OnlyAsFriend();
+
+    const Advice forFriend = adviceForFriend(client, targetShardID, plan.seconds);
+    const Advice forEnemy =
+        plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
+    question.friendNote = forFriend.note;
+    if (!isAlive(legion) && targetShardID != legion.homeShard) question.friendNote = key_BeatenLegionGuardsNothing();
+    question.enemyNote = forEnemy.note;
+    request.ownerShardID = client.things.places.ownerOf(targetShardID);  // the server refuses if it has changed
+    const auto onChosen = [=, &canvas, march = std::move(march)](bool asFriend) {
+        MoveLegionParams order = request;
+        order.asFriend = asFriend;
+        const std::string& doubt = asFriend ? forFriend.doubt : forEnemy.doubt;
+        if (doubt.empty()) march(order);
+        else confirmMarch(canvas, doubt, [=] { march(order); });
+    };
+    canvas.open<BehaviourPnlMoveToCity>(question, onChosen);
+}
+
+void confirmMarch(ui::UICanvasManager& canvas, const std::string& doubt, ui::Action march)
+{
+    using namespace Loc::General;
+    ui::CreateQuestionPanel(canvas,
+                            {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
+                             .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), std::move(march)}, {key_Cancel()}}});
+}
