@@ -40,6 +40,17 @@ std::string coins(int64_t amount)
 
 std::string pictureOf(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
 
+/// Shows the legion's new strength on the map before the next update.
+void predictMarkerStrength(Client& client, int legionID, int64_t updateID)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    if (!legion || !isInCity(*legion)) return;
+    client.shards.writeUntilPublished(legion->currentShard, updateID,
+                                      [legion = *legion, researches = client.user.researches](Shard& shard) {
+                                          updateLegionMarker(shard, legion, researches);
+                                      });
+}
+
 }
 
 void SubPnlBarracks::Init(int buildingID, int legionID)
@@ -218,12 +229,6 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
                             {key_No()}}});
 }
 
-void SubPnlBarracks::showChange(int64_t updateID)
-{
-    predictMarkerStrength(updateID);
-    UpdateInfo();
-}
-
 void SubPnlBarracks::SetFormation(TroopTypes troop)
 {
     SetFormationParams request;
@@ -231,12 +236,11 @@ void SubPnlBarracks::SetFormation(TroopTypes troop)
     request.legionID = m_legionID;
     request.setupID = m_chosenCohort;
     request.troopType = troop;
-    client.act<::SetFormation>(request, lifetime,
-                               [this, cohort = m_chosenCohort](const SetFormation_ReturnData& reply) {
-                                   // The player may have opened the choice for the next cohort.
-                                   if (m_chosenCohort == cohort) m_picker.set("shown", false);
-                                   if (reply.Success) showChange(reply.updateID);
-                               });
+    changeTroops<::SetFormation>(request, [this, cohort = m_chosenCohort](const SetFormation_ReturnData& reply) {
+        // The player may have opened the choice for the next cohort.
+        if (m_chosenCohort == cohort) m_picker.set("shown", false);
+        if (reply.Success) UpdateInfo();
+    });
 }
 
 void SubPnlBarracks::ResupplyClicked()
@@ -244,10 +248,10 @@ void SubPnlBarracks::ResupplyClicked()
     const auto onReply = [this](const ApplyFormations_ReturnData& reply) {
         m_resupply.setSent(false);
         if (!reply.Success) return;
-        showChange(reply.updateID);
+        UpdateInfo();
         client.guide().happened(GuideEvent::LegionRefilled);
     };
-    m_resupply.setSent(client.act<ApplyFormations>(resupplyRequest(), lifetime, onReply));
+    m_resupply.setSent(changeTroops<ApplyFormations>(resupplyRequest(), onReply));
 }
 
 ApplyFormationsParams SubPnlBarracks::resupplyRequest() const
@@ -272,14 +276,16 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     client.act<::SwapCohorts>(request);
 }
 
-void SubPnlBarracks::predictMarkerStrength(int64_t updateID)
+template <class Deed>
+bool SubPnlBarracks::changeTroops(const typename Deed::Params& request,
+                                  std::function<void(const typename Deed::ReturnData&)> then)
 {
-    const Legion* legion = this->legion();
-    if (!legion || !isInCity(*legion)) return;
-    client.shards.writeUntilPublished(legion->currentShard, updateID,
-                                      [legion = *legion, researches = client.user.researches](Shard& shard) {
-                                          updateLegionMarker(shard, legion, researches);
-                                      });
+    const auto onReply = [&client = client, legionID = request.legionID, watch = lifetime.watch(),
+                          then = std::move(then)](const typename Deed::ReturnData& reply) {
+        if (reply.Success) predictMarkerStrength(client, legionID, reply.updateID);
+        if (!watch.isOver()) then(reply);
+    };
+    return client.act<Deed>(request, Lifetime::forever(), onReply);
 }
 
 void SubPnlBarracks::refreshLegionsFromServer()

@@ -31,10 +31,10 @@ private:
     void ResupplyClicked();
     ApplyFormationsParams resupplyRequest() const;
     void SwapCohorts(int from, int to);
-    /// Shows the legion's new strength on the map before the next update.
-    void predictMarkerStrength(int64_t updateID);
-    /// Shows the changed legion here and on the map.
-    void showChange(int64_t updateID);
+    /// Sends an order that changes the legion's troops. The map shows the new strength at once, even if the panel has
+    /// closed before the answer; `then` only runs while it is open.
+    template <class Deed>
+    bool changeTroops(const typename Deed::Params& request, std::function<void(const typename Deed::ReturnData&)> then);
     const Legion* legion() const;
     const Cohort_FormationSetup* chosenCohort() const;
 
