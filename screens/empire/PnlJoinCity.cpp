@@ -10,6 +10,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
+#include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/rules/Buildings.h"
@@ -19,6 +20,7 @@
 #include "screens/empire/PlacePage.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/Losses.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -41,26 +43,24 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     return "building/" + std::to_string(toInt(type)) + "/1";
 }
 
-/// Tells what a move brings and ends. An office in the old city isn't mentioned if the player is known to hold none.
-static std::string describeMove(const Client& client, const HomeOffer& offer)
+/// Names the office that the player loses by leaving the city. Empty if there is none.
+static std::string warnOfLostOffice(const Client& client, int64_t cityShardID)
 {
     const Shard* city = client.shards.playingShard();
     const auto ownResources =
-        city && city->ShardID == offer.currentShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
-    const bool hasNoOffice =
-        ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
-    return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
+        city && city->ShardID == cityShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
+    // Who is a Deputy is only known of the loaded city.
+    if (!ownResources) return key_MovingEndsOffice();
+    if (!ownResources->HasAuthorityToEvictOtherPlayers()) return {};
+    return fill(Loc::AlliancesPanel::key_OfficeGoesToo(),
+                {ownResources->SR1_Status_IsLeader() ? key_PraefectusUrbis() : key_Deputy()});
 }
 
-/// Returns a line with the city that the suburb leaves and the one to which it moves, to make clear which suburb is
-/// meant. Empty if the player has only one. A lost suburb counts, too: the player has read that its belongings move to
-/// the next suburb.
-static std::string nameOldAndNewCity(const Client& client, int64_t oldShardID, int64_t newShardID)
+/// Tells what a move brings and ends.
+static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
-    const bool hasOtherSuburb = client.user.cities.NumPlayerCities() > 1;
-    if (!hasOtherSuburb && client.user.cities.getLostCityInfo().empty()) return {};
-    const auto nameOf = [&](int64_t shardID) { return escaped(client.empire.nameOf(shardID)); };
-    return "<b>" + nameOf(oldShardID) + " → " + nameOf(newShardID) + "</b>\n";
+    const bool mayHoldOffice = !warnOfLostOffice(client, offer.currentShardID).empty();
+    return key_MovingBrings() + (mayHoldOffice ? " " + key_MovingEndsOffice() : "");
 }
 
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
@@ -137,17 +137,26 @@ void PnlJoinCity::askToJoin()
     const auto isInItaly = [](int64_t cityShardID) {
         return ShardIdentifier::getType(cityShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     };
+    const auto nameOf = [this](int64_t cityShardID) { return escaped(client.empire.nameOf(cityShardID)); };
     const int64_t oldShardID = m_offer.currentShardID;
-    const bool beginsInItaly = m_offer.isMove() && isInItaly(oldShardID);
-    const bool leavesItaly = beginsInItaly && !isInItaly(m_shardID);
-    std::string question = key_ConfirmFoundInCity();
-    if (m_offer.isMove())
-        question = nameOldAndNewCity(client, oldShardID, m_shardID) +
-                   (beginsInItaly && !leavesItaly ? key_ConfirmOnlyMoveInItaly() : key_ConfirmRelocateToCity()) +
-                   ui::describeLossesOfMove(client, oldShardID);
-    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
-                                    .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
-                                    .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});
+    const int cost = priceOf(client, m_offer, m_shardID);
+    const std::string price =
+        cost > 0 ? " " + fill(key_ItWillCost(), {ui::amountWithIcon(Commodities::fakeCoin, cost)}) : std::string();
+    std::string question = key_ConfirmFoundInCity() + price;
+    if (m_offer.isMove()) {
+        const bool staysInItaly = isInItaly(oldShardID) && isInItaly(m_shardID);
+        const std::string office = warnOfLostOffice(client, oldShardID);
+        question = staysInItaly ? key_ConfirmOnlyMoveInItaly() + " " + key_SuburbThenStays()
+                                : key_ConfirmRelocateToCity() + price;
+        question += (office.empty() ? "" : " " + office) + ui::describeLossesOfMove(client, oldShardID);
+        if (isInItaly(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
+    }
+    const std::string cities = (m_offer.isMove() ? nameOf(oldShardID) + " → " : "") + nameOf(m_shardID);
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_Confirmation(),
+                .message = "<b>" + cities + "</b>\n" + question,
+                .answers = {{.text = key_Yes(), .action = [this] { moveIn(); }, .isDangerous = m_offer.isMove()},
+                            {key_Cancel()}}});
 }
 
 /// The new city may open before `onAnswer` is called. Then this panel has closed with the map, and `onAnswer` does

@@ -11,7 +11,7 @@ PanelFrame {
     property alias forum: city.forum
     signal picked(int plot)
 
-    w: 1500
+    w: 1620
     h: donate.visible ? 820 : 746
 
     Rectangle {  // the land around the city

@@ -228,8 +228,8 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     const std::string description = std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (m_choice.type == Occupy && legion)  // the suburb of the legion's home moves to the occupied place
-        return description + " " + Loc::EmpireMap::key_MovingEndsOffice() +
-               ui::describeLossesOfMove(client, legion->homeShard);
+        return description + " " + Loc::EmpireMap::key_SuburbThenStays() + " " +
+               Loc::EmpireMap::key_MovingEndsOffice() + ui::describeLossesOfMove(client, legion->homeShard);
     if (const auto* stock = storeAtHome();
         m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && stock) {
         const double room = stock->getCommodityCap(m_choice.commodity) - stock->getCommodityLevel(m_choice.commodity);
