@@ -13,6 +13,7 @@
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
@@ -83,9 +84,6 @@ void moveToVault(ui::UICanvasManager& canvas, int buildingID)
     const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
     Client& client = canvas.client;
-    constexpr int kCost = GameSettings::BUILDING_VAULT_COST;
-    if (client.user.CommandPoints() < kCost)
-        return ui::ShowError(canvas, missingPoints(kCost, client.user.CommandPoints()));
     CityMap& map = *CityMap::of(canvas);
     const IPoint tile(building->X(), building->Y());
     BuildingsDeleteParams request;
@@ -96,7 +94,9 @@ void moveToVault(ui::UICanvasManager& canvas, int buildingID)
     const auto onReply = [&map, buildingID](const auto&) { map.view().hideBuilding(buildingID, /*isHidden=*/false); };
     if (!client.act<BuildingsDelete>(request, map.lifetime(), onReply)) return;
     map.view().hideBuilding(buildingID);
-    map.labels().PlayCPCostAnimation(kCost, tile);
+    map.labels().PlayCPCostAnimation(GameSettings::BUILDING_VAULT_COST, tile);
+    if (auto* panel = canvas.findOpen<PnlBuildingSelectOptions>(); panel && panel->shownBuilding() == buildingID)
+        panel->FadeAwayAndDestroyPanel();
 }
 
 }
@@ -124,24 +124,30 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     const std::string refusal =
         refusalToVault(*building, *canvas.client.shards.playingShard(), canvas.client.gameTick.getCurrentGameTick());
     if (!refusal.empty()) return ui::ShowError(canvas, refusal);
+    constexpr int kCost = GameSettings::BUILDING_VAULT_COST;
+    if (const double points = canvas.client.user.CommandPoints(); points < kCost)
+        return ui::ShowError(canvas, missingPoints(kCost, points));
     const buildingTypes type = building->Type();
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
     std::string message =
         isService ? key_AreYouSureYouWantToVaultThisServiceBuilding() : key_AreYouSureYouWantToVaultThisBuilding();
-    message += " " + fill(key_ItWillCost(), {HighlightText(ui::amountWithIcon(Commodities::fakeCommandPoints,
-                                                                              GameSettings::BUILDING_VAULT_COST))});
+    message += " " + fill(key_ItWillCost(), {HighlightText(ui::amountWithIcon(Commodities::fakeCommandPoints, kCost))});
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
+    if (type == buildingTypes::Barracks) message += "\n" + Loc::SuburbPanel::key_LegionLacksBarracks();
+    if (hasBlockingRadius(type)) message += "\n" + Loc::SuburbPanel::key_EnemiesComeCloser();
     const int numWaiting = countWaitingGoods(*building);
     const int numFetched =
         BuildingsDelete::countFetchedGoods(*canvas.client.shards.playingShard(), canvas.client.user, *building);
-    if (numFetched < numWaiting)  // the store has no room for all goods that wait in the building
+    const bool losesGoods = numFetched < numWaiting;  // the store has no room for all that wait in the building
+    if (losesGoods)
         message += "\n" + withColon(ui::amountWithIcon(getCommodityTypeFromBuildingType(type), numWaiting)) + " " +
                    fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)});
 
-    ui::CreateQuestionPanel(
-        canvas, {.heading = key_Confirmation(),
-                 .message = message,
-                 .answers = {{key_Yes(), [&canvas, buildingID] { moveToVault(canvas, buildingID); }}, {key_No()}}});
+    const ui::Action move = [&canvas, buildingID] { moveToVault(canvas, buildingID); };
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = getBuildingName(type),
+                             .message = message,
+                             .answers = {{.text = key_Yes(), .action = move, .isDangerous = losesGoods}, {key_No()}}});
 }
 
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)

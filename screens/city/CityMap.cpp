@@ -204,7 +204,7 @@ void CityMap::refresh()
     greyOutBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
-    if (auto* placement = m_canvas.modes.as<PlacementMode>()) placement->refresh();
+    if (auto* placement = m_canvas.modes.as<PlacementMode>(); placement && !placement->isSent()) placement->refresh();
     if (hasForum) {
         reportFreeWayOut(*forum);
         reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
@@ -474,6 +474,8 @@ void CityMap::select(QPointF pixel)
         (shard->tile(ground.x, ground.y).type() == logicType::Scrub || shard->tile(ground.x, ground.y).isBuilding());
     // A tap beside small scrub, or between the stones of a circle, hits no picture but is still meant for them.
     if (hits.empty() && isTaken) hits.push_back(ground);
+    // A building that is on its way to the vault can't be selected any more.
+    std::erase_if(hits, [&](IPoint tile) { return view().isBuildingHidden(view().tile(tile).buildingID); });
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuildInTown);
     if (tap.target == MapTap::Nothing && !hits.empty()) explainTapWithoutEffect(hits.front(), canBuildInTown);
     respondTo(tap);

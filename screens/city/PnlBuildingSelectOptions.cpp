@@ -5,6 +5,7 @@
 #include "client/Guide.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/HomeBarracks.h"
+#include "client/city/build/BuildingRing.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -349,6 +350,9 @@ void PnlBuildingSelectOptions::showButtons()
     m_onOff.setSent(client.deeds.isOnItsWay<BuildingAction>(requestToSwitch(building)));
     m_onOff.enable(m_canSwitch);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
+    const std::string refusalToVault = ::refusalToVault(building, *shard(), client.gameTick.getCurrentGameTick());
+    m_vault.enable(refusalToVault.empty());
+    m_vault.set("reasonInHint", Text(refusalToVault));
     const bool blocksLegions = hasBlockingRadius(type);
     m_coverage.show(!isFromMenu() && (isHouse(type) || isService || blocksLegions));
     m_coverage.enable(!isService || building.isBuildingWorking());

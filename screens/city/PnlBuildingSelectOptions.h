@@ -31,6 +31,8 @@ public:
     void openLinked(int x, int y, BuildingPanelFunctions page);
     /// Opens the second tab: a house's services or a forum's store.
     void showMore() { showTab(1); }
+    /// The ID of the building on show; 0 for a type from the build menu.
+    int shownBuilding() const { return m_buildingID; }
 
 private:
     const Shard* shard() const;

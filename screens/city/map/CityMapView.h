@@ -104,6 +104,7 @@ public:
     void tintBuildings(std::vector<std::pair<int, QColor>> tints);
     /// Hides a building, whatever its tint.
     void hideBuilding(int buildingID, bool isHidden = true);
+    bool isBuildingHidden(int buildingID) const { return m_hiddenBuildings.contains(buildingID); }
 
     // For sprites that other classes add to the map
     engine::PicturePtr picture(const SpriteCollectionStringData& sprite);

@@ -43,7 +43,8 @@ public:
     /// Ends the mode without an order, and closes the ring of actions, too.
     void giveUp();
     void stepBack() override { giveUp(); }
-    /// Checks the place again after a change of the city or of what the player can pay.
+    /// Checks the place again after a change of the city or of what the player can pay. Not called while the order is
+    /// on its way: the city may contain the building already, which would then be in its own way.
     virtual void refresh();
     void end() override;
     bool hidesDisplays() const override { return true; }
@@ -85,6 +86,8 @@ bool PlacementMode::send(const typename Deed::Params& request, engine::SoundEffe
         if (reply.Success) {
             canvas.audio.PlaySoundEffect(sound);
             if constexpr (requires { reply.cpCost; }) showCost(reply.cpCost, {reply.locationX, reply.locationY});
+        } else {
+            refresh();
         }
         if (onDone) onDone(reply.Success);
         if (reply.Success) canvas.modes.end(this);
