@@ -8,9 +8,11 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/ShardIdentifier.h"
+#include "ui/Dialogs.h"
 #include "ui/RecordValues.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -28,7 +30,7 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_showPlace.setHint(key_ViewingReportGoToTitle(), key_ViewingReportGoToBody());
     m_showPlace.onClick([this] { GotoReportShard(); });
     m_delete.setHint(key_ViewingReportDeleteTitle(), key_ViewingReportDeleteBody());
-    m_delete.onClick([this] { client.reports.deleteReport(m_reportID); });  // the panel returns to the list by itself
+    m_delete.onClick([this] { askToDelete(); });
     m_forward.setHint(key_ViewingReportForwardTitle(), key_ViewingReportForwardBody());
     m_forward.onClick(std::move(forward));
     m_replay.setText(Loc::General::key_View());
@@ -39,6 +41,16 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
         // leaves the whole screen to the battle
         if (auto* reports = canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
     });
+}
+
+void BehaviourSubPnlReportView::askToDelete()
+{
+    using namespace Loc::General;
+    const Action deleteReport = [this] { client.reports.deleteReport(m_reportID); };  // the panel returns to the list
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_Confirmation(),
+                .message = Loc::Comms::key_DeleteThisReport(),
+                .answers = {{.text = key_Delete(), .action = deleteReport, .isDangerous = true}, {key_Cancel()}}});
 }
 
 void BehaviourSubPnlReportView::Init(const GloryAuditEntry& entry, DateTime time) { show(pageOf(client, entry, time)); }

@@ -14,6 +14,7 @@ public:
 
 private:
     void show(const ReportPage& page) const;
+    void askToDelete();
     bool isInShownCity() const;
     bool canShowPlace() const;
     void GotoReportShard() const;

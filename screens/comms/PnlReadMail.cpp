@@ -69,11 +69,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());
     m_block.onClick([this] { askToBlock(); });
     m_delete.setText(key_Delete());
-    m_delete.onClick([this] {
-        m_delete.setSent();
-        // The panel returns to the list by itself. The callback only runs if the server refuses.
-        client.mail.deleteMail(m_letter.mailID, lifetime, [this] { m_delete.setSent(false); });
-    });
+    m_delete.onClick([this] { askToDelete(); });
     m_forward.setText(key_Forward());
     m_forward.onClick([this] { ForwardMail(); });
     m_replyToAll.setText(key_ReplyToAll());
@@ -122,6 +118,19 @@ void PnlReadMail::ForwardMail()
     draft.body = quoted();
     draft.parentMailID = m_letter.mailID;
     m_frame->write(std::move(draft));
+}
+
+void PnlReadMail::askToDelete()
+{
+    const auto deleteLetter = [this] {
+        m_delete.setSent();
+        // The panel returns to the list by itself. The callback only runs if the server refuses.
+        client.mail.deleteMail(m_letter.mailID, lifetime, [this] { m_delete.setSent(false); });
+    };
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_Confirmation(),
+                .message = Loc::Comms::key_DeleteThisMail(),
+                .answers = {{.text = key_Delete(), .action = deleteLetter, .isDangerous = true}, {key_Cancel()}}});
 }
 
 void PnlReadMail::askToBlock()

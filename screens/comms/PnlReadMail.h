@@ -15,6 +15,7 @@ private:
     void ReplyToMail(bool toAll);
     void ForwardMail();
     std::string quoted() const;
+    void askToDelete();
     void askToBlock();
 
     Label m_subject{root, "letter/txtSubject"};

@@ -122,6 +122,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     EXPECT_TRUE(client.reports.getReports(ReportSections::Research).front()->read);
 
     ui::Button(ui::Item(&desk->canvas.find("BehaviourSubPnlReportView")->fader()), "btnDelete").press();
+    pressAnswer(desk->canvas);
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_TRUE(world.reports.listAfter(citizen.userID, 0).empty());
@@ -235,6 +236,7 @@ TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
     panel.read(letter.mailID);
     const ui::Item page(&desk->canvas.find("PnlReadMail")->fader());
     ui::Button(page, "bottomButtons/btnDelete").press();
+    pressAnswer(desk->canvas);
     ui::Button(page, "btnReply").press();
     player.update();
     ASSERT_FALSE(client.mail.find(letter.mailID));
