@@ -137,9 +137,11 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 {
     GetReportsParams request{.lastHighestID = knownID, .rSection = section};
+    m_loadingSections.insert(section);
     m_context.calls.send(
         CallKind::refresh(Topic::Reports), request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
             m_clickLock.called();  // releases the lock that canCall() took
+            m_loadingSections.erase(section);
             if (!reply.Success) {  // the mark or the section's button returns, for another attempt
                 if (section == ReportSections::None) NewReportsAvailable = true;
                 else {
@@ -291,6 +293,7 @@ void ReportsManager::forget()
 {
     m_reports.clear();
     m_sections.clear();
+    m_loadingSections.clear();
     m_sectionsNewReports.clear();
     CollectionData.reset();
     NewReportsAvailable = m_isBackgroundLoadDue = false;

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <vector>
 
 class ClientContext;
@@ -32,6 +33,8 @@ public:
     /// Whether to show the button that loads more reports of a section: the server has some that weren't requested yet.
     bool showSectionExpandButton(ReportSections section) const;
     bool reportSectionHasNewReports(ReportSections section) const;
+    /// Whether older headers of the section are on their way.
+    bool isLoadingHeaders(ReportSections section) const { return m_loadingSections.contains(section); }
 
     // ---- Calls to the server. Topic::Reports announces changed lists.
     /// Loads new headers for the open list, and clears the mark for new reports.
@@ -93,6 +96,7 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
+    std::set<ReportSections> m_loadingSections;
     bool m_isBackgroundLoadDue = false;                       // the server has new headers
     std::map<int64_t, std::vector<Requester>> m_downloading;  // by the ID of the report that is being loaded
     ClickLock m_clickLock;

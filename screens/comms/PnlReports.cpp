@@ -116,7 +116,6 @@ void PnlReports::draw(const View& view)
         hasMoreOnServer && view.section != ReportSections::None && client.reports.getReports(view.section).empty();
     if (needsDownload) client.reports.downloadExtraSectionHeaders(view.section);
     fillList(view);
-    m_items.setLoading(needsDownload);
 }
 
 /// Updates the current view without changing it. If the shown report was deleted, the list opens.
@@ -162,6 +161,7 @@ void PnlReports::fillList(const View& view)
 {
     if (view.section != ReportSections::None) SpawnItems(view.section);
     else fillLog(view.log);
+    m_items.setLoading(view.section != ReportSections::None && client.reports.isLoadingHeaders(view.section));
 }
 
 void PnlReports::SpawnItems(ReportSections section)
@@ -193,7 +193,6 @@ void PnlReports::SpawnItems(ReportSections section)
         lastRow.canOpen = true;
     }
     m_items.show(std::move(items));
-    m_items.setLoading(false);
     client.reports.reportSectionVisited(section);
 }
 
