@@ -220,11 +220,12 @@ void PnlAlliance::setUpCreationForm()
     });
     const auto create = [this, form] {
         if (!form.value("isNameValid").toBool()) return;
-        client.alliance.createAlliance(m_newAllianceName.text().trimmed().toStdString(), lifetime, [this, form] {
+        const auto onCreated = [this, form, showAlliance = replaceAfterAnswer({yourAlliance})] {
             m_newAllianceName.setText({});  // clears the form for the next alliance
             form.set("isNameValid", false);
-            replaceView({yourAlliance});
-        });
+            showAlliance();
+        };
+        client.alliance.createAlliance(m_newAllianceName.text().trimmed().toStdString(), lifetime, onCreated);
     };
     const Button button(form, "btnCreate");
     button.setText(key_CreateAllianceButton());
@@ -237,6 +238,13 @@ void PnlAlliance::setUpCreationForm()
 void PnlAlliance::ShowPanel(const View& view) { m_views.show(view); }
 
 void PnlAlliance::replaceView(const View& view) { m_views.show(view, /*andRemember=*/false); }
+
+ui::Action PnlAlliance::replaceAfterAnswer(const View& next)
+{
+    return [this, next, ordered = m_views.shown()] {
+        if (m_views.shown() == ordered) replaceView(next);
+    };
+}
 
 void PnlAlliance::ShowAlliance(int32_t allianceID)
 {
@@ -526,13 +534,15 @@ static std::string warnOfCitysHouse(const Client& client)
 std::string PnlAlliance::leaveWarning() const
 {
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
-    if (membersOf(ownAlliance).size() == 1) return key_LeaveAsLastMessage();
-    const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
-    return key_LeaveAllianceMessage() +
-           officeLossWarning(ownAlliance, *client.alliance.myMembership(), /*leavesAlliance=*/true) +
-           (hasHouse ? " " + key_PrizesTakeAWeek() + " " + key_WeekBeginsAnew() + " " +
-                           warnOfHouseLoss(client, ownAlliance) + warnOfCitysHouse(client)
-                     : std::string());
+    const bool isLastMember = membersOf(ownAlliance).size() == 1;
+    const std::string warning =
+        key_LeaveAllianceMessage() + (isLastMember ? " " + key_LeaveAsLastMessage() : std::string()) +
+        officeLossWarning(ownAlliance, *client.alliance.myMembership(), /*leavesAlliance=*/true);
+    const SenateGods house = client.alliance.getUserHouse();
+    if (house == SenateGods::none) return warning;
+    return warning + " " + fill(key_LeaveHouseToo(), {getHouseNameFull(house)}) + warnOfCitysHouse(client) + " " +
+           key_PrizesTakeAWeek() + " " + key_WeekBeginsAnew() +
+           (isLastMember ? std::string() : " " + warnOfHouseLoss(client, ownAlliance));
 }
 
 std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
@@ -565,7 +575,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
                                }});
         buttons.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
                                warn(leaveWarning(), [=, this] {
-                                   client.alliance.leaveAlliance(lifetime, [this] { replaceView({showAllAlliances}); });
+                                   client.alliance.leaveAlliance(lifetime, replaceAfterAnswer({showAllAlliances}));
                                });
                            }});
     }

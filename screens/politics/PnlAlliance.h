@@ -31,6 +31,9 @@ public:
     void ShowPanel(const View& view);
     /// Shows a view in place of the current one. The back button won't return to the replaced view.
     void replaceView(const View& view);
+    /// Returns an action for the answer to an order: it replaces the view in which the player gives the order, unless
+    /// the player has gone on to another one by then.
+    Action replaceAfterAnswer(const View& next);
     void ShowAlliance(int32_t allianceID);
     /// Shows the god's house. The back button then leads to the list of all houses.
     void ShowHousesForGod(SenateGods god);

@@ -36,9 +36,9 @@ void PnlAlliance::apply(const Alliance& shown)
     if (m_sinceAnswer.isValid() && !m_sinceAnswer.hasExpired(kTimeToNoticeAnswer)) return;
     const int32_t appliedID = client.alliance.allianceIDAppliedTo();
     const auto send = [this, id = shown.AllianceID] {
-        client.alliance.joinAlliance(id, lifetime, [this] {
+        client.alliance.joinAlliance(id, lifetime, [this, showAlliance = replaceAfterAnswer({yourAlliance})] {
             m_sinceAnswer.start();
-            if (client.alliance.UserAlliance()) replaceView({yourAlliance});
+            if (client.alliance.UserAlliance()) showAlliance();
             else m_views.refresh();
         });
         updateView();  // shows that the order is on its way
@@ -54,8 +54,8 @@ void PnlAlliance::JoinShownHouse()
 {
     const auto god = SenateGods(m_houses.value("god").toInt());
     const auto send = [this, god] {
-        client.alliance.joinHouse(toInt(god), lifetime, [this] {
-            if (client.alliance.getUserHouse() != SenateGods::none) return replaceView({yourAlliance});
+        client.alliance.joinHouse(toInt(god), lifetime, [this, showAlliance = replaceAfterAnswer({yourAlliance})] {
+            if (client.alliance.getUserHouse() != SenateGods::none) return showAlliance();
             ask({.heading = key_InvitationPendingHeading(),
                  .textAbove = key_InvitationPendingBody1(),
                  .textBelow = key_InvitationPendingBody2(),

@@ -52,20 +52,21 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_viewingOtherCity = viewingOtherCity;
     root.set("isForeign", viewingOtherCity);
     QVariantMap texts;
-    for (const auto& [name, text] : {std::pair<const char*, std::string>("player", key_PlayerName()),
-                                     {"house", key_House()},
-                                     {"rank", key_Rank()},
-                                     {"votes", key_Votes()},
-                                     {"votesWithCap", key_Votes() + " (" + withColon(key_Cap()) + " " +
-                                                          std::to_string(GameSettings::CITY_VOTE_CAP) + ")"},
-                                     {"activity", key_VotingPanelAdministrationHeading2()},
-                                     {"leader", key_PraefectusUrbis()},
-                                     {"deputy", key_Deputy()},
-                                     {"evictionIn", withColon(key_EvictionIn())},
-                                     {"evicted", key_Evicted()},
-                                     {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
-                                     {"howToLead", Loc::AlliancesPanel::key_HowOneLeadsACity()},
-                                     {"away", explainInactivity()}})
+    for (const auto& [name, text] :
+         {std::pair<const char*, std::string>("player", key_PlayerName()),
+          {"house", key_House()},
+          {"rank", key_Rank()},
+          {"votes", key_Votes()},
+          {"votesWithCap",
+           fill(Loc::AlliancesPanel::key_VotesAtMost(), {FormatNumberToStringWithCommas(GameSettings::CITY_VOTE_CAP)})},
+          {"activity", key_VotingPanelAdministrationHeading2()},
+          {"leader", key_PraefectusUrbis()},
+          {"deputy", key_Deputy()},
+          {"evictionIn", withColon(key_EvictionIn())},
+          {"evicted", key_Evicted()},
+          {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
+          {"howToLead", Loc::AlliancesPanel::key_HowOneLeadsACity()},
+          {"away", explainInactivity()}})
         texts.insert(name, Text(text));
     root.set("texts", texts);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
