@@ -36,6 +36,7 @@ void CardCollection::forget()
     m_packs.clear();
     m_catalogue.clear();
     m_dailyCardTimes.assign(kNumDailySlots, {});
+    m_orderedSlots.clear();
     m_numPendingOrders = 0;
     m_isUnsure = m_knowsAurei = m_knowsCardPoints = false;
 }
@@ -354,8 +355,10 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<int32_t>& cards)> then)
 {
     if (slot < 0 || slot >= kNumDailySlots || secondsUntilDailyCards()[size_t(slot)] != 0) return;
+    if (!m_orderedSlots.insert(slot).second) return;
     sendOrder(ClaimFreeCard, slotNumber(slot), /*body=*/{}, /*undo=*/{},
               [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
+                  m_orderedSlots.erase(slot);
                   if (answer.success) {
                       add(answer.cards, 1);
                       m_dailyCardTimes[size_t(slot)] = accountNow();
@@ -368,10 +371,12 @@ void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::functio
 {
     constexpr int kLocked = -1;
     const std::vector<int> secondsLeft = secondsUntilDailyCards();
-    const auto slot = std::ranges::find(secondsLeft, kLocked) - secondsLeft.begin();
-    if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
-    sendOrder(UnlockFreeCardSlot, slotNumber(int(slot)), /*body=*/{}, /*undo=*/{},
-              [this, watch = owner.watch(), then](const AccountAnswer& answer) {
+    const auto slot = int(std::ranges::find(secondsLeft, kLocked) - secondsLeft.begin());
+    if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return;
+    if (!m_orderedSlots.insert(slot).second) return;
+    sendOrder(UnlockFreeCardSlot, slotNumber(slot), /*body=*/{}, /*undo=*/{},
+              [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
+                  m_orderedSlots.erase(slot);
                   if (answer.success) takeOver(answer);
                   if (then && !watch.isOver()) then(answer.success);
               });

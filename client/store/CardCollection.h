@@ -8,6 +8,7 @@
 #include "net/AccountEnums.h"
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -61,6 +62,8 @@ public:
     /// Seconds until each card can be taken: 0 = now, -1 = the slot is locked.
     std::vector<int> secondsUntilDailyCards() const;
     int GetNumFinishedDailyCards() const;  // those that can be taken now
+    /// Whether an order for the slot or its card has no answer yet. Another one has no effect then.
+    bool isSlotOrdered(int slot) const { return m_orderedSlots.contains(slot); }
     void OpenDailyCard(int slot, const Lifetime& owner, std::function<void(const std::vector<int32_t>& cards)> then);
     /// Unlocks the first locked slot.
     void UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then);
@@ -89,6 +92,7 @@ private:
     // When the card of each slot was last taken; empty for a locked slot.
     std::vector<DateTime> m_dailyCardTimes = std::vector<DateTime>(kNumDailySlots);
     int64_t m_accountClockOffset = 0;  // difference of the account server's clock to the game's, in milliseconds
+    std::set<int> m_orderedSlots;      // of daily cards; their orders have no answer yet
     int m_numPendingOrders = 0;        // without an answer yet
     int m_numSentOrders = 0;           // in total
     int64_t m_lastRefresh = 0;         // in milliseconds of the clock; 0: refresh as soon as possible

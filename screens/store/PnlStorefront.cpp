@@ -217,12 +217,10 @@ void PnlStorefront::tapSlot(int slot)
         m_collected[size_t(slot)].clear();
         return refresh();
     }
-    if (m_isWaiting[size_t(slot)]) return;
+    if (client.cardCollection.isSlotOrdered(slot)) return;
     if (secondsLeft[size_t(slot)] < 0) return askToUnlock(slot);
     if (secondsLeft[size_t(slot)] > 0) return;
-    m_isWaiting[size_t(slot)] = true;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
-        m_isWaiting[size_t(slot)] = false;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
         // Each slot has a sound of its own.
@@ -270,11 +268,7 @@ void PnlStorefront::unlock(int slot)
     const bool isNextForSale = std::ranges::find(secondsLeft, -1) - secondsLeft.begin() == slot;
     if (!isNextForSale) return refresh();
     if (client.user.vavurod < GetVevovoCostForFreeCardSlot(slot)) return offerAurei();
-    m_isWaiting[size_t(slot)] = true;
-    client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this, slot](bool) {
-        m_isWaiting[size_t(slot)] = false;
-        refresh();
-    });
+    client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); });
 }
 
 // ---- Packs

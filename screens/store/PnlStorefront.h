@@ -50,5 +50,4 @@ private:
 
     template <class T> using BySlot = std::array<T, CardCollection::kNumDailySlots>;
     BySlot<std::vector<int32_t>> m_collected;  // cards that the player has collected and not put away yet
-    BySlot<bool> m_isWaiting{};                // a request for the slot or its card awaits its answer
 };
