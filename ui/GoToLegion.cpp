@@ -9,6 +9,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Quest_Types.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/BlockingCircles.h"
@@ -66,12 +67,17 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     return true;
 }
 
-std::string questionBeforeLeaving(const Legion& legion, const std::string& question)
+void askBeforeLeaving(BehaviourPanel& panel, const Legion& legion, const std::string& question,
+                      const std::string& answer, Action leave)
 {
     using namespace Loc::EmpireMap;
-    if (legion.cityPlayerTarget > 0) return question + " " + key_LeavingEndsAttack();
-    if (ShardIdentifier::isSacredSpaceShard(legion.currentShard)) return question + " " + key_LeavingEndsVisit();
-    return question;
+    std::string loss;
+    if (legion.cityPlayerTarget > 0) loss = " " + key_LeavingEndsAttack();
+    else if (ShardIdentifier::isSacredSpaceShard(legion.currentShard)) loss = " " + key_LeavingEndsVisit();
+    CreateQuestionPanel(panel, {.heading = Loc::General::key_Confirmation(),
+                                .message = question + loss,
+                                .answers = {{.text = answer, .action = std::move(leave), .isDangerous = !loss.empty()},
+                                            {Loc::General::key_Cancel()}}});
 }
 
 std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
@@ -115,12 +121,9 @@ void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
         panel.FadeAwayAndDestroyPanel();
     };
     if (!asksFirst) return order();
-    using namespace Loc::General;
-    const Legion* legion = panel.client.user.legions.getLegion(legionID);
-    if (!legion) return;
-    CreateQuestionPanel(panel, {.heading = key_Confirmation(),
-                                .message = questionBeforeLeaving(*legion, key_ConfirmReturnLegionToBarracks()),
-                                .answers = {{key_Ok(), order}, {key_Cancel()}}});
+    if (const Legion* legion = panel.client.user.legions.getLegion(legionID))
+        askBeforeLeaving(panel, *legion, Loc::General::key_ConfirmReturnLegionToBarracks(),
+                         Loc::Tooltips::key_LegionUIGoHomeTitle(), order);
 }
 
 }

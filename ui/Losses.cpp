@@ -31,7 +31,7 @@ Question questionAboutLoss(const std::string& warning, const std::string& loss, 
 {
     return {.heading = key_Warning(),
             .message = withColon(warning) + "\n\n" + loss + "\n\n" + key_AreYouSureYouWantToContinue(),
-            .answers = {{key_Yes(), std::move(goOn)}, {key_No()}},
+            .answers = {{.text = key_Yes(), .action = std::move(goOn), .isDangerous = true}, {key_No()}},
             .advisor = AdvType::sntr};
 }
 

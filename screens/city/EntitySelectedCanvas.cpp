@@ -317,12 +317,9 @@ void EntitySelectedCanvas::SetupMove()
                     m_legions->RemoveCharacterControls();
                 };
                 if (!isAway) return leave();
-                const Legion* legion = m_legions->selectedLegion();
-                if (!legion) return;
-                ui::CreateQuestionPanel(
-                    *this, {.heading = key_Confirmation(),
-                            .message = ui::questionBeforeLeaving(*legion, key_ConfirmMoveLegionToEmpireMap()),
-                            .answers = {{key_Ok(), leave}, {key_Cancel()}}});
+                if (const Legion* legion = m_legions->selectedLegion())
+                    ui::askBeforeLeaving(*this, *legion, key_ConfirmMoveLegionToEmpireMap(),
+                                         Loc::Tooltips::key_LegionUISendtoMapTitle(), leave);
             },
             ui::whyNotToEmpireMap(canvas, *ownLegion));
     }

@@ -105,7 +105,10 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
     };
     auto& question = ui::CreateQuestionPanel(
         canvas,
-        {key_PlayCardNotification(), message, {{key_PlayCard(), playOrAskAgain}, {key_Cancel()}}, AdvType::sntr});
+        {.heading = key_PlayCardNotification(),
+         .message = message,
+         .answers = {{.text = key_PlayCard(), .action = playOrAskAgain, .isDangerous = isReplaced}, {key_Cancel()}},
+         .advisor = AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), shownMode,

@@ -28,7 +28,9 @@ void samples_ui(ui::Samples& samples)
     samples.add("Question about cards", [](UICanvasManager& canvas) {
         constexpr int64_t kSecondsLeft = 7384;
         auto& panel =
-            CreateQuestionPanel(canvas, {"Play card", "The card in play is lost.", {{"Play card"}, {"Cancel"}}});
+            CreateQuestionPanel(canvas, {.heading = "Play card",
+                                         .message = "The card in play is lost.",
+                                         .answers = {{.text = "Play card", .isDangerous = true}, {"Cancel"}}});
         panel.ShowReplaceExtendCardContWithCards({"CardsSheet/Army_Speed_Boost", "Quick march", 3},
                                                  {"CardsSheet/Command_Point_Boost", "Command", 2},
                                                  CardPlayModes::replace, [] { return kSecondsLeft; });
