@@ -187,6 +187,7 @@ static void addChatCalls(CallTable& calls, World& world)
                        .date = world.now()};
         world.letters.addChatLine(line);
         expectAnswer(world, citizen.companions.friendID);
+        expectAnswer(world, citizen.companions.rivalID);
         count(citizen, Statistics::STAT_ChatMessageSent);
         auto variables = city->shard.variables();
         // Tells the clients that there is a new line.

@@ -2,6 +2,7 @@
 #include "model/city/Council.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/NeighbourTexts.h"
+#include "model/rules/TextFilter.h"
 #include "world/citizens/Companions.h"
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Turn.h"
@@ -64,6 +65,7 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
 /// the player has half as many votes as the leader.
 Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
 {
+    if (person.companions.rivalID == turn.citizen.userID) return {"AnswerOfRival", {person.userName}};
     constexpr auto kRememberedRaid = 3 * 24h;
     if (const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid))
         return {"AnswerRobbed", {person.userName, raider->userName}};
@@ -78,9 +80,9 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
 
 /// What has been said in a city's chat.
 struct Talk {
-    std::vector<ChatEntry> ofNeighbours;
-    DateTime lastAnswer;
-    bool isAsked = false;  // by the player, since a neighbour last spoke
+    std::vector<ChatEntry> ofNeighbours;  // without their answers
+    std::map<int64_t, DateTime> answers;  // the last one of each neighbour
+    std::string question;                 // of the player, since a neighbour last spoke; empty = none
 };
 
 Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
@@ -89,11 +91,24 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
     Talk talk;
     for (const ChatEntry& line : world.letters.listChat(cityShardID, /*lastID=*/0, kLinesOfPlayers)) {
         const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
-        if (isNeighbours) talk.ofNeighbours.push_back(line);
-        if (line.message.starts_with(neighbourText("Answer"))) talk.lastAnswer = line.date;
-        talk.isAsked = !isNeighbours && (talk.isAsked || line.userID == personID);
+        if (line.message.starts_with(neighbourText("Answer"))) talk.answers[line.userID] = line.date;
+        else if (isNeighbours) talk.ofNeighbours.push_back(line);
+        if (isNeighbours) talk.question.clear();
+        else if (line.userID == personID) talk.question = line.message;
     }
     return talk;
+}
+
+/// Returns whether the player's question is for the rival: it has the first name, or follows what the rival has said.
+bool isForRival(World& world, const Talk& talk, const Companions& companions)
+{
+    constexpr auto kReply = 24h;
+    const Citizen* rival = world.citizens.read(companions.rivalID);
+    if (!rival) return false;
+    const std::string firstName = rival->userName.substr(0, rival->userName.find(' '));
+    if (inSmallLetters(talk.question).find(inSmallLetters(firstName)) != std::string::npos) return true;
+    return !talk.ofNeighbours.empty() && talk.ofNeighbours.back().userID == rival->userID &&
+           talk.ofNeighbours.back().date + kReply > world.now();
 }
 
 /// Returns whether one of the neighbours' latest lines was about the same occasion.
@@ -120,9 +135,10 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
 
 }
 
-/// Says something in the city's chat if a player is there to read it. The player's friend answers what the player has
-/// written, at most once a day. Otherwise the neighbours together speak once in two days: the player's rival when one
-/// of the two has won the city's lead or overtaken the other, or else anybody about what has happened within a day.
+/// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
+/// player has written, each at most once a day. Otherwise the neighbours together speak once in two days: the player's
+/// rival when one of the two has won the city's lead or overtaken the other, or else anybody about what has happened
+/// within a day.
 void speakInChat(Turn& turn)
 {
     constexpr auto kAnswerPause = 20h;  // until the next evening
@@ -137,13 +153,16 @@ void speakInChat(Turn& turn)
         Companions& companions = resident.companions;
         const Talk talk = listTalk(world, home, resident.userID);
         const ChatEntry last = talk.ofNeighbours.empty() ? ChatEntry() : talk.ofNeighbours.back();
-        if (talk.isAsked ? talk.lastAnswer + kAnswerPause > world.now() : last.date + kPause > world.now()) return;
+        const auto lastAnswer = talk.answers.find(turn.citizen.userID);
+        const bool hasAnswered = lastAnswer != talk.answers.end() && lastAnswer->second + kAnswerPause > world.now();
+        const bool isAsked = !talk.question.empty() && !hasAnswered;
+        if (!isAsked && last.date + kPause > world.now()) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(city->shard, resident, talk);
         std::vector<Remark> remarks;
-        if (talk.isAsked) {
-            const bool isFriendThere = world.citizens.read(companions.friendID);
-            if (isFriendThere && companions.friendID != turn.citizen.userID) continue;
+        if (isAsked) {
+            const int64_t addressee = isForRival(world, talk, companions) ? companions.rivalID : companions.friendID;
+            if (addressee != turn.citizen.userID) continue;
             remarks = {answerTo(turn, city->shard, resident)};
         } else if (!newsOfOffice.empty() || !newsOfRanks.empty()) {
             if (companions.rivalID != turn.citizen.userID) continue;

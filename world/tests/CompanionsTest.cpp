@@ -126,6 +126,8 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", player().companions.rivalID); }));
     const Citizen& rival = *world.citizens.find(player().companions.rivalID);
+    anna.call(SendShardChatParams{.thisShardID = world.cityID(), .body = "We'll see."});
+    EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerOfRival", rival.userID); })) << "not the friend";
     player().rank = rival.rank + 1;
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind", rival.userID); }));
     EXPECT_FALSE(playAfter(2, [&] { return rival.rank > player().rank; })) << "too early";
