@@ -61,12 +61,23 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
     return remarks;
 }
 
-/// Returns what the turn's citizen answers to a player: advice against a raider, or on the way to the city's lead if
+/// Returns whether the citizen has saved the player from a raider within a time, and has written about it.
+bool hasRescued(World& world, const Citizen& citizen, const Citizen& person, DateTime::Duration time)
+{
+    constexpr int kNumLetters = 10;
+    return std::ranges::any_of(world.letters.newest(person.userID, kNumLetters), [&](const MailItem& letter) {
+        return letter.senderUserID == citizen.userID && letter.dateSent + time > world.now() &&
+               letter.body.starts_with(neighbourText("FriendWon"));
+    });
+}
+
+/// Returns what the turn's citizen answers to a player: a word about a raid, or advice on the way to the city's lead if
 /// the player has half as many votes as the leader.
 Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
 {
     if (person.companions.rivalID == turn.citizen.userID) return {"AnswerOfRival", {person.userName}};
     constexpr auto kRememberedRaid = 3 * 24h;
+    if (hasRescued(turn.world, turn.citizen, person, kRememberedRaid)) return {"AnswerRescued", {person.userName}};
     if (const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid))
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const int votes = city.getUserShardResources(person.userID)->SR2_CurrentVotes();
