@@ -512,6 +512,7 @@ void PageWriter::writeCity()
         m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
                                  m_report.reportData3 == kLeader ? key_PraefectusUrbis() : key_Deputy(),
                                  nameOfPlace(m_client.empire, m_shardID));
+        addPlayer(key_PraefectusUrbis(), m_report.otherUsername);  // the successor, if there is one
     } else if (isOfDonation) {
         addPlace();
         m_page.text = ui::describeDonation(m_report);

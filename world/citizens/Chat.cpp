@@ -71,11 +71,17 @@ bool hasRescued(World& world, const Citizen& citizen, const Citizen& person, Dat
     });
 }
 
-/// Returns what the turn's citizen answers to a player: a word about a raid, or advice on the way to the city's lead if
-/// the player has half as many votes as the leader.
+/// Returns what the turn's citizen answers to a player: a word about a common siege or a raid, or advice on the way to
+/// the city's lead if the player has half as many votes as the leader.
 Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
 {
     if (person.companions.rivalID == turn.citizen.userID) return {"AnswerOfRival", {person.userName}};
+    const Legion* legion = turn.citizen.legions.empty() ? nullptr : &turn.citizen.legions.front();
+    const auto isWithOwn = [&](const Legion& besieger) {
+        return besieger.hostile && besieger.destShard == legion->destShard;
+    };
+    if (legion && legion->hostile && std::ranges::any_of(person.legions, isWithOwn))
+        return {"AnswerSiege", {person.userName}};
     constexpr auto kRememberedRaid = 3 * 24h;
     if (hasRescued(turn.world, turn.citizen, person, kRememberedRaid)) return {"AnswerRescued", {person.userName}};
     if (const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid))
@@ -86,7 +92,7 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
         if (leader.SR1_Status_IsLeader() && isOther && votes * 2 > leader.SR2_CurrentVotes())
             return {"AnswerVotes", {person.userName, leader.SR80_Username()}};
     }
-    return {"Answer", {person.userName}};
+    return {"AnswerOfFriend", {person.userName}};
 }
 
 /// What has been said in a city's chat.

@@ -94,7 +94,8 @@ void answerLetters(Turn& turn)
             Citizen* sender = world.citizens.find(userID);
             if (!sender) continue;
             const Companions& companions = sender->companions;
-            const char* occasion = "Letter";
+            const char* occasion =
+                alliance && world.alliances.allianceOf(userID) == alliance ? "LetterToAlly" : "Letter";
             if (companions.friendID == citizen.userID) occasion = "LetterToFriend";
             if (companions.rivalID == citizen.userID) occasion = "LetterToRival";
             if (findRaiderOf(world, *sender, kRememberedRaid) == &citizen) occasion = "LetterToRaider";

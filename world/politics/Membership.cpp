@@ -38,6 +38,11 @@ void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLead
     report.reportType = typeOf(isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost);
     report.shardID = cityShardID;
     report.reportData3 = isLeader;
+    const Citizen* successor = world.citizens.read(world.places.at(cityShardID).leaderUserID);
+    if (isLeader && !isGained && successor) {
+        report.otherUserID = successor->userID;
+        report.otherUsername = successor->userName;
+    }
     world.reports.writeNews(*world.citizens.find(userID), report, world.now());
 }
 

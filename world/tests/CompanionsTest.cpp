@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <set>
+#include <sstream>
 #include <utility>
 
 namespace {
@@ -155,16 +156,13 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-    for (const char* occasion : {"PlaceLost",        "PlaceWon",          "Robbed",
-                                 "LegionBeaten",     "NewLeader",         "Gift",
-                                 "Answer",           "RivalHello",        "RivalAhead",
-                                 "RivalBehind",      "RivalGift",         "RivalElected",
-                                 "RivalOutvoted",    "FriendHello",       "FriendRequest",
-                                 "FriendThanks",     "FriendErrand",      "FriendSiege",
-                                 "FriendWon",        "FriendLost",        "FriendLate",
-                                 "Letter",           "LetterToFriend",    "LetterToRival",
-                                 "AllianceGreeting", "AllianceRobbed",    "AllianceLegionBeaten",
-                                 "AlliancePlaceWon", "AlliancePlaceLost", "AlliancePlaceSaved"}) {
+    std::istringstream occasions(
+        "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
+        "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
+        "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerSiege AnswerRescued AnswerRobbed AnswerVotes "
+        "Letter LetterToFriend LetterToRival LetterToRaider LetterToAlly AllianceGreeting AllianceRobbed "
+        "AllianceLegionBeaten AlliancePlaceWon AlliancePlaceLost AlliancePlaceSaved");
+    for (std::string occasion; occasions >> occasion;) {
         std::set<std::string> texts;
         std::string last;
         for (int time = 0; time < 6; ++time) {
