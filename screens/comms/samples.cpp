@@ -3,11 +3,11 @@
 #include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
-#include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Reports.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/PnlBottomMessage.h"
@@ -64,8 +64,8 @@ void fillReports(Client& client)
         report.dataString = "Sons of the She-Wolf";
         report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;  // a quarter of an hour older for each number
         if (shard) report.shardID = shard->ShardID;
-        if (name.starts_with("Village_") && !client.empire.settlements().empty())
-            report.shardID = client.empire.settlements().front().shardID;
+        if (name.starts_with("Village_"))
+            report.shardID = ShardIdentifier::createIdentifier(/*worldID=*/1, /*xy=*/1, ShardType::SETTLEMENT1_3, 0);
         report.reportData1 = type == ReportTypes::Research_Complete ? toInt(Researches::Senate_Politics) : 4;
         report.reportData2 = 1'250;
         if (isBattleReport(type)) report = sampleBattle(report);

@@ -97,6 +97,14 @@ Loader {
                     }
                     Button {
                         objectName: "btnNo"
+                        // As in other questions, the harmless answer has the keyboard focus.
+                        property Item previousFocus
+                        Component.onCompleted: {
+                            if (!text) return
+                            previousFocus = Window.activeFocusItem
+                            forceActiveFocus(Qt.TabFocusReason)
+                        }
+                        Component.onDestruction: previousFocus?.forceActiveFocus(Qt.OtherFocusReason)
                         visible: text
                         width: 240
                         face: Style.stone
