@@ -23,10 +23,10 @@ PanelFrame {
                 tint: Style.tyrian
             }
         }
-        Strong {
+        Carved {
             objectName: "txtLegionTitle"
             height: 72
-            font { family: Style.carved; pixelSize: 36 }
+            font.pixelSize: 36
         }
     }
     Strong {

@@ -47,11 +47,11 @@ PanelFrame {
             face: Style.tyrian
         }
     }
-    Strong {
+    Carved {
         objectName: "txtTroopName"
         x: 408
         y: -6
-        font { family: Style.carved; pixelSize: 44 }
+        font.pixelSize: 44
     }
     Label {
         objectName: "txtTroopDescription"

@@ -195,7 +195,7 @@ Item {
                 size: 190
                 sprite: end.isVictory ? "Things/standard" : ""
             }
-            Strong {
+            Carved {
                 id: outcome
                 objectName: "txtHeading"
                 anchors { top: parent.top; topMargin: reason.markup ? 68 : 80 }
@@ -205,7 +205,7 @@ Item {
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 capitals: true
-                font { family: Style.carved; pixelSize: 50; weight: Font.Normal; letterSpacing: 5 }
+                font { pixelSize: 50; letterSpacing: 5 }
                 color: end.isVictory ? Style.gold : Style.ivory
                 style: Text.Raised
                 styleColor: "#80200010"

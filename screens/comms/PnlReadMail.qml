@@ -21,7 +21,7 @@ CommsPage {
         }
         width: Math.min(900, parent.width - 60)
 
-        Strong {
+        Carved {
             id: subject
             objectName: "txtSubject"
             width: parent.width - 60
@@ -29,7 +29,7 @@ CommsPage {
             maximumLineCount: 2
             elide: Text.ElideRight
             color: Style.tyrian
-            font { family: Style.carved; pixelSize: 46; weight: Font.Normal }
+            font.pixelSize: 46
         }
         Item {
             id: sender

@@ -114,7 +114,7 @@ Item {
                 size: 48
                 anchors.verticalCenter: parent.verticalCenter
             }
-            Strong {
+            Carved {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? goods.width + parent.spacing : 0)
                 fontSizeMode: Text.HorizontalFit
@@ -122,7 +122,6 @@ Item {
                 elide: Text.ElideRight
                 wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
-                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
         }
     }

@@ -171,13 +171,12 @@ PanelFrame {
             Icon { sprite: panel.army.isBarbarian ? "tokenBarbarians" : ""; size: 110 }
             Column {
                 anchors.verticalCenter: parent.verticalCenter
-                Strong {
+                Carved {
                     objectName: "txtPlayerNameLabel"
                     width: Math.min(implicitWidth, rightSide.width - 150)
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 24
                     markup: panel.army.name ?? ""
-                    font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
                     color: Style.tyrian
                 }
                 Label {

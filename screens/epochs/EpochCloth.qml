@@ -9,11 +9,11 @@ Icon {
     sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(lastEpoch, epoch))
     size: 300
     anchors.verticalCenter: parent.verticalCenter
-    Strong {
+    Carved {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 118 }
         visible: parent.epoch <= parent.lastEpoch
         markup: Rich.roman(parent.epoch)
         color: parent.textColour
-        font { family: Style.carved; pixelSize: 84; weight: Font.Normal }
+        font.pixelSize: 84
     }
 }

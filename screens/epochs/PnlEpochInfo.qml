@@ -85,14 +85,13 @@ PanelFrame {
             x: sheet.nameWidth
             Repeater {
                 model: sheet.numEpochs
-                Strong {
+                Carved {
                     required property int index
                     width: sheet.columnWidth
                     height: sheet.numeralsHeight
                     horizontalAlignment: Text.AlignHCenter
                     markup: Rich.roman(index + 1)
                     color: index + 1 === panel.epoch ? Style.gold : Style.tyrian
-                    font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
                 }
             }
         }

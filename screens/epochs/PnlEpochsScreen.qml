@@ -84,7 +84,7 @@ Fader {
                 numRings: 4 - Math.abs(index - 3)  // at the pillar's foot; the leader in the middle has the most
                 statueHeight: screen.statueHeight
                 shaftHeight: screen.minShaftHeight + (screen.maxShaftHeight - screen.minShaftHeight) * (house.rise ?? 0)
-                Strong {
+                Carved {
                     anchors {
                         horizontalCenter: parent.horizontalCenter
                         top: parent.bottom
@@ -92,12 +92,7 @@ Fader {
                     }
                     markup: Gods.name(parent.god)
                     color: "#5a2c40"
-                    font {
-                        family: Style.carved
-                        pixelSize: 30
-                        letterSpacing: 1
-                        weight: Font.Normal
-                    }
+                    font { pixelSize: 30; letterSpacing: 1 }
                 }
             }
         }

@@ -97,7 +97,7 @@ Item {
                 sprite: city.isForeign ? "IcnEye" : "IcnCity"
                 tint: city.isForeign ? Style.tyrian : Style.gold
             }
-            Strong {
+            Carved {
                 id: cityName
                 x: 58
                 height: parent.height
@@ -107,7 +107,7 @@ Item {
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 16
                 elide: Text.ElideRight
-                font { family: Style.carved; pixelSize: 26; weight: Font.Normal }
+                font.pixelSize: 26
             }
         }
         Pip { text: city.bubble; anchors.topMargin: 4 }

@@ -22,11 +22,10 @@ Sheet {
         visible: page.heading
         Column {
             anchors.verticalCenter: parent.verticalCenter
-            Strong {
+            Carved {
                 objectName: "txtOverallHeading"
                 markup: page.heading
                 color: Style.tyrian
-                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
             Label {
                 visible: markup

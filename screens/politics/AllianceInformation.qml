@@ -35,11 +35,10 @@ Item {
             verticalCenter: parent.verticalCenter
         }
         spacing: 10
-        Strong {
+        Carved {
             objectName: "txtName"
             width: parent.width
             markup: box.record.name ?? ""
-            font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             fontSizeMode: Text.HorizontalFit
             color: Style.tyrian
             Hint { text: box.record.nameHint ?? "" }

@@ -61,10 +61,9 @@ Sheet {
             verticalCenter: parent.verticalCenter
         }
         spacing: 16
-        Strong {
+        Carved {
             objectName: "txtAllianceNameHeading"
             color: Style.tyrian
-            font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
         }
         Input {
             id: name

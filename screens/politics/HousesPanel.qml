@@ -120,12 +120,12 @@ Item {
                 scale: Math.min(1, parent.width / implicitWidth)
                 spacing: 20
                 GodBanner { id: houseBanner; objectName: "GodBanner"; god: panel.god }
-                Strong {
+                Carved {
                     objectName: "txtStepper"
                     height: houseBanner.height
                     markup: panel.house.name ?? ""
                     color: Style.tyrian
-                    font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
+                    font.pixelSize: 44
                 }
             }
         }

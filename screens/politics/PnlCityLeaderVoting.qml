@@ -54,7 +54,7 @@ PanelFrame {
                     anchors.centerIn: parent
                     width: parent.width - 40
                     spacing: 12
-                    Strong {
+                    Carved {
                         objectName: "txtPrefectus"
                         width: parent.width
                         horizontalAlignment: Text.AlignHCenter
@@ -62,12 +62,7 @@ PanelFrame {
                         color: Style.gold
                         capitals: true
                         bottomPadding: 20  // for the star on the seals of high ranks
-                        font {
-                            family: Style.carved
-                            pixelSize: Style.title
-                            weight: Font.Normal
-                            letterSpacing: 3
-                        }
+                        font { pixelSize: Style.title; letterSpacing: 3 }
                     }
                     UserSealAndSurround {
                         anchors.horizontalCenter: parent.horizontalCenter

@@ -33,11 +33,11 @@ PanelFrame {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 8
         spacing: 4
-        Strong {
+        Carved {
             objectName: "txtHouse"
             anchors.horizontalCenter: parent.horizontalCenter
             color: Style.tyrian
-            font { family: Style.carved; pixelSize: 52; weight: Font.Normal }
+            font.pixelSize: 52
         }
         Strong {
             objectName: "txtNumGlory"

@@ -63,12 +63,11 @@ Loader {
                 Column {
                     visible: !!popup.question?.name
                     width: parent.width
-                    Strong {
+                    Carved {
                         width: parent.width
                         horizontalAlignment: Text.AlignHCenter
                         markup: popup.question?.name ?? ""
                         color: Style.tyrian
-                        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
                     }
                     Label {
                         width: parent.width

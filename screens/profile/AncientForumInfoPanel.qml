@@ -38,13 +38,13 @@ PanelFrame {
                 verticalCenter: parent.verticalCenter
             }
             spacing: 10
-            Strong {
+            Carved {
                 objectName: "txtName"
                 width: parent.width
                 wrapMode: Text.Wrap
                 lineHeight: 0.95
                 color: Style.tyrian
-                font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+                font.pixelSize: 42
             }
             Label { objectName: "txt"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.05 }
         }

@@ -43,7 +43,7 @@ PanelFrame {
                     y: -24
                     size: 204
                 }
-                Strong {
+                Carved {
                     objectName: "txtName"
                     anchors {
                         left: person.right
@@ -53,7 +53,7 @@ PanelFrame {
                         verticalCenter: parent.verticalCenter
                     }
                     fontSizeMode: Text.HorizontalFit
-                    font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+                    font.pixelSize: 42
                 }
                 Medal {
                     id: menuButton

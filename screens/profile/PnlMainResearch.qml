@@ -32,12 +32,11 @@ Item {
             Item {
                 width: parent.width
                 height: 50
-                Strong {
+                Carved {
                     objectName: "txtCurrentResearch"
                     anchors { left: parent.left; right: level.left; rightMargin: 16 }
                     height: parent.height
                     markup: page.shown.name ?? ""
-                    font { family: Style.carved; pixelSize: 38; weight: Font.Normal }
                     fontSizeMode: Text.HorizontalFit
                 }
                 Strong {

@@ -58,12 +58,12 @@ PanelFrame {
                     sprite: "vevovo_chest"
                 }
             }
-            Strong {
+            Carved {
                 objectName: "txtName"
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+                font.pixelSize: 42
             }
             Column {
                 width: parent.width

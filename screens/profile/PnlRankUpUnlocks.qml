@@ -68,14 +68,14 @@ PanelFrame {
                     border { width: 2; color: Style.gold }
                     opacity: 0.5
                 }
-                Strong {
+                Carved {
                     objectName: "txtRankNumber"
                     anchors.centerIn: parent
                     width: 190
                     horizontalAlignment: Text.AlignHCenter
                     markup: panel.rank
                     color: Style.gold
-                    font { family: Style.carved; pixelSize: 140; weight: Font.Normal }
+                    font.pixelSize: 140
                     fontSizeMode: Text.HorizontalFit
                     style: Text.Raised
                     styleColor: "#80200010"

@@ -15,14 +15,14 @@ Tappable {
 
     background: RowGround { row: slot; chosen: slot.chosen }
     contentItem: Item {
-        Strong {
+        Carved {
             objectName: "txtNumeral"
             width: 84
             height: parent.height
             horizontalAlignment: Text.AlignHCenter
             markup: slot.entry.numeral
             color: slot.chosen ? Style.tyrian : Style.bronze
-            font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
+            font.pixelSize: 34
         }
         PictureWell {
             id: well

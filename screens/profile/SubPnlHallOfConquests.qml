@@ -62,12 +62,12 @@ PanelFrame {
             id: texts
             width: parent.width
             spacing: 6
-            Strong {
+            Carved {
                 objectName: "txtHeading"
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                font { family: Style.carved; pixelSize: 36; weight: Font.Normal }
+                font.pixelSize: 36
             }
             Label {
                 objectName: "txtDescription"

@@ -44,12 +44,12 @@ Column {
             sprite: Gods.picture(section.god) ? "GodsVertical/" + Gods.picture(section.god) : ""
         }
     }
-    Strong {
+    Carved {
         objectName: "txtGodName"
         anchors.horizontalCenter: parent.horizontalCenter
         markup: Gods.name(section.god)
         color: Style.tyrian
-        font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
+        font.pixelSize: 44
     }
     Label {
         objectName: "txtGodDescription"

@@ -76,12 +76,12 @@ Item {
             margins: 14
         }
         spacing: 4
-        Strong {
+        Carved {
             objectName: "txtGodName"
             anchors.horizontalCenter: parent.horizontalCenter
             markup: Gods.name(card.details.god)
             color: card.isLocked ? Style.inkSoft : Style.tyrian
-            font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
+            font.pixelSize: 34
         }
         Loader {
             width: parent.width

@@ -30,7 +30,7 @@ PanelFrame {
         anchors.fill: parent
     }
 
-    Strong {
+    Carved {
         id: head
         objectName: "txtTop"
         visible: !panel.view
@@ -39,7 +39,6 @@ PanelFrame {
         horizontalAlignment: Text.AlignHCenter
         markup: panel.texts.top ?? ""
         color: Style.tyrian
-        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
     }
     Row {
         objectName: "row1"

@@ -47,12 +47,11 @@ Tappable {
                 color: Style.bronze
                 Rectangle { width: parent.width; height: 2; color: Style.bronzeLight }
             }
-            Strong {
+            Carved {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 24
                 markup: Rich.roman(shelf.number)
                 color: shelf.isDull ? Style.stone : Style.gold
-                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
             Icon {
                 anchors {

@@ -45,13 +45,13 @@ PanelFrame {
             verticalCenter: parent.verticalCenter
         }
         spacing: 18
-        Strong {
+        Carved {
             objectName: "txtName"
             width: parent.width
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 24
             color: Style.tyrian
-            font { family: Style.carved; pixelSize: 46; weight: Font.Normal }
+            font.pixelSize: 46
         }
         Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
         Row {  // the stock before and after

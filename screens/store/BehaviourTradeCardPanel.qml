@@ -19,13 +19,12 @@ Fader {
             y: 16
             width: parent.width - 40
             spacing: 10
-            Strong {
+            Carved {
                 objectName: "TxtHeading"
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 color: Style.tyrian
-                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
             Well {
                 width: parent.width

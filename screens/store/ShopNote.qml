@@ -51,12 +51,12 @@ Row {
             y: 40
             width: parent.width - 96
             spacing: 20
-            Strong {
+            Carved {
                 width: parent.width
                 fontSizeMode: Text.HorizontalFit
                 markup: note.heading
                 color: Style.tyrian
-                font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
+                font.pixelSize: 44
             }
         }
     }

@@ -66,11 +66,10 @@ Fader {
             spacing: 10
             Row {
                 spacing: 24
-                Strong {
+                Carved {
                     id: head
                     objectName: "txtHeading"
                     color: Style.tyrian
-                    font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
                 }
                 Label {
                     objectName: "txtSubheading"

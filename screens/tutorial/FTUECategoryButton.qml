@@ -68,7 +68,7 @@ Tappable {
                 size: 60
             }
         }
-        Strong {
+        Carved {
             id: name
             objectName: "txt"
             anchors { top: scene.bottom; topMargin: 66 }
@@ -78,7 +78,7 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit
             color: path.status ? Style.inkSoft : Style.tyrian
-            font { family: Style.carved; pixelSize: 46; weight: Font.Normal }
+            font.pixelSize: 46
         }
         Label {
             objectName: "txtStatus"

@@ -55,12 +55,12 @@ Item {
             width: Math.max(150, title.implicitWidth + 40)
             height: 46
             radius: 3
-            Strong {
+            Carved {
                 id: title
                 anchors.centerIn: parent
                 markup: advisor.name
                 color: Style.gold
-                font { family: Style.carved; pixelSize: 24; letterSpacing: 1; weight: Font.Normal }
+                font { pixelSize: 24; letterSpacing: 1 }
             }
         }
     }

@@ -25,7 +25,7 @@ Tappable {
         FocusRing { shown: banner.visualFocus; radius: 8 }
     }
     contentItem: Item {
-        Strong {
+        Carved {
             objectName: "txtEpochNumber"
             anchors {
                 horizontalCenter: parent.horizontalCenter
@@ -34,7 +34,7 @@ Tappable {
             }
             markup: Rich.roman(banner.epoch)
             color: banner.textColour
-            font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
+            font.pixelSize: 34
         }
         Label {
             objectName: "txtRoundNumber"

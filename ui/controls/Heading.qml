@@ -35,17 +35,12 @@ Item {
             opacity: 0.45
         }
     }
-    Strong {
+    Carved {
         id: letters
         objectName: "txtHeader"
         anchors.centerIn: parent
         capitals: true
-        font {
-            family: Style.carved
-            pixelSize: Style.heading
-            weight: Font.Normal
-            letterSpacing: 3
-        }
+        font.letterSpacing: 3
         color: Style.gold
         style: Text.Raised
         styleColor: "#80200010"

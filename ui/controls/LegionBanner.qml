@@ -57,14 +57,14 @@ Tappable {
             x: banner.marginBeforeTexts
             anchors.verticalCenter: parent.verticalCenter
             width: Math.max(150, name.implicitWidth, Math.min(560, subHeadingText.implicitWidth))
-            Strong {
+            Carved {
                 id: name
                 width: parent.width
                 markup: banner.heading
                 visible: markup
                 color: Style.gold
                 horizontalAlignment: Text.AlignHCenter
-                font { family: Style.carved; pixelSize: 28; letterSpacing: 1 }
+                font { pixelSize: 28; letterSpacing: 1 }
             }
             Label {
                 id: subHeadingText

@@ -43,12 +43,12 @@ Fader {
             id: words
             anchors.centerIn: parent
             spacing: 4
-            Strong {
+            Carved {
                 objectName: "txtLoading"
                 anchors.horizontalCenter: parent.horizontalCenter
                 color: Style.gold
                 capitals: true
-                font { family: Style.carved; pixelSize: 42; letterSpacing: 4; weight: Font.Normal }
+                font { pixelSize: 42; letterSpacing: 4 }
             }
             Label {
                 objectName: "txtStatus"

@@ -42,7 +42,7 @@ Fader {
             }
             spacing: panel.isCompact ? 9 : 16
 
-            Strong {
+            Carved {
                 objectName: "txtTitle"
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: parent.width
@@ -50,7 +50,7 @@ Fader {
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 24
                 color: Style.tyrian
-                font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+                font.pixelSize: 42
             }
             Item {  // unused points, or the repaired part
                 objectName: "ring"

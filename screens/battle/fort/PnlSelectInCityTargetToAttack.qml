@@ -303,12 +303,12 @@ PanelFrame {
             anchors.centerIn: parent
             width: 1180
             height: Math.min(880, panel.height - 60)
-            Strong {
+            Carved {
                 objectName: "txtHeading"
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 34
                 color: Style.tyrian
-                font { family: Style.carved; pixelSize: Style.title }
+                font.pixelSize: Style.title
             }
             Medal {
                 objectName: "btnExitSelection"
