@@ -72,7 +72,7 @@ Column {
             required property var modelData
             width: side.width
             height: 50
-            color: index % 2 ? "#24c8ad80" : "#00c8ad80"
+            color: index % 2 ? Style.stripe : "transparent"
             Icon {
                 x: 8
                 anchors.verticalCenter: parent.verticalCenter

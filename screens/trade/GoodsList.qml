@@ -27,7 +27,7 @@ Tiles {
         height: list.cellHeight
         Rectangle {
             anchors { fill: parent; leftMargin: 5; rightMargin: 5 }
-            color: line.row % 2 ? "transparent" : "#38c8ad80"
+            color: line.row % 2 ? "transparent" : Style.stripe
         }
         Icon {
             x: 16
