@@ -110,7 +110,7 @@ PanelFrame {
                             margins: 22
                         }
                         height: 80
-                        face: choice.hovered ? Qt.lighter(choice.face, 1.12) : choice.face
+                        face: choice.hovered ? Style.lit(choice.face) : choice.face
                         pressed: choice.down
                         Strong {
                             anchors.centerIn: parent

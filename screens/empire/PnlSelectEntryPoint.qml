@@ -67,7 +67,7 @@ PanelFrame {
                         height: 84
                         radius: 42
                         rim: 5
-                        face: flag.hovered ? Qt.lighter(Style.tyrian, 1.2) : Style.tyrian
+                        face: flag.hovered ? Style.lit(Style.tyrian) : Style.tyrian
                         FocusRing { shown: flag.visualFocus; radius: 42 }
                     }
                 }

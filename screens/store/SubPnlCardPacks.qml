@@ -142,7 +142,7 @@ Fader {
                 transform: ButtonScale { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
-                    readonly property color stone: pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
+                    readonly property color stone: pack.hovered ? Style.lit(Style.stone) : Style.stone
                     face: pack.isSelected ? Style.tyrian : stone
                     pressed: pack.down
                     FocusRing { shown: pack.visualFocus }

@@ -59,7 +59,7 @@ Fader {
                 onClicked: panel.zoneTapped(land.index)
                 background: Rectangle {
                     radius: 4
-                    color: head.hovered ? Qt.lighter(land.softColour, 1.1) : land.softColour
+                    color: head.hovered ? Style.lit(land.softColour) : land.softColour
                     border { width: Style.hair; color: Qt.darker(land.softColour, 1.5) }
                     FocusRing { shown: head.visualFocus }
                 }

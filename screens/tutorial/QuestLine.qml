@@ -145,7 +145,7 @@ Tappable {
                     anchors.verticalCenter: parent.verticalCenter
                     width: Math.min(236, prizeButton.x - 20)
                     height: 52
-                    face: line.hovered ? Qt.lighter(Style.laurel, 1.12) : Style.laurel
+                    face: line.hovered ? Style.lit(Style.laurel) : Style.laurel
                     pressed: line.down || line.quest.isSent
                     Spinner { anchors.centerIn: parent; size: 40; visible: line.quest.isSent; running: visible }
                     Strong {

@@ -21,7 +21,7 @@ Tappable {
         x: (parent.width - size) / 2
         size: 108
         sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, banner.epoch))  // there are seven pictures
-        tint: banner.hovered ? Qt.lighter(banner.colour, 1.1) : banner.colour
+        tint: banner.hovered ? Style.lit(banner.colour) : banner.colour
         FocusRing { shown: banner.visualFocus; radius: 8 }
     }
     contentItem: Item {

@@ -24,7 +24,7 @@ Tappable {
     background: Plate {
         radius: 4
         rim: 4
-        face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian
+        face: banner.hovered ? Style.lit(Style.tyrian) : Style.tyrian
         FocusRing { shown: banner.visualFocus }
     }
     contentItem: Item {

@@ -31,6 +31,7 @@ QtObject {
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
     readonly property color leaf: "#49602f"  // good values: enough, or growing
+    function lit(colour) { return Qt.lighter(colour, 1.12) }  // the face of a control below the pointer
 
     property real unit: 1  // length of a unit in logical pixels; set by the stage
     property real density: 1  // screen pixels to a unit

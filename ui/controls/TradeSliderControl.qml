@@ -164,7 +164,7 @@ Item {
             rim: 4
             face: !track.enabled ? Style.disabled
                 : track.pressed ? Qt.lighter(trade.face, 1.25)
-                : track.hovered ? Qt.lighter(trade.face, 1.15)
+                : track.hovered ? Style.lit(trade.face)
                 : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }
             Row {
