@@ -67,6 +67,11 @@ std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlac
     return whole + (decimals.empty() ? "" : decimalPoint() + decimals) + suffix;
 }
 
+std::string shortenToTenths(double value)
+{
+    return ShortenValString(value, /*havePoint=*/true, /*have1DecimalPlace=*/true);
+}
+
 std::string FormatDecimal(double value, const char* format)
 {
     char text[64];

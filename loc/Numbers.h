@@ -8,6 +8,8 @@ std::string FormatNumberToStringWithCommas(int64_t value);
 
 /// "12.34K", or without `havePoint` "12K". Digits are cut, not rounded, so that amounts aren't overstated.
 std::string ShortenValString(double value, bool havePoint = true, bool have1DecimalPlace = false);
+/// "12.3K", for narrow places.
+std::string shortenToTenths(double value);
 
 /// "1,012.50" in the format of the chosen language. `format` is a printf format for a double.
 std::string FormatDecimal(double value, const char* format = "%.2f");

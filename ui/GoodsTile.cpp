@@ -10,17 +10,9 @@
 namespace ui {
 namespace {
 
-/// "12.3K"
-std::string shortened(double amount)
-{
-    constexpr bool kHavePoint = true;
-    constexpr bool kHave1DecimalPlace = true;
-    return ShortenValString(amount, kHavePoint, kHave1DecimalPlace);
-}
-
 std::string coloured(double amount, bool isEnough)
 {
-    return HighlightText(shortened(amount), isEnough ? kLeaf : kClay);
+    return HighlightText(shortenToTenths(amount), isEnough ? kLeaf : kClay);
 }
 
 }
@@ -70,7 +62,7 @@ void BehaviourResourceItem::SetDisplayForPrice(Commodities commodity, double pri
     SetCommodity(commodity);
     ShouldEnableBar(false);
     set("supply", "");
-    SetAmountText(shortened(price));
+    SetAmountText(shortenToTenths(price));
     ShowAsEnabled();
 }
 

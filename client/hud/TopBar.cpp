@@ -34,9 +34,6 @@ namespace {
 
 /// Cuts off decimals, so that amounts aren't overstated.
 std::string number(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
-std::string formatHundredths(double value) { return FormatDecimal(value); }
-/// For example "12.34K".
-std::string formatShort(double value) { return ShortenValString(value); }
 
 /// Adds the remaining time of cards with these effects, or `hint` if none is in play.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
@@ -71,7 +68,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 {
     const auto count = [](double value, double cap = 0) {  // cap 0 = no limit
         const auto number = int64_t(value);
-        return TopBarCount{number, formatShort(double(number)), cap > 0 ? std::min(1., value / cap) : -1};
+        return TopBarCount{number, ShortenValString(double(number)), cap > 0 ? std::min(1., value / cap) : -1};
     };
     switch (points) {
     case fakeVavurod: return count(user.vavurod);
@@ -123,7 +120,7 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
     const double capacity = isPrestige
                                 ? getTotalHousePrestigeCapacity(*shard, player)
                                 : getTotalHouseSenateCapacity(*shard, player) / GameSettings::senatePointMultiplier;
-    info.rows.emplace_back(General::key_PerHour(), formatHundredths(perHour));
+    info.rows.emplace_back(General::key_PerHour(), FormatDecimal(perHour));
     info.rows.emplace_back(General::key_HouseCap(), number(capacity));
     return info;
 }
@@ -146,7 +143,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         info.title = General::key_Coin();
         addRow(General::key_Total(), number(user.coinBase));
         if (isAtHome) addRow(General::key_PerDay(), number(getTotalCoinPerHour(*shard, player) * kHoursPerDay));
-        addRow(General::key_PlayerDenariiLimit(), formatShort(getPurseCap(user)));
+        addRow(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user)));
         adviseResearch(info, user, Researches::Coin_Cap);
         break;
     case fakeCommandPoints:
@@ -172,9 +169,9 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
     }
     case fakeImperialPoints:
         info.title = General::key_ImperialPoints();
-        addRow(General::key_Total(), formatHundredths(user.ImperialPoints()));
+        addRow(General::key_Total(), FormatDecimal(user.ImperialPoints()));
         addRow(General::key_PerDay(),  // with a cap of 0 nothing grows
-               formatHundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
+               FormatDecimal(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
         addRow(General::key_MaximumCapacity(), number(user.imperialPointsCap));
         info.advice.push_back(Loc::Tooltips::key_MainUIImperialPointsButtonBody());
         if (user.imperialPointsCap > 0) info.advice.push_back(General::key_RankUpToIncreaseRate());
@@ -193,12 +190,12 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     const PlayerID player = shard.findPlayer(user.userID);
     const auto store = GetMyUserShardResources(user, shard);
     if (!store) return info;
-    info.rows.emplace_back(General::key_Storage(), formatShort(std::floor(store->getCommodity(commodity))) + " / " +
-                                                       formatShort(GetCommodityStorageCap(shard, user, commodity)));
+    info.rows.emplace_back(General::key_Storage(),
+                           ShortenValString(std::floor(store->getCommodity(commodity))) + " / " +
+                               ShortenValString(GetCommodityStorageCap(shard, user, commodity)));
     const double perHour =
         CountComProducedPerHour(shard, player, commodity, getCardsInPlay(shard, user.userID), user.currentEpoch);
-    info.rows.emplace_back(General::key_ProducedPerHour(),
-                           ShortenValString(perHour, /*havePoint=*/true, /*have1DecimalPlace=*/true));
+    info.rows.emplace_back(General::key_ProducedPerHour(), shortenToTenths(perHour));
 
     std::vector<buildingTypes> typesOfConsumers = areBuildingsUsingCommodity(shard, player, commodity);
     std::sort(typesOfConsumers.begin(), typesOfConsumers.end());

@@ -9,11 +9,6 @@
 
 #include <cmath>
 
-static std::string shorten(double amount)
-{
-    return ShortenValString(amount, /*havePoint=*/true, /*have1DecimalPlace=*/true);
-}
-
 void SubPnlForumResources::Init()
 {
     using namespace Loc::General;
@@ -40,8 +35,8 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
             // Goods that the player neither has nor can make are faint.
             if (isOwn && !goods.isKnown) tile.SetAlpha(0.4);
             else tile.SetAlpha(amount == 0 ? 0.75 : 1);
-            std::string text = shorten(amount);
-            if (isOwn) text += "/" + shorten(goods.cap);
+            std::string text = shortenToTenths(amount);
+            if (isOwn) text += "/" + shortenToTenths(goods.cap);
             tile.SetAmountText(text);
             tile.ShouldEnableBar(goods.cap > 0 && amount > 0);
             if (goods.cap > 0 && amount > 0) tile.SetBarFill(goods.amount / goods.cap);

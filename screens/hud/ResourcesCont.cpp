@@ -47,7 +47,7 @@ void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* sha
         if (!item) continue;
         const ui::GoodsTile tile{item};
         const double amount = std::floor(stored.amount);
-        tile.SetAmountText(ui::Text(ShortenValString(amount, /*havePoint=*/true, /*have1DecimalPlace=*/true)));
+        tile.SetAmountText(shortenToTenths(amount));
         tile.SetAlpha(amount > 0 ? 1 : 0.75);
         tile.ShouldEnableBar(amount > 0 && stored.cap > 0);
         if (amount > 0 && stored.cap > 0) tile.SetBarFill(stored.amount / stored.cap);

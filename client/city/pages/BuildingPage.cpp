@@ -369,9 +369,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double stored = store->getCommodity(source);
-        const std::string shortAmount =
-            ShortenValString(std::floor(stored), /*havePoint=*/true, /*have1DecimalPlace=*/true);  // such as 12.3K
-        const std::string title = getCommodityNameLocalized(source) + " " + shortAmount;
+        const std::string title = getCommodityNameLocalized(source) + " " + shortenToTenths(std::floor(stored));
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
                      GetCommodityStorageCap(m_shard, m_player, source) < amount
                          ? explainNoStorage(source)
