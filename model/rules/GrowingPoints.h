@@ -1,7 +1,5 @@
 #pragma once
 
-#include "base/DateTime.h"
-
 #include <algorithm>
 #include <cstdint>
 
@@ -19,6 +17,4 @@ struct GrowingPoints {
     {
         return std::min(base + rate * static_cast<double>(now - since), cap) + overflow + bonus;
     }
-    double perHour() const { return rate * double(1h / 1ms); }
-    double perDay() const { return rate * double(24h / 1ms); }
 };
