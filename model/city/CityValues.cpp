@@ -55,13 +55,13 @@ int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)
     });
 }
 
-std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
+std::set<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
 {
-    std::vector<buildingTypes> types;
+    std::set<buildingTypes> types;
     for (const Building building : shard.buildings()) {
         const bool uses = getSourceCommodityFromBuilding(building.Type()) == commodity ||
                           getSourceCommodity2FromBuilding(building.Type()) == commodity;
-        if (building.Player() == player && uses && building.isBuildingWorking()) types.push_back(building.Type());
+        if (building.Player() == player && uses && building.isBuildingWorking()) types.insert(building.Type());
     }
     return types;
 }

@@ -5,6 +5,7 @@
 #include "model/shard/Shard.h"
 
 #include <array>
+#include <set>
 
 // Values that follow from the buildings of a city, for one player or for all.
 
@@ -15,8 +16,8 @@ int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type);
 buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick);
 /// Counts the player's buildings that use or wait for a work permit, including construction sites.
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player);
-/// The types of the player's working buildings that use a commodity, with an entry for each building.
-std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity);
+/// The types of the player's working buildings that use a commodity.
+std::set<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity);
 
 /// Returns whether a house earns anything. One without a road doesn't, nor does one that stores an impossible number of
 /// missing services.
