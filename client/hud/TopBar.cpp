@@ -197,9 +197,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
         CountComProducedPerHour(shard, player, commodity, getCardsInPlay(shard, user.userID), user.currentEpoch);
     info.rows.emplace_back(General::key_ProducedPerHour(), shortenToTenths(perHour));
 
-    std::vector<buildingTypes> typesOfConsumers = areBuildingsUsingCommodity(shard, player, commodity);
-    std::sort(typesOfConsumers.begin(), typesOfConsumers.end());
-    typesOfConsumers.erase(std::unique(typesOfConsumers.begin(), typesOfConsumers.end()), typesOfConsumers.end());
+    const std::set<buildingTypes> typesOfConsumers = areBuildingsUsingCommodity(shard, player, commodity);
     std::string names;
     std::string products;
     for (const buildingTypes type : typesOfConsumers) {
@@ -209,7 +207,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     // The text ends with the products, without a full stop.
     if (!typesOfConsumers.empty())
         info.advice.push_back(
-            fill(General::key_ResourceBeingConsumedByLIST(), {"<b>" + names + "</b>", "<b>" + products + "</b>."}));
+            fill(General::key_ResourceBeingConsumedByLIST(), {HighlightText(names), HighlightText(products) + "."}));
     return info;
 }
 

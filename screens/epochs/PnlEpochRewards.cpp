@@ -51,7 +51,8 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
     if (!reward.toppers.empty())
         smallThings << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
     if (bundle.vavurod > 0) smallThings << "vevovo_medium_pile";
-    return {{"text", ui::Text(escaped(nameOf(bundle)))}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};
+    return {
+        {"text", ui::Text(escaped(nameOf(bundle)))}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};
 }
 
 }
@@ -171,7 +172,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
 
 void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 {
-    const std::string name = "<b>" + escaped(nameOf(bundle)) + "</b>";
+    const std::string name = HighlightText(escaped(nameOf(bundle)));
     ui::CreateQuestionPanel(*this, {.heading = key_Confirm(),
                                     .message = fill(key_ClaimBundleConfirmationMessage(), {name}),
                                     .answers = {{key_Claim(), [this, bundle] { claim(bundle); }}, {key_Cancel()}}});

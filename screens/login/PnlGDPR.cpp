@@ -100,7 +100,7 @@ void PnlGDPR::show(PanelDisplaying view)
     case PanelDisplaying::deletionNotVerified:
         fill({.heading = key_AccountDeletionHeading(),
               .sprite = "IcnMail",
-              .message = replaced(emailIsSent(), "{PLAYERS EMAIL}", "<b>" + escaped(client.user.m_email) + "</b>"),
+              .message = replaced(emailIsSent(), "{PLAYERS EMAIL}", HighlightText(escaped(client.user.m_email))),
               .notes = {nothingIsDeletedYet(), whatIsDeleted()}});
         UpdateBTN1(key_ResendVerification(), [this] { send(AccountEraseRequestResend); });
         UpdateBTN2(key_CancelMyRequest(), [this] { show(PanelDisplaying::cancelDelete); });
@@ -188,7 +188,7 @@ void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
     const int64_t secondsLeft = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
     const bool isDeleted = secondsLeft < 1;
     if (isDeleted) return LoginServices::of(canvas).KickToLoginScene();
-    m_message.setText(replaced(deletedInTime(), "{time remaining}", "<b>" + clockText(secondsLeft) + "</b>"));
+    m_message.setText(replaced(deletedInTime(), "{time remaining}", HighlightText(clockText(secondsLeft))));
 }
 
 void PnlGDPR::countDown()

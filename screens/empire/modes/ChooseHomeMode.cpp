@@ -109,7 +109,7 @@ void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
     map.show(city);
     ui::CreateQuestionPanel(
         canvas, {.heading = Loc::General::key_Information(),
-                 .message = fill(key_YouHaveNoCity(), {"<b>" + escaped(place->cityName) + "</b>"}),
+                 .message = fill(key_YouHaveNoCity(), {HighlightText(place->cityName)}),
                  .answers = {{.text = Loc::General::key_Ok(),
                               .action = [&canvas, city] { canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(city); },
                               .costsNothing = true}},
