@@ -35,7 +35,7 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
         // place the row beyond all rows before, on the hollow side of their curve
         if (row && bend.y() != 0) {
             const auto [top, bottom] =
-                std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
+                std::ranges::minmax_element(places, [](QPointF a, QPointF b) { return a.y() < b.y(); });
             y = bend.y() > 0 ? bottom->y() + rowHeight : top->y() - rowHeight;
         }
         QPointF position(-(numInRow - 1) * step / 2, y);

@@ -37,8 +37,8 @@ KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
         const auto found = oldIndexOfID.find(next[i].id);
         if (found == oldIndexOfID.end()) continue;
         oldIndex[i] = found->second;
-        const auto end = std::lower_bound(ends.begin(), ends.end(), oldIndex[i],
-                                          [&](int row, int wanted) { return oldIndex[size_t(row)] < wanted; });
+        const auto end =
+            std::ranges::lower_bound(ends, oldIndex[i], {}, [&](int row) { return oldIndex[size_t(row)]; });
         if (end != ends.begin()) previous[i] = *std::prev(end);
         if (end == ends.end()) ends.push_back(int(i));
         else *end = int(i);
@@ -131,9 +131,7 @@ QString RowsModel::idAt(int index) const
 
 int RowsModel::indexOf(const QString& id) const
 {
-    const auto wanted = id.toStdString();
-    const auto row =
-        std::find_if(m_contents.rows.begin(), m_contents.rows.end(), [&](const Row& row) { return row.id == wanted; });
+    const auto row = std::ranges::find(m_contents.rows, id.toStdString(), &Row::id);
     return row == m_contents.rows.end() ? -1 : int(row - m_contents.rows.begin());
 }
 

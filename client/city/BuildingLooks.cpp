@@ -78,7 +78,7 @@ const char* attachPoint(std::string_view kind, std::string_view side, bool isSec
                                       "Edge_SW", "Edge_NW",    "Crane_N",    "Crane_E",    "Crane_S",
                                       "Crane_W", "Building_N", "Building_E", "Building_S", "Building_W"};
     const std::string name = std::string(kind) + "_" + std::string(side) + (isSecond ? "1" : "");
-    const auto position = std::find(kNames.begin(), kNames.end(), name);
+    const auto position = std::ranges::find(kNames, name);
     return position == kNames.end() ? "" : *position;
 }
 

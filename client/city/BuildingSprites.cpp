@@ -54,7 +54,7 @@ constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 4
 /// Returns the number, from 1, of the first limit that isn't below the value. Limits are in ascending order.
 int stepOf(std::span<const int> limits, int value)
 {
-    return 1 + int(std::lower_bound(limits.begin(), limits.end(), value) - limits.begin());
+    return 1 + int(std::ranges::lower_bound(limits, value) - limits.begin());
 }
 
 std::string minePicture(buildingTypes type)

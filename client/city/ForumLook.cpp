@@ -10,7 +10,7 @@ namespace {
 /// Returns the number of the picture: how many of `ranks` the forum's rank has reached.
 int pictureOf(std::initializer_list<int> ranks, int rank)
 {
-    return int(std::count_if(ranks.begin(), ranks.end(), [&](int first) { return first <= rank; }));
+    return int(std::ranges::count_if(ranks, [&](int first) { return first <= rank; }));
 }
 
 struct Band {

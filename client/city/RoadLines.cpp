@@ -101,7 +101,7 @@ std::vector<RoadLines::Marker> RoadLines::markers() const
 int RoadLines::GetNumValidRoadTiles() const
 {
     const std::vector<IPoint> tiles = allTiles();
-    return int(std::count_if(tiles.begin(), tiles.end(), m_rules.isValid));
+    return int(std::ranges::count_if(tiles, m_rules.isValid));
 }
 
 std::vector<int32_t> RoadLines::GetRoadPositionsAsBatchArray() const

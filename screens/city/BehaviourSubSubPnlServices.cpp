@@ -12,16 +12,15 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
     m_table.clear();
     for (const HouseService& service : services) {
         const bool isNeeded = service.needed > 0;
-        const bool isEnough = service.level >= service.needed;
         const Item row = m_table.add();
         row.set("sprite", ui::GetComIcon(service.service));
         row.set("name", getCommodityNameLocalized(service.service));
         row.set("isNeeded", isNeeded);
-        row.set("isEnough", isEnough);
+        row.set("isEnough", !service.isMissing());
         row.set("fill", isNeeded ? double(service.level) / service.needed : 0);
         row.set("value", isNeeded ? Text(FormatNumberToStringWithCommas(service.level) + "/" +
                                          FormatNumberToStringWithCommas(service.needed))
                                   : Text("--/--"));
-        row.set("help", isNeeded && !isEnough ? Text(explainService(service.service, service.level)) : Text());
+        row.set("help", service.isMissing() ? Text(explainService(service.service, service.level)) : Text());
     }
 }

@@ -44,7 +44,7 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
     if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !isPlayersBuilding(building, shard, player))
         return troubles;
     for (const HouseService& service : readHouseServices(building, shard))  // "<icon> Religion 2/5"
-        if (service.level < service.needed)
+        if (service.isMissing())
             troubles.push_back(ui::GetRichTextCommodityString(service.service) + " " +
                                getCommodityNameLocalized(service.service) + " " + std::to_string(service.level) + "/" +
                                std::to_string(service.needed));

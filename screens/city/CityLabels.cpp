@@ -168,8 +168,7 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill)
 {
     const TileSpriteData& site = m_map.tile(tile);
-    auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
-                              [&](const Countdown& countdown) { return countdown.tile == tile; });
+    auto shown = std::ranges::find(m_countdowns, tile, &Countdown::tile);
     // The label is above the building. On a large site, which is flat, it is in the middle: further up it would cover
     // the neighbours.
     constexpr int kLargeSite = 9;  // tiles along an edge

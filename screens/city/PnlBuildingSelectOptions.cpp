@@ -310,8 +310,7 @@ void PnlBuildingSelectOptions::showConditions()
 void PnlBuildingSelectOptions::showServices(const Building& house)
 {
     const std::vector<HouseService> needs = readHouseServices(house, *shard());
-    const auto missing = std::count_if(needs.begin(), needs.end(),
-                                       [](const HouseService& service) { return service.level < service.needed; });
+    const auto missing = std::ranges::count_if(needs, &HouseService::isMissing);
     m_tabMore.setBubble(m_page.isOwn && missing ? Text(std::to_string(missing)) : Text());
     if (!m_pageMore.isShown()) return;
     auto* services = canvas.find<BehaviourSubSubPnlServices>();

@@ -18,8 +18,8 @@ ui::Action SubPnlInfo::troopOpener(const BuildingStat::Row& row) const
 
 void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLevel)
 {
-    const bool hasChanges = std::any_of(stats.begin(), stats.end(), [](const BuildingStat& stat) {
-        return std::any_of(stat.rows.begin(), stat.rows.end(), [](const auto& row) { return !row.next.empty(); });
+    const bool hasChanges = std::ranges::any_of(stats, [](const BuildingStat& stat) {
+        return std::ranges::any_of(stat.rows, [](const auto& row) { return !row.next.empty(); });
     });
     const bool hasNext = hasChanges && nextLevel > 0;
     root.set("next", hasNext ? Text(fill(Loc::General::key_PageAtLevel(), {std::to_string(nextLevel)})) : Text());

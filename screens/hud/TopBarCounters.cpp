@@ -84,8 +84,7 @@ bool TopBarCounters::isCounting() const
     const bool isPrizeOpen = m_canvas.find("pnlReward") != nullptr;  // its prize will fly to a counter
     return isPrizeOpen || m_canvas.flights().isAnyFlyingToCounter() ||
            m_client.clock.milliseconds() < m_keepsValuesUntil ||
-           std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
-                       [](const Counter& counter) { return counter.topBarItem.isAnimating(); });
+           std::ranges::any_of(m_topBarItems, [](const Counter& counter) { return counter.topBarItem.isAnimating(); });
 }
 
 void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)

@@ -60,7 +60,7 @@ void closeAll(ui::UICanvasManager& canvas)
 bool isFading(const ui::UICanvasManager& canvas)
 {
     const auto faders = canvas.mapArea()->parentItem()->findChildren<ui::Fader*>();
-    return std::any_of(faders.begin(), faders.end(), [](const ui::Fader* fader) {
+    return std::ranges::any_of(faders, [](const ui::Fader* fader) {
         return fader->isVisible() && fader->opacity() > 0 && fader->opacity() < 1;
     });
 }

@@ -139,14 +139,14 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     ids.insert(ids.begin(), {900, 901, 902});       // new rows at the top
     ids.erase(ids.begin() + 50, ids.begin() + 60);  // some rows above have disappeared
     std::erase(ids, 150);                           // and the first visible row
-    ids.insert(std::find(ids.begin(), ids.end(), 155), 903);
+    ids.insert(std::ranges::find(ids, 155), 903);
     list.show(rowsOf(ids));
     EXPECT_NEAR(visibleY(list, 151), yBefore, 1);
     list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
 
     const double yBeforeReset = visibleY(list, 149);  // partly visible at the upper edge, since row 150 is gone
     ASSERT_LT(yBeforeReset, 0);
-    std::reverse(ids.begin(), ids.end());  // so many rows move that the model is reset
+    std::ranges::reverse(ids);  // so many rows move that the model is reset
     list.show(rowsOf(ids));
     EXPECT_NEAR(visibleY(list, 149), yBeforeReset, 1);
     list.showAnew(rowsOf(upTo(300)));

@@ -167,8 +167,7 @@ void PageReader::readHouse()
     int missing = m_building.B1_NumServicesShort();
     if (missing > kNumServiceLayers) {  // the server hasn't counted them yet
         const auto services = readHouseServices(m_building, m_shard);
-        missing = int(std::count_if(services.begin(), services.end(),
-                                    [](const HouseService& service) { return service.level < service.needed; }));
+        missing = int(std::ranges::count_if(services, &HouseService::isMissing));
     }
     const bool hasNext = isHouse(getUpgradedType(type));
     const bool hasRoadRoute = m_building.B1_GotRoadRoute();
@@ -354,7 +353,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
                      Tips::key_SuburbBuildingUIPermitNotificationBody());
     if (isHouse(m_type))
         for (const HouseService& service : readHouseServices(m_building, m_shard))
-            if (service.level < service.needed) {
+            if (service.isMissing()) {
                 const std::string name = getCommodityNameLocalized(service.service);
                 addMissing(GetCommodityImageSpriteString(service.service),
                            name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),

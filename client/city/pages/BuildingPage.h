@@ -80,6 +80,7 @@ struct HouseService {
     int level;
     int needed;  // by the house at its current level; 0: not at all
 
+    bool isMissing() const { return level < needed; }
     bool operator==(const HouseService&) const = default;
 };
 std::vector<HouseService> readHouseServices(const Building& house, const Shard& shard);

@@ -82,10 +82,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
 
 }
 
-int UpgradePage::numMissing() const
-{
-    return int(std::count_if(needs.begin(), needs.end(), [](const UpgradeNeed& need) { return need.isMissing(); }));
-}
+int UpgradePage::numMissing() const { return int(std::ranges::count_if(needs, &UpgradeNeed::isMissing)); }
 
 /// "Wheat field, Bakery"
 static std::string listMakers(Commodities commodity)

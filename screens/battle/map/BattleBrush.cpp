@@ -25,8 +25,7 @@ void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
 
 void BattleBrush::end()
 {
-    std::sort(m_queue.begin(), m_queue.end(),
-              [](const QueuedThing& a, const QueuedThing& b) { return a.depth > b.depth; });
+    std::ranges::sort(m_queue, std::ranges::greater(), &QueuedThing::depth);
     for (const QueuedThing& thing : m_queue) {
         const float alpha = float(thing.look.tint >> 24) / 255;
         if (hasShadows && thing.look.shadow > 0)

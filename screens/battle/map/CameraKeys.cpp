@@ -24,7 +24,7 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
     if (m_held.empty()) return;
     const auto axis = [this](std::initializer_list<Qt::Key> forth, std::initializer_list<Qt::Key> back) {
         const auto isHeld = [this](std::initializer_list<Qt::Key> keys) {
-            return std::any_of(keys.begin(), keys.end(), [this](int key) { return m_held.contains(key); });
+            return std::ranges::any_of(keys, [this](int key) { return m_held.contains(key); });
         };
         return int(isHeld(forth)) - int(isHeld(back));
     };
