@@ -23,7 +23,7 @@ Question questionAboutLostGoods(const std::string& warning, const std::vector<Lo
 {
     std::string goods;
     for (const auto& [commodity, amount] : losses)
-        goods += GetRichTextCommodityString(commodity) + " " + FormatNumberToStringWithCommas(amount) + "  ";
+        goods += amountWithIcon(commodity, FormatNumberToStringWithCommas(amount)) + "  ";
     return questionAboutLoss(warning, goods, std::move(goOn));
 }
 

@@ -35,7 +35,7 @@ namespace {
 
 std::string coins(int64_t amount)
 {
-    return ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + FormatNumberToStringWithCommas(amount);
+    return ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(amount));
 }
 
 std::string pictureOf(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
@@ -182,8 +182,7 @@ void SubPnlBarracks::showOffers()
         const TroopOffer offer = troopOffer(*cohort, troop, client.user.researches, client.user.rank);
         const Button& card = m_offerCards[i];
         const bool isRefund = offer.cost < 0;
-        std::string footText = ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + (isRefund ? "+" : "") +
-                               FormatNumberToStringWithCommas(std::abs(offer.cost));
+        std::string footText = (isRefund ? "+" : "") + coins(std::abs(offer.cost));
         if (offer.action == TroopOffer::Research) footText = key_Research();
         if (offer.rankNeeded > 0) footText = key_Rank() + " " + std::to_string(offer.rankNeeded);
         card.set("footText", footText);
