@@ -1,17 +1,24 @@
 #pragma once
 
+#include "loc/Numbers.h"
 #include "ui/Controls.h"
+#include "ui/IconNames.h"
 
 namespace ui {
 
 /// A button with a price: `PriceButton { objectName: "btnClaim" }`.
-///     m_claim.setPrice("500", GetComIcon(Commodities::money), !hasEnough);
+///     m_claim.setPrice(500, Commodities::fakeCoin, !hasEnough);
 ///     m_claim.setReason(mayClaim ? "" : explainRefusal(code));
 ///     m_claim.onPay([this] { m_claim.setSent(client.act<…>(…, lifetime, [this](…) { m_claim.setSent(false); })); });
 struct PriceButton : Kind<"paid()"> {
     using Kind::Kind;
     void setText(const Text& text) const { set("text", text); }
-    /// Sets the price; an empty amount means that it is free.
+    /// Sets an exact price in goods or points. 0 shows none.
+    void setPrice(int64_t price, Commodities currency, bool isTooExpensive = false) const
+    {
+        setPrice(price ? FormatNumberToStringWithCommas(price) : std::string(), GetComIcon(currency), isTooExpensive);
+    }
+    /// Sets a price in another currency, or a text such as "Free". Empty shows none.
     void setPrice(const Text& amount, const Text& sprite = {}, bool isTooExpensive = false) const
     {
         set("amount", amount);

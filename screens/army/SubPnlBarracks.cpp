@@ -144,8 +144,7 @@ void SubPnlBarracks::showResupply()
     // The second text only says "Can't fill cohorts", which fits every refusal.
     const std::string buttonText = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
     m_resupply.setText(isFull ? key_CohortsFull() : fill(buttonText, {std::to_string(missing.cohorts)}));
-    m_resupply.setPrice(isFull ? std::string() : FormatNumberToStringWithCommas(missing.cost),
-                        ui::GetComIcon(Commodities::fakeCoin), missing.cost > client.user.coinBase);
+    m_resupply.setPrice(missing.cost, Commodities::fakeCoin, missing.cost > client.user.coinBase);
     m_resupply.setReason(isFull ? explainRefusal(ErrorCodes::ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED) : refusal);
 }
 

@@ -27,7 +27,6 @@
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/Dialogs.h"
-#include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -342,7 +341,7 @@ void PnlEmpireCity::updateClaim()
     request.targetShardID = m_shardID;
     request.numIPs = std::max(1, m_points.amount());
     m_sendPoints.setText(m_page.isMine ? key_TopUp() : key_Send());
-    m_sendPoints.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
+    m_sendPoints.setPrice(request.numIPs, Commodities::fakeImperialPoints);
     // Comes before the reasons of the rules, so that a player who can't have points yet sends no legion in vain.
     const std::string noPointsYet =
         adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);

@@ -128,8 +128,8 @@ void PnlJoinCity::showCosts()
                      .isBad = isTooExpensive});
     m_facts.setLines(facts);
     m_donate.show(isTooExpensive && canvas.to<ui::ways::Trade>().OpenRelocationFund);
-    m_join.setPrice(cost > 0 ? Text(ShortenValString(cost)) : Text(key_Free()),
-                    cost > 0 ? Text(ui::GetComIcon(Commodities::fakeCoin)) : Text(), isTooExpensive);
+    if (cost > 0) m_join.setPrice(cost, Commodities::fakeCoin, isTooExpensive);
+    else m_join.setPrice(key_Free());
 }
 
 void PnlJoinCity::askToJoin()

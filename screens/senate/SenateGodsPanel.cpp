@@ -178,12 +178,11 @@ void SenateGodsPanel::UpdateBribe()
         // says that they are full.
         const int benefit = bribeBenefit(client.things.senate, client.user, client.things.alliances);
         m_powerForDenarii.setText(
-            fill(Loc::Senate::key_XPowerForXDenarii(),
-                 {std::to_string(benefit > 0 ? benefit : SENATE_BRIBERY_BENEFIT), ShortenValString(price)}) +
+            fill(Loc::Senate::key_XPowerForXDenarii(), {std::to_string(benefit > 0 ? benefit : SENATE_BRIBERY_BENEFIT),
+                                                        FormatNumberToStringWithCommas(price)}) +
             " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
     }
-    const bool isTooExpensive = client.user.coinBase < price;
-    m_btnBribe.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin), isTooExpensive);
+    m_btnBribe.setPrice(price, Commodities::fakeCoin, client.user.coinBase < price);
     SenateActionParams bribe;
     bribe.senateAction = SenateActions::Bribe;
     m_btnBribe.setReason(client.explain<SenateAction>(bribe));

@@ -12,7 +12,6 @@
 #include "model/actions/ImportExport.h"
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
-#include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -119,8 +118,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
     button.setText(fill(Loc::Trade::key_ImportAmount(), {std::to_string(m_trade.tradeTrackBar.TradeValue())}));
-    button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
-                    client.user.ImperialPoints() < price);
+    button.setPrice(price, Commodities::fakeImperialPoints, client.user.ImperialPoints() < price);
     button.setReason(client.explain<ImportExport>(trade));
     m_trade.showCommission(*shard, client.user, m_trade.tradeTrackBar.TradeValue());
 }

@@ -155,8 +155,7 @@ void SubPnlDock::showQuote()
     }
     const int price = getImperialPointCostForDockExport(order.amount);
     button.setText(fill(Loc::Trade::key_ExportAmount(), {std::to_string(order.amount)}));
-    button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
-                    client.user.ImperialPoints() < price);
+    button.setPrice(price, Commodities::fakeImperialPoints, client.user.ImperialPoints() < price);
     button.setReason(client.explain<DockExport>(order));
     m_trade.showCommission(*shard, client.user, order.amount);
 }

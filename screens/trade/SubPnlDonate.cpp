@@ -3,7 +3,6 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "ui/IconNames.h"
@@ -70,8 +69,7 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     constexpr ErrorCodes kTooFewPoints = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
     const bool isTooMuch = double(m_amount) > m_purpose.owned;
     root.set("gift", int(isTooMuch ? 0 : m_amount));  // the stores show no change if the player can't pay
-    m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount)) : std::string(), ui::GetComIcon(m_purpose.gift),
-                      isTooMuch);
+    m_donate.setPrice(m_amount, m_purpose.gift, isTooMuch);
     if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? explainNoGift() : std::string());
     const std::string advice = adviseToRaiseLimit(kTooFewPoints, client.user, double(m_amount));
     m_donate.setReason(advice.empty() ? explainRefusal(kTooFewPoints) : advice);

@@ -76,11 +76,10 @@ void SubPnlExplorersCamp::UpdatePanel()
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));  // collectors stay when the compound has been demolished
     m_coins.set("amount", ShortenValString(client.user.coinBase));
-    const double price = getMakeExplorerCoinCost(count);
     const bool isFull = count >= maxCount;
+    const double price = isFull ? 0 : getMakeExplorerCoinCost(count);
     m_buy.setText(isFull ? key_MaxCollectors() : key_BuyCollector());
-    m_buy.setPrice(isFull ? std::string() : ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin),
-                   !isFull && client.user.coinBase < price);
+    m_buy.setPrice(int64_t(price), Commodities::fakeCoin, client.user.coinBase < price);
     m_buy.setReason(client.explain<MakeExplorers>(requestForOneCollector()));
 }
 
@@ -138,10 +137,10 @@ void SubPnlExplorersCamp::BuyExplorer()
         }));
     };
     const int count = countExplorers(client.user, client.shards.playingShard()->ShardID);
-    const std::string price =
-        ui::amountWithIcon(Commodities::fakeCoin, ShortenValString(getMakeExplorerCoinCost(count)));
-    ui::CreateQuestionPanel(*this, {key_Confirmation(),
-                                    key_ConfirmBuyingCollector(),
-                                    {{key_Yes() + "   " + price, buy}, {key_No()}},
-                                    AdvType::sntr});
+    const auto cost = int64_t(getMakeExplorerCoinCost(count));
+    const std::string price = ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(cost));
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = key_ConfirmBuyingCollector(),
+                                    .answers = {{key_Yes() + "   " + price, buy}, {key_No()}},
+                                    .advisor = AdvType::sntr});
 }

@@ -16,7 +16,6 @@
 #include "screens/trade/PnlSuburbMenu.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
-#include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Login.h"
@@ -203,7 +202,7 @@ void SuburbPanelPlanningPermissions::offerPermission()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
     m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
-    m_confirm.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeRelocationPoints), hasTooFewPoints);
+    m_confirm.setPrice(price, Commodities::fakeRelocationPoints, hasTooFewPoints);
     // The move to the homeland isn't a SpendUrbanPoints. Only a lack of points prevents it.
     if (m_zone == kHomeland)
         m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());

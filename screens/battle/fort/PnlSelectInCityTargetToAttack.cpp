@@ -262,7 +262,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     line.name = escaped(target.username);
     line.seal = ui::sealOf(client, target.userID);
     line.rank = target.rank;
-    line.cost = shortenToTenths(offer.cost);
+    line.cost = FormatNumberToStringWithCommas(offer.cost);
     line.isTooExpensive = client.user.Coins() < offer.cost;
     line.hasArch = target.hasArch;
     if (m_choice.type == Glory && offer.reward > 0) {
