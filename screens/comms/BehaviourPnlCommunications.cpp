@@ -101,6 +101,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     else if (page == ui::Panels::settings) open(Kind::Settings);
     else open(Kind::Mail);
     pollMail();
+    every(kMailPause, [this] { pollMail(); });
 }
 
 const char* BehaviourPnlCommunications::sideButtonOf(Kind kind)
@@ -167,7 +168,6 @@ void BehaviourPnlCommunications::UpdateNotifications() const
 void BehaviourPnlCommunications::pollMail()
 {
     if (const auto& view = m_views.shown(); view && view->kind == Kind::Mail) client.mail.updateUserMail();
-    root.after(kMailPause, [this] { pollMail(); });
 }
 
 // ---- Letters

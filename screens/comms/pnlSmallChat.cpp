@@ -38,6 +38,7 @@ void pnlSmallChat::Init()
     });
     UpdateChat();
     hideIfOld();
+    every(updateFrequency, [this] { hideIfOld(); });
     root.after(kTimeAtStart, [this, start = client.serverClock.getCurrentSystemTime()] {
         const bool hasNewLine = m_newestTime > start;
         if (popupSetting(canvas.settings) == OpensWithNewMessages && !hasNewLine) ShouldShow(false);
@@ -80,10 +81,9 @@ void pnlSmallChat::UpdateChatPopupSetting()
     ShouldShow(popupSetting(canvas.settings) != AlwaysClosed && !client.user.isWorldEnded);
 }
 
-/// Hides the panel if its newest line is more than a minute old, and calls itself again later.
+/// Hides the panel if its newest line is more than a minute old.
 void pnlSmallChat::hideIfOld()
 {
     const bool isOld = client.serverClock.getCurrentSystemTime() > m_newestTime + 1min;
     if (popupSetting(canvas.settings) == OpensWithNewMessages && isOld) ShouldShow(false);
-    root.after(updateFrequency, [this] { hideIfOld(); });
 }

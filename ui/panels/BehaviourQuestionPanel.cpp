@@ -101,7 +101,7 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     AddButton({.text = key_ResendVerification(), .action = [this] { resendEmail(); }, .staysOpen = true});
     m_email.show();
     updateResendButton();
-    m_email.after(1s, [this] { countDown(); });
+    every(1s, [this] { countDown(); });
 }
 
 void BehaviourQuestionPanel::countDown()
@@ -112,8 +112,6 @@ void BehaviourQuestionPanel::countDown()
         checkEmail();
     }
     updateResendButton();
-    const bool isVerified = !m_afterVerified;  // see endVerification()
-    if (!isVerified) m_email.after(1s, [this] { countDown(); });
 }
 
 void BehaviourQuestionPanel::updateResendButton()

@@ -58,7 +58,7 @@ void samples_ui(ui::Samples& samples)
     samples.add("Black cover", [](UICanvasManager& canvas) {
         auto& cover = canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …");
         // the panel doesn't close by itself
-        QTimer::singleShot(1000, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });
+        QTimer::singleShot(1s, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });
     });
     samples.add("Toast",
                 [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", ui::NotePlace::MiddleOfScreen); });
