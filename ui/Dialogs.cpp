@@ -45,6 +45,15 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
     return canvas.open<BehaviourQuestionPanel>(question);
 }
 
+void warnFirst(BehaviourPanel& asker, const Text& message, Action onYes)
+{
+    using namespace Loc::General;
+    CreateQuestionPanel(
+        asker, {.heading = key_Warning(),
+                .message = message,
+                .answers = {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = true}, {key_No()}}});
+}
+
 static Question questionBeforeLeavingBattle(const Client& client, const Action& leave)
 {
     using namespace Loc::Battles;

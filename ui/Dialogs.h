@@ -42,6 +42,9 @@ BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Questio
 /// question is open.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
 
+/// Asks before something is lost: "Yes" runs the action, "No" only closes the question.
+void warnFirst(BehaviourPanel& asker, const Text& message, Action onYes);
+
 /// Runs `leave`, which logs the player out or ends the program. During a battle it asks first, since the battle would
 /// be lost.
 void LeaveGame(UICanvasManager& canvas, const Action& leave);

@@ -1,7 +1,6 @@
 #include "ui/HeldInput.h"
 
 #include "loc/texts/Extras.h"
-#include "loc/texts/General.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Dialogs.h"
 #include "ui/Fader.h"
@@ -19,10 +18,7 @@ bool holdsInput(const QQuickItem* item)
 void leaveSafely(BehaviourPanel& panel, const Action& leave)
 {
     if (!holdsInput(&panel.fader())) return leave();
-    using namespace Loc::General;
-    CreateQuestionPanel(panel, {.heading = key_Confirmation(),
-                                .message = Loc::Extras::key_InputWillBeLost(),
-                                .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}}});
+    warnFirst(panel, Loc::Extras::key_InputWillBeLost(), leave);
 }
 
 }

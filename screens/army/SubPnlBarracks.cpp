@@ -220,11 +220,8 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
                                 !canMakeTroop(client.user.researches, cohort->troopType);
     if (!isIrreversible) return SetFormation(troop);
     const std::string name = GetTroopNameLocalized(eTroopType(toInt(cohort->troopType)));
-    ui::CreateQuestionPanel(
-        *this, {.heading = key_Confirmation(),
-                .message = fill(Loc::Battles::key_TroopsCantBeBoughtBack(), {name}),
-                .answers = {{.text = key_Yes(), .action = [this, troop] { SetFormation(troop); }, .isDangerous = true},
-                            {key_No()}}});
+    ui::warnFirst(*this, fill(Loc::Battles::key_TroopsCantBeBoughtBack(), {name}),
+                  [this, troop] { SetFormation(troop); });
 }
 
 void SubPnlBarracks::SetFormation(TroopTypes troop)

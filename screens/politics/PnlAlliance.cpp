@@ -564,17 +564,18 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
     const Views view = m_views.shown()->type;
     if (view == yourAlliance) {
         if (client.alliance.canStandDownAsPrinceps())
-            buttons.push_back({key_RelinquishPrincepRole(), [=, this] {
-                                   const std::string officeLoss = officeLossWarning(*client.alliance.UserAlliance(),
-                                                                                    *client.alliance.myMembership(),
-                                                                                    /*leavesAlliance=*/false);
-                                   warn(key_AlliancePrincepRelinquishRoleMessage() + officeLoss, [=, this] {
-                                       client.alliance.changeAllianceMemberStatus(
-                                           client.user.userID, StandDownAsPrinceps, lifetime, refresh);
-                                   });
-                               }});
+            buttons.push_back(
+                {key_RelinquishPrincepRole(), [=, this] {
+                     const std::string officeLoss =
+                         officeLossWarning(*client.alliance.UserAlliance(), *client.alliance.myMembership(),
+                                           /*leavesAlliance=*/false);
+                     ui::warnFirst(*this, key_AlliancePrincepRelinquishRoleMessage() + officeLoss, [=, this] {
+                         client.alliance.changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps, lifetime,
+                                                                    refresh);
+                     });
+                 }});
         buttons.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
-                               warn(leaveWarning(), [=, this] {
+                               ui::warnFirst(*this, leaveWarning(), [=, this] {
                                    client.alliance.leaveAlliance(lifetime, replaceAfterAnswer({showAllAlliances}));
                                });
                            }});
@@ -584,7 +585,7 @@ void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
     const int32_t allianceID = client.alliance.UserAlliance()->AllianceID;
     if (client.alliance.canStandDownAsDux())
         buttons.push_back({key_RelinquishDuxRole(), [=, this] {
-                               warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
+                               ui::warnFirst(*this, key_HouseDuxRelinquishRoleMessage(), [=, this] {
                                    client.alliance.ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime,
                                                                            refresh);
                                });

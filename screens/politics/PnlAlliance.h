@@ -110,7 +110,6 @@ private:
         Action action{};
     };
     void ask(const Popup& popup);
-    void warn(const Text& message, Action onYes);
 
     Action refreshAction();
 

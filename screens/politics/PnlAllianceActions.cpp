@@ -46,7 +46,7 @@ void PnlAlliance::apply(const Alliance& shown)
     // An open alliance takes the player at once, without an application.
     const bool replacesApplication =
         appliedID != -1 && appliedID != shown.AllianceID && shown.entryRules != AllianceEntryRules::Open;
-    if (replacesApplication) warn(key_ApplyingToAllianceWhileHavingPendingApplicatio(), send);
+    if (replacesApplication) ui::warnFirst(*this, key_ApplyingToAllianceWhileHavingPendingApplicatio(), send);
     else send();
 }
 
@@ -123,7 +123,7 @@ void PnlAlliance::onMemberTicked(const MemberRow& member, bool isTicked)
                                                        refreshAction());
         };
         if (isTicked) decide();
-        else warn(fill(key_DemoteDeputy(), {member.person.text}), decide);
+        else ui::warnFirst(*this, fill(key_DemoteDeputy(), {member.person.text}), decide);
     } else if (isTicked) {
         client.alliance.voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }
@@ -201,12 +201,4 @@ bool PnlAlliance::ClosePopup()
     const bool wasOpen = m_popup.value("question").isValid();
     m_popup.set("question", QVariant());
     return wasOpen;
-}
-
-void PnlAlliance::warn(const Text& message, Action onYes)
-{
-    ui::CreateQuestionPanel(
-        *this, {.heading = key_Warning(),
-                .message = message,
-                .answers = {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = true}, {key_No()}}});
 }

@@ -92,7 +92,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
         const auto send = [this, row] { sendLeaderAction(row.action, row.slot, row.id); };
         const std::string question = questionFor(row);
         if (question.empty()) return send();
-        askForConfirmation(question, send);
+        ui::warnFirst(*this, question, send);
     });
     onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdateAllPanels(); });
     m_tabs.SetTabPressed(councilers);
@@ -176,19 +176,11 @@ void PnlCityLeaderVoting::changeDeputy(int index)
 {
     if (size_t(index) < m_deputies.size()) {
         const CouncillorCell& deputy = m_deputies[size_t(index)];
-        askForConfirmation(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
-                           [this, deputy] { sendLeaderAction(RemoveDeputy, deputy.slot, deputy.id); });
+        ui::warnFirst(*this, fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
+                      [this, deputy] { sendLeaderAction(RemoveDeputy, deputy.slot, deputy.id); });
     } else {
         m_tabs.InvokeTabPress(citizens);
     }
-}
-
-void PnlCityLeaderVoting::askForConfirmation(const std::string& question, ui::Action onYes)
-{
-    ui::CreateQuestionPanel(
-        *this, {.heading = key_Warning(),
-                .message = question,
-                .answers = {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = true}, {key_No()}}});
 }
 
 /// Returns whether the player leads the city and would lose this office by giving the votes. `request` must be valid.

@@ -24,7 +24,6 @@ private:
     void showCouncil(const Shard& city);
     /// Removes a deputy from office after a question. For a vacant place it opens the list of citizens.
     void changeDeputy(int index);
-    void askForConfirmation(const std::string& question, ui::Action onYes);
     void vote(const CitizenRow& citizen);
     void sendLeaderAction(CityLeaderActions action, int slot, int64_t userID);
     void openProfile(int64_t userID) const;

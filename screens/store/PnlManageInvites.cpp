@@ -30,10 +30,7 @@ void PnlManageInvites::Init()
             // removed on another device.
             removeInvitedFriend(client, id, lifetime, [this](bool) { loadInvitations(); });
         };
-        ui::CreateQuestionPanel(*this,
-                                {.heading = key_Warning(),
-                                 .message = fill(Loc::ShopPanel::key_RemoveInvitedFriend(), {row.name}),
-                                 .answers = {{.text = key_Yes(), .action = remove, .isDangerous = true}, {key_No()}}});
+        ui::warnFirst(*this, fill(Loc::ShopPanel::key_RemoveInvitedFriend(), {row.name}), remove);
     });
     loadInvitations();
 }
