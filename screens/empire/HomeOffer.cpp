@@ -25,22 +25,22 @@ using namespace Loc::General;
 
 namespace {
 
-AddUserToShardParams foundingRequest(const HomeOffer& offer, int64_t cityShardID, int plot)
+AddUserToShardParams foundingRequest(const HomeOffer& offer, int64_t cityShardID, int uiSlot)
 {
     AddUserToShardParams request;
     request.thisShardID = cityShardID;
     request.cityID = offer.cityID;
-    request.slot = forumSlotOf(cityShardID, plot);
+    request.slot = forumSlotOf(cityShardID, uiSlot);
     request.preAllocate = true;  // the first of two calls, which reserves the plot
     return request;
 }
 
-MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int plot)
+MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int uiSlot)
 {
     MoveShardsParams request;
     request.oldShardID = offer.currentShardID;
     request.newShardID = cityShardID;
-    request.forumSlot = forumSlotOf(cityShardID, plot);
+    request.forumSlot = forumSlotOf(cityShardID, uiSlot);
     request.preAllocate = true;
     return request;
 }
@@ -76,13 +76,13 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
     return ShardIdentifier::isPlayerShard(cityShardID) && !client.user.cities.isUserShard(cityShardID) &&
-           priceOf(client, offer, cityShardID) >= 0 && freePlotIn(client, cityShardID) >= 0;
+           priceOf(client, offer, cityShardID) >= 0 && freeUISlotIn(client, cityShardID) >= 0;
 }
 
-std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot)
+std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int uiSlot)
 {
-    const int chosenPlot = plot < 0 ? freePlotIn(client, cityShardID) : plot;
-    if (chosenPlot < 0) return key_CityFull();
+    const int chosenSlot = uiSlot < 0 ? freeUISlotIn(client, cityShardID) : uiSlot;
+    if (chosenSlot < 0) return key_CityFull();
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
         const int64_t secondsLeft = (*end - client.serverClock.getCurrentSystemTime()) / 1s;
@@ -93,22 +93,22 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
                            battle::isInFight(*home, client.user, client.serverClock.getCurrentSystemTime());
     if (offer.isMove() && (isInFight || battle::isAttackingFrom(client.user, offer.currentShardID)))
         return explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
-    return offer.isMove() ? client.explain<MoveShards>(movingRequest(offer, cityShardID, chosenPlot))
-                          : client.explain<AddUserToShard>(foundingRequest(offer, cityShardID, chosenPlot));
+    return offer.isMove() ? client.explain<MoveShards>(movingRequest(offer, cityShardID, chosenSlot))
+                          : client.explain<AddUserToShard>(foundingRequest(offer, cityShardID, chosenSlot));
 }
 
-int forumSlotOf(int64_t cityShardID, int plot)
+int forumSlotOf(int64_t cityShardID, int uiSlot)
 {
-    return mapUISlotIDToDisplaySlot(plot, ShardIdentifier::isRome(cityShardID));
+    return mapUISlotIDToDisplaySlot(uiSlot, ShardIdentifier::isRome(cityShardID));
 }
 
-int freePlotIn(const Client& client, int64_t cityShardID)
+int freeUISlotIn(const Client& client, int64_t cityShardID)
 {
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (!city) return -1;
     const auto occupants = city->occupancyData();
-    for (int plot = 0; plot < countPlots(cityShardID); ++plot)
-        if (!occupants[size_t(plot)]) return plot;
+    for (int uiSlot = 0; uiSlot < countPlots(cityShardID); ++uiSlot)
+        if (!occupants[size_t(uiSlot)]) return uiSlot;
     return -1;
 }
 

@@ -26,13 +26,13 @@ HomeOffer offerForHomeless(const Client& client);
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID);
 /// Returns the price in denarii; -1 = not possible.
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID);
-/// Explains why the home can't be founded or moved there now; empty = it can. `plot`: its index on the map;
-/// -1 = the first free one.
-std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot = -1);
+/// Explains why the home can't be founded or moved there now; empty = it can. `uiSlot`: that of
+/// the plot; -1 = the first free one.
+std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int uiSlot = -1);
 
-/// Converts the index of a plot on the map into the forum slot that the server expects.
-int forumSlotOf(int64_t cityShardID, int plot);
-/// Returns the first free plot of a city of the map; -1 = all are taken.
-int freePlotIn(const Client& client, int64_t cityShardID);
+/// Converts the UI slot of a plot into the forum slot that the server expects.
+int forumSlotOf(int64_t cityShardID, int uiSlot);
+/// Returns the UI slot of the first free plot in a city of the map; -1 = all are taken.
+int freeUISlotIn(const Client& client, int64_t cityShardID);
 /// Returns the city of the map that is suggested to the player; -1 = none has room.
 int64_t suggestCity(const Client& client, const HomeOffer& offer);

@@ -69,8 +69,8 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_offer = offer;
     heading.setText(offer.isMove() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
     root.set("forum", pictureOfForum(client, offer));
-    root.on("picked(int)", [this](int plot) {
-        m_plot = plot;
+    root.on("picked(int)", [this](int uiSlot) {
+        m_uiSlot = uiSlot;
         refresh();
     });
     m_cancel.setText(key_Cancel());
@@ -96,15 +96,15 @@ void PnlJoinCity::refresh()
     // large line beside the picture, whose usual text becomes the small line above it.
     page.note = page.name;
     page.name = page.title;
-    page.god = toInt(SenateGods::none);                                       // hides the banner of the house
-    if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
+    page.god = toInt(SenateGods::none);                                             // hides the banner of the house
+    if (m_uiSlot >= 0 && page.residents[size_t(m_uiSlot)].rank > 0) m_uiSlot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
-    root.set("chosen", m_plot);
+    root.set("chosen", m_uiSlot);
     if (m_offer.isMove()) root.set("effects", describeMove(client, m_offer));
     else root.set("effects", m_offer.hasBeenLost ? key_ReturningBrings() : key_FoundingBrings());
     showCosts();
-    m_plotText.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
-    m_join.setReason(m_plot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_plot));
+    m_plotText.setText(m_uiSlot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_uiSlot + 1)}));
+    m_join.setReason(m_uiSlot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_uiSlot));
 }
 
 void PnlJoinCity::showCosts()
@@ -163,14 +163,14 @@ void PnlJoinCity::askToJoin()
 /// nothing.
 void PnlJoinCity::moveIn()
 {
-    const bool hasBeenTaken = m_plot < 0;  // by another player, while the question was open
+    const bool hasBeenTaken = m_uiSlot < 0;  // by another player, while the question was open
     if (hasBeenTaken) return ui::ShowError(canvas, explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
     const auto onAnswer = whileOpen([this](bool isAccepted) {
         m_join.setSent(false);
         if (isAccepted) FadeAwayAndDestroyPanel();
         else refresh();
     });
-    const int slot = forumSlotOf(m_shardID, m_plot);
+    const int slot = forumSlotOf(m_shardID, m_uiSlot);
     m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.currentShardID, m_shardID, slot, onAnswer)
                                     : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, onAnswer));
 }

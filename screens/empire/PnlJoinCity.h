@@ -20,7 +20,7 @@ private:
 
     int64_t m_shardID = -1;
     HomeOffer m_offer;
-    int m_plot = -1;  // -1 = none chosen
+    int m_uiSlot = -1;  // -1 = none chosen
 
     const Item m_info{content, "contCityInfo"};
     const ui::Facts m_facts{m_info, "facts"};

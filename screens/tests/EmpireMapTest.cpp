@@ -225,11 +225,11 @@ struct TwoSuburbs : SharedEmpire {
     }
 
     /// Chooses a plot in `target` for a suburb. The panel then asks whether it shall move.
-    void askToMove(int64_t suburb, int plot)
+    void askToMove(int64_t suburb, int uiSlot)
     {
         const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(suburb));
         const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
-        QMetaObject::invokeMethod(panel.get(), "picked", Q_ARG(int, plot));
+        QMetaObject::invokeMethod(panel.get(), "picked", Q_ARG(int, uiSlot));
         QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").get(), "paid");
     }
 
@@ -316,7 +316,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
     const int64_t claimedPlace = world.places.ownedBy(world.cityID()).front();
     client.things.places.setClaims(
         {{.claimerShardID = secondCity, .targetShardID = claimedPlace, .numIPs = kPointsOfClaim}});
-    askToMove(secondCity, freePlotIn(client, target));
+    askToMove(secondCity, freeUISlotIn(client, target));
     const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     const std::string text =
@@ -334,7 +334,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
     wait(20);
     client.user.relocationFund = 1'000'000;
     client.user.cities.cityData.front().allowedProvinceLevel = kInnerEmpire;
-    askToMove(world.cityID(), freePlotIn(client, target));
+    askToMove(world.cityID(), freeUISlotIn(client, target));
     const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     const ui::Label message(&question->fader(), "mainPanel/Content/messageBox/txtMessage");
@@ -364,16 +364,16 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
 {
     LocalizationManager::loadLocalizations(resources, desk.settings);
     client.user.relocationFund = 1'000'000;
-    const int plot = freePlotIn(client, target);
-    askToMove(secondCity, plot);
+    const int uiSlot = freeUISlotIn(client, target);
+    askToMove(secondCity, uiSlot);
 
     ShardOccupancyData neighbour;
     neighbour.userID = bruno.client.user.userID;
     neighbour.shardID = target;
-    neighbour.forumSlot = static_cast<int16_t>(forumSlotOf(target, plot));
+    neighbour.forumSlot = static_cast<int16_t>(forumSlotOf(target, uiSlot));
     client.empire.ImportOccupancyData(target, {neighbour});
     client.update();
-    ASSERT_NE(freePlotIn(client, target), plot);
+    ASSERT_NE(freeUISlotIn(client, target), uiSlot);
     pressAnswer(desk.canvas);
     EXPECT_EQ(messageText(desk.canvas), explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
     EXPECT_TRUE(desk.canvas.findOpen<PnlJoinCity>()) << "the player can choose another plot";
