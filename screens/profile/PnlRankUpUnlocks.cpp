@@ -3,9 +3,9 @@
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
-#include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "ui/UICanvasManager.h"
@@ -23,7 +23,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches research) {
         // the player already has it, for example from a gift
-        return getResearchLevel(client.user.researches, research) > 0;
+        return client.research.getResearchLevel(research) > 0;
     });
     std::vector<ui::Option> researches;
     for (const Researches research : unlocked) {

@@ -162,7 +162,7 @@ void SenateGodsPanel::UpdateBribe()
     m_bribe.show(client.senate.IsUserInSenate());
     m_btnBribe.setSent(false);
     const int price = bribePrice(client.user);
-    const bool isResearched = getResearchLevel(client.user.researches, Researches::Senate_Bribery) > 0;
+    const bool isResearched = client.research.getResearchLevel(Researches::Senate_Bribery) > 0;
     const DateTime next = nextBribe(client.user);
     const bool mustWait = isResearched && next > client.serverClock.getCurrentSystemTime();
     m_btnBribe.show(isResearched && !mustWait && price > 0);

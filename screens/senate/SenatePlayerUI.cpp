@@ -1,6 +1,7 @@
 #include "screens/senate/SenatePlayerUI.h"
 
 #include "client/Act.h"
+#include "client/player/PlayerResearch.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
@@ -17,7 +18,6 @@
 #include "model/politics/Senator.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Gods.h"
-#include "model/rules/ResearchRules.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/Colours.h"
@@ -278,8 +278,7 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
     if (ownSeat == m_seat->nodeID) return;
     if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         // hours, in spite of the function's name
-        const int hoursToWait =
-            getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
+        const int hoursToWait = getGodsFanaticismLevel(client.research.getResearchLevel(Researches::Senate_Fanaticism));
         lines << QVariantMap{
             {"name", Text(key_WaitAfterwards())},
             {"value", Text(FormatTimeFromSeconds(int64_t{hoursToWait} * 3600, {.numSignificantvalues = 1}))},

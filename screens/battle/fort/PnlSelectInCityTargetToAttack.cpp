@@ -5,6 +5,7 @@
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/ConquestTexts.h"
@@ -387,7 +388,7 @@ void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
 
 void PnlSelectInCityTargetToAttack::fillGoods()
 {
-    const int level = getResearchLevel(client.user.researches, Researches::CityAttack_Pillaging);
+    const int level = client.research.getResearchLevel(Researches::CityAttack_Pillaging);
     m_goods.clear();
     for (int rank = 1; rank <= kPillageRanks; ++rank) {
         const Item group = m_goods.add();
@@ -416,8 +417,8 @@ void PnlSelectInCityTargetToAttack::fillGoods()
 /// Lists the best available house first.
 void PnlSelectInCityTargetToAttack::fillHouses()
 {
-    const int highestAllowed = getCaptureBuildingCaptureLevel(
-        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
+    const int highestAllowed =
+        getCaptureBuildingCaptureLevel(client.research.getResearchLevel(Researches::CityAttack_CaptureBuilding));
     const int highestAvailable = target()->GetHighestAvailableHouseBracket();
     std::vector<int> brackets;
     if (highestAvailable >= 0) brackets.push_back(highestAvailable);
