@@ -263,7 +263,7 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
             closeThen([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
         const auto owner = shard()->getShardResourcePtr(id);
         if (owner && owner->SR8_UserID() > 0)
-            m_ring.button(toInt(userinfo)).set("seal", Text::fromStdString(ui::sealOf(client, owner->SR8_UserID())));
+            m_ring.button(toInt(userinfo)).set("seal", ui::sealOf(client, owner->SR8_UserID()));
         return;
     }
     case cityLeaderVoting:

@@ -124,7 +124,7 @@ void PnlEpochInfo::SetupTable() const
     QVariantList rows;
     for (const Multiplier& multiplier : multipliers()) {
         QStringList factors;
-        for (const double factor : multiplier.factors) factors << QString::fromStdString(FormatDecimal(factor, "%g"));
+        for (const double factor : multiplier.factors) factors << Text(withoutZeros(factor));
         rows << QVariantMap{{"name", Text(multiplier.name)}, {"sprite", multiplier.sprite}, {"factors", factors}};
     }
     root.set("multipliers", rows);

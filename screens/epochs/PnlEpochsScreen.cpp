@@ -28,10 +28,7 @@ ui::Text tooltip(const char* key)
 }
 
 /// Returns the multiplier as text, "1.2x"; empty for 0.
-ui::Text multiplierOf(float multiplier)
-{
-    return multiplier == 0 ? ui::Text() : QString::fromStdString(FormatDecimal(multiplier, "%g")) + "x";
-}
+ui::Text multiplierOf(float multiplier) { return multiplier == 0 ? std::string() : withoutZeros(multiplier) + "x"; }
 
 }
 

@@ -418,8 +418,8 @@ void PnlShardMap::showEvents()
         const int64_t besiegedID = findBesiegedPlace(user, now);
         showPlace(besiegedID, key_LegionsNearPlace(), explainSiege(user, besiegedID, now));
     }
-    m_battleTimer.set("markup", Text::fromStdString(attack));
-    m_battleTimer.setHint(Text::fromStdString(explanation));
+    m_battleTimer.set("markup", attack);
+    m_battleTimer.setHint(explanation);
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 
@@ -428,7 +428,7 @@ void PnlShardMap::announceEvents()
 {
     for (const std::string& news :
          m_watchedPlaces.describeNews(client.user, client.empire, client.serverClock.getCurrentSystemTime()))
-        canvas.news.tell(Text::fromStdString(news));
+        canvas.news.tell(news);
     const Shard* shard = this->shard();
     const int64_t shownID = shard ? shard->ShardID : 0;
     const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
@@ -475,7 +475,7 @@ void PnlShardMap::announceGains()
             canvas.news.tell(Loc::Battles::key_ForumHasHeld());
     });
     announceLatest(typeOf(MoreReportTypes::City_DonationUsed), [this](const std::vector<Report>& reports) {
-        for (const Report& report : reports) canvas.news.tell(Text::fromStdString(ui::describeDonation(report)));
+        for (const Report& report : reports) canvas.news.tell(ui::describeDonation(report));
     });
 }
 
@@ -521,7 +521,7 @@ void PnlShardMap::announceCargoes(const std::vector<Report>& reports) const
     QStringList notes;  // shown together, as a second message would wait for the end of the first one
     for (const auto& [commodity, sum] : sums) {
         const auto add = [&notes, goods = commodity](const std::string& text, int amount) {
-            if (amount > 0) notes << Text::fromStdString(fill(text, {ui::amountWithIcon(goods, amount)}));
+            if (amount > 0) notes << Text(fill(text, {ui::amountWithIcon(goods, amount)}));
         };
         add(Loc::Comms::key_CollectorsHaveBrought(), sum.collected - sum.lost);
         add(Loc::Comms::key_CargoWentToWaste(), sum.lost);

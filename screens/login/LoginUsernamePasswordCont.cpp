@@ -72,7 +72,7 @@ void LoginUsernamePasswordCont::fillInStoredPassword()
     if (ownName.empty() || m_name.text().trimmed().toStdString() != ownName) return;
     canvas.credentials.read("OwnPassword", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
         if (!secret) return;
-        m_password.setText(QString::fromStdString(*secret));
+        m_password.setText(*secret);
         updateButtons();
     }));
 }
@@ -88,7 +88,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     if (!shouldStorePassword) canvas.credentials.remove("Password");
     else
         canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
-            if (secret && m_password.text().isEmpty()) m_password.setText(QString::fromStdString(*secret));
+            if (secret && m_password.text().isEmpty()) m_password.setText(*secret);
             updateButtons();  // now it is known whether there is a keyring
         }));
     m_panel.client.session.findGuest(m_panel.lifetime, [this](const StoredSecret& guest) {

@@ -10,7 +10,7 @@ void PnlAfterLoginAdminMessage::Init(const std::string& page)
 {
     heading.setText(Loc::General::key_AMessageToOurPlayers());
     const Label message(content, "txtMessage");
-    message.setText(markupOfPage(Text::fromStdString(page)));
+    message.setText(markupOfPage(page));
     const Button confirm(content, "btnGotIt");
     confirm.setText(Loc::General::key_Got_it());
     confirm.onClick([this] { FadeAwayAndDestroyPanel(); });

@@ -137,7 +137,7 @@ void PnlLogin::showNews()
                     whileOpen([this](const HttpAnswer& page) {
                         if (!page.isGood()) return;
                         const Label news(root, "news/txtNews");
-                        news.setText(markupOfPage(Text::fromStdString(page.body), kLinkColour));
+                        news.setText(markupOfPage(page.body, kLinkColour));
                     }));
 }
 

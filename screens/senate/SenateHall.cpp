@@ -58,7 +58,7 @@ void SenateHall::makeView()
     pictures.marble = picture(*area, "stone", "marble");
     pictures.icon = [area](const QString& name, int size) { return picture(*area, "icon", name, size); };
     for (const auto& name : {key_Conclave(), key_UpperChamber(), key_LowerChamber()})
-        pictures.chambers << QString::fromStdString(name);
+        pictures.chambers << ui::Text(name);
     for (int house = 0; house < toInt(SenateGods::none); ++house)
         pictures.dyes.push_back(ui::GetHouseDye(SenateGods(house)));
     pictures.seal = [seals = std::make_shared<ui::ShieldManager>()](const QString& design, int size) {
@@ -161,7 +161,7 @@ void SenateHall::refresh()
         constexpr SenateGods kNoAlliance{-1};  // GetHouseDye() has a colour for senators without an alliance
         look.dye =
             ui::GetHouseDye(holder->allianceID > 0 ? client.things.alliances.houseOf(holder->allianceID) : kNoAlliance);
-        look.seal = QString::fromStdString(ui::sealOf(client, holder->userID));
+        look.seal = ui::Text(ui::sealOf(client, holder->userID));
         // The list of senators can lag behind the player's own power.
         look.power = look.isOwn ? client.senate.GetActiveGodPower() : holder->power;
     }
