@@ -48,7 +48,7 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID)
         text += " " + key_CollectorsReturnEmpty();
     if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) text += " " + key_MovingEndsVisit();
     if (!places.ownedBy(cityShardID).empty())
-        text += " " + fill(key_MovingLeavesPlaces(), {escaped(client.empire.nameOf(cityShardID))});
+        text += " " + fill(key_MovingLeavesPlaces(), {client.empire.nameOf(cityShardID)});
     if (const int points = countPointsInClaims(places, cityShardID); points > 0)
         text += " " + fill(key_MovingLeavesClaims(), {amountWithIcon(Commodities::fakeImperialPoints, points)});
     return text;

@@ -15,7 +15,7 @@ struct CommonMapShardData {
     int x = 0;
     int y = 0;
     int ProvinceID = -1;
-    std::string cityName;
+    std::string cityName;  // from the map's file, so it needs no escaped()
 
     const Things* things = nullptr;
     /// The place's state as the server last sent it. Valid until the next file.

@@ -71,7 +71,6 @@ std::vector<std::string> WatchedPlaces::describeNews(const ClientUserData& user,
     for (const auto& [place, state] : m_known)
         if (const auto earlier = before.find(place); earlier != before.end())
             if (const std::string change = describeChange(earlier->second, state); !change.empty())
-                news.push_back(
-                    fill(change, {escaped(empire.nameOf(state.shardID)), escaped(empire.nameOf(state.ownerShardID))}));
+                news.push_back(fill(change, {empire.nameOf(state.shardID), empire.nameOf(state.ownerShardID)}));
     return news;
 }

@@ -361,7 +361,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
             legion.startShard = legion.destShard = place;
         }
         const std::vector<std::string> reported = watched.describeNews(user(), anna.client.empire, now);
-        const auto name = [&](int64_t shardID) { return escaped(anna.client.empire.nameOf(shardID)); };
+        const auto name = [&](int64_t shardID) { return anna.client.empire.nameOf(shardID); };
         const std::vector<std::string> expected =
             news.empty() ? std::vector<std::string>() : std::vector{fill(news, {name(place), name(owner)})};
         EXPECT_EQ(reported, expected) << "step " << step;

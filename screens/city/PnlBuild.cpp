@@ -202,7 +202,7 @@ std::string PnlBuild::townOwner() const
 {
     const VillageMapData* city =
         client.empire.GetVillageMapDataFromShardID(payingCityOf(*client.shards.playingShard()));
-    return city ? HighlightText(escaped(city->cityName)) : std::string();
+    return city ? HighlightText(city->cityName) : std::string();
 }
 
 void PnlBuild::showTabs(const BuildMenu& menu)

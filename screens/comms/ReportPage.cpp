@@ -124,9 +124,8 @@ bool isOnMap(const EmpireVillages& empire, int64_t shardID)
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
 {
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
-        return escaped(ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName);
-    if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID))
-        return escaped(village->cityName);
+        return ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName;
+    if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID)) return village->cityName;
     return Loc::Reports::key_CityNoLongerExists();
 }
 
@@ -463,8 +462,7 @@ void PageWriter::writeTrade()
     const bool isImport = m_report.reportType == ImportRequested;
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
-        add(key_Capital(),
-            escaped(capital->capitalName) + (province ? " (" + province->regionName + ")" : std::string()));
+        add(key_Capital(), capital->capitalName + (province ? " (" + province->regionName + ")" : std::string()));
     }
     if (isImport) addFutureTime(key_ArrivalTime(), m_report.reportGeneratedDate + m_report.reportData3 * 1s);
 }

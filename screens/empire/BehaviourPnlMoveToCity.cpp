@@ -13,7 +13,7 @@ using namespace Loc::General;
 void BehaviourPnlMoveToCity::Init(const Question& question, std::function<void(bool asFriend)> onChosen)
 {
     const std::string placeName = client.empire.nameOf(question.targetShardID);
-    heading.setText(fill(key_GoToCityTitle(), {placeName.empty() ? key_City() : escaped(placeName)}));
+    heading.setText(fill(key_GoToCityTitle(), {placeName.empty() ? key_City() : placeName}));
     root.set("texts", QVariantMap{{"friend", Text(key_Defender())},
                                   {"enemy", Text(key_Attacker())},
                                   {"time", Text(key_TimeToReachLocation())}});

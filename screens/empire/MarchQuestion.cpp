@@ -82,7 +82,7 @@ std::string whyNoMarch(const Client& client, const Legion& legion, const MoveLeg
     const ErrorCodes refusal = MoveLegion::check(player, client.things.places, moment, request);
     if (refusal == kAccepted) return {};
     return refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
-               ? fill(key_BarbariansHoldLegionAt(), {escaped(client.empire.nameOf(legion.destShard))})
+               ? fill(key_BarbariansHoldLegionAt(), {client.empire.nameOf(legion.destShard)})
                : explain(refusal, MoveLegion::figures(refusal, player, moment, request));
 }
 

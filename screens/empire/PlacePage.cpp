@@ -71,7 +71,7 @@ std::string describeNearestPlayers(const Client& client, const VillageMapData& c
     std::ranges::sort(inhabited, {}, [](const auto& entry) { return std::pair(entry.first, entry.second->shardID); });
     std::string names;
     for (const auto& [distance, place] : inhabited | std::views::take(2))
-        names += (names.empty() ? "" : ", ") + escaped(place->cityName);
+        names += (names.empty() ? "" : ", ") + place->cityName;
     return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
 }
 
@@ -83,7 +83,7 @@ void writeHouse(PlacePage& page, SenateGods god)
 
 void writeCity(PlacePage& page, const Client& client, const VillageMapData& city)
 {
-    page.title = escaped(city.cityName);
+    page.title = city.cityName;
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
     page.levelHint = key_CityLevelHelp();
     page.name =
@@ -244,7 +244,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const bool isAttackedByOther =
         claimer && getXYID(claim.claimerShardID) != getXYID(selectedCity) && !isPlayerInvolved;
     const auto writeAttacker = [&] {
-        page.attack = fill(key_UnderAttackBy(), {escaped(claimer->cityName)});
+        page.attack = fill(key_UnderAttackBy(), {claimer->cityName});
         page.attackNote = fill(key_AttackingWith(), {points(claim.numIPs)}) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
     };
@@ -274,7 +274,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     page.defence = status.captureIPs;
     if (const VillageMapData* owner =
             status.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(status.ownerShardID) : nullptr) {
-        page.owner = page.ownerText = escaped(owner->cityName);
+        page.owner = page.ownerText = owner->cityName;
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.ownerText = fill(key_ForHouse(), {page.ownerText, getHouseNameShort(god)});
         // The owner reads how many points defend the place, others how many a claim needs: one more.
@@ -337,7 +337,7 @@ void writeVillage(PlacePage& page, Client& client, const SettlementMapData& vill
         page.level = key_Level() + " " + std::to_string(level);
         page.levelHint = key_VillageLevelHint();
     }
-    page.name = escaped(village.cityName);
+    page.name = village.cityName;
     page.picture = "places/" + villagePicture(village);
     writeHouse(page, empire.GetHouseGod(village));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), village.shardID);
@@ -390,7 +390,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
     const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID);
     if (!place) return page;
     page.kind = kindOf(place->type);
-    page.name = escaped(place->cityName);
+    page.name = place->cityName;
     page.picture = "places/" + placePicture(empire, *place);
     writeHouse(page, empire.GetHouseGod(*place));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
@@ -400,7 +400,7 @@ PlacePage readPlace(Client& client, int64_t shardID)
         enter = key_ViewCity();
     } else if (page.kind == "capital") {
         const PolygonData* province = empire.map()->provinceData.find(place->ProvinceID);
-        page.title = escaped(place->capitalName.empty() ? place->cityName : place->capitalName);
+        page.title = place->capitalName.empty() ? place->cityName : place->capitalName;
         page.note = key_CapitalOf();
         page.name = province ? province->regionName : std::string();
     } else if (page.kind == "stronghold") {

@@ -277,7 +277,7 @@ void PnlEmpireCity::refresh()
     m_page = std::move(page);
     if (hasChanged) root.set("page", ui::valuesOf(m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
-        m_viewStronghold.setHint(escaped(stronghold->cityName));
+        m_viewStronghold.setHint(stronghold->cityName);
     if (m_page.kind == "stronghold") m_timeUntilRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") {
         m_timeUntilOpen.setUntil(m_page.opens);

@@ -193,7 +193,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
                                      {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
         // On the map, names and figures can lie so close that the place isn't clear.
-        m_banner.SetSubHeadingText(escaped(placeName));
+        m_banner.SetSubHeadingText(placeName);
         return;
     }
     const bool isShip = mover.objectType == MMVO::TRADESHIPMENT;
@@ -206,9 +206,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
             mover.userID == client.user.userID ? client.user.legions.getLegion(mover.objectID) : nullptr;
         if (legion) m_banner.showOwn(*legion);
         else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
-        if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching()) + " " + escaped(placeName));
+        if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching()) + " " + placeName);
     } else {
-        m_banner.SetSubHeadingText(escaped(placeName));
+        m_banner.SetSubHeadingText(placeName);
         const auto goods = Commodities(mover.dataType);
         const int amount = mover.dataValue;  // 0 while collectors are on the way out
         const bool returnsEmpty = isReturning && amount <= 0;
@@ -247,7 +247,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const std::string spoils = areBarbarians ? describeSpoils(places, enemy.endShardID, now) : std::string();
     const bool haveStruck = areBarbarians && barbariansAt(places, enemy.endShardID, now) == Barbarians::HaveStruck;
     if (haveStruck)
-        m_banner.SetSubHeadingText(escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
+        m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
                                    describeBarbariansDeparture(places, enemy.endShardID, now));
     if (attackers.size() == 1)
         return AddButton(
@@ -272,7 +272,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
     if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
     const std::string leaving =
         describeBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
-    m_banner.SetSubHeadingText(escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
+    m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
                                (leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
         Order::setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },

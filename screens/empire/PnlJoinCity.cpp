@@ -137,7 +137,7 @@ void PnlJoinCity::askToJoin()
     const auto isInItaly = [](int64_t cityShardID) {
         return ShardIdentifier::getType(cityShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     };
-    const auto nameOf = [this](int64_t cityShardID) { return escaped(client.empire.nameOf(cityShardID)); };
+    const auto nameOf = [this](int64_t cityShardID) { return client.empire.nameOf(cityShardID); };
     const int64_t oldShardID = m_offer.currentShardID;
     const int cost = priceOf(client, m_offer, m_shardID);
     const std::string price =

@@ -351,7 +351,7 @@ private:
         for (const ReportHeader* report : findImportantNews(m_client.reports, user, lastKnownID)) {
             // The map would open the report of a loss.
             m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
-            const std::string place = escaped(m_client.empire.nameOf(report->shardID));
+            const std::string place = m_client.empire.nameOf(report->shardID);
             lines += (lines.empty() ? "" : "\n\n") + ("<link=\"Report:" + std::to_string(report->reportID)) + "\">" +
                      ui::FormatReportString(report->reportType) + "</link>" + (place.empty() ? "" : " · " + place);
         }

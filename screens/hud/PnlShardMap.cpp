@@ -375,7 +375,7 @@ void PnlShardMap::setCityName() const
                                 ? client.game.FakeRazuzivShardID
                                 : shard->ShardID;
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
-    m_cityName.setText(escaped(client.empire.nameOf(namedID)));
+    m_cityName.setText(client.empire.nameOf(namedID));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the list of
@@ -396,7 +396,7 @@ void PnlShardMap::showEvents()
     // Only the most urgent event is shown: an attack in the city on show, or else the first of the places below.
     const auto showPlace = [&](int64_t placeID, const std::string& pattern, const std::string& explanationOfPlace) {
         if (placeID < 1 || !attack.empty()) return;
-        attack = fill(pattern, {escaped(client.empire.nameOf(placeID))});
+        attack = fill(pattern, {client.empire.nameOf(placeID)});
         explanation = explanationOfPlace;
     };
     if (!user.isWorldEnded) {

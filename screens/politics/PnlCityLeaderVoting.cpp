@@ -114,7 +114,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     const int64_t shownID =
         ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shownID);
-    heading.setText(mapData ? escaped(mapData->cityName) : std::string());
+    heading.setText(mapData ? mapData->cityName : std::string());
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
     UpdatePersonalTopBarInfo(*city);

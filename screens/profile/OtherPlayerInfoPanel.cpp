@@ -105,7 +105,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         if (!mapData) continue;
         ProfileCity& city = cities.emplace_back();
         city.id = info.shardID;
-        city.name = escaped(mapData->cityName);
+        city.name = mapData->cityName;
         city.picture = ui::cityPicture(mapData->cityLevelBand()).toStdString();
         city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
         city.glory = FormatNumberToStringWithCommas(info.glory);

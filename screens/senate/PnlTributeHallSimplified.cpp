@@ -259,7 +259,7 @@ void PnlTributeHallSimplified::showCities()
         if (shardID == m_targetShard && room > 0 && room < amount)
             warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
         cities << QVariantMap{
-            {"name", Text(city ? escaped(city->cityName) : std::string())},
+            {"name", Text(city ? city->cityName : std::string())},
             {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
             {"barFill", cap > 0 ? std::clamp(stored / cap, 0., 1.) : 0},
             {"isFull", isStockKnown && stored >= cap},

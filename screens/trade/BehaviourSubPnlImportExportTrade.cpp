@@ -101,7 +101,7 @@ std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Sha
 
 ui::Text nameOfWharves(const Client& client, int64_t cityID)
 {
-    if (client.user.cities.NumPlayerCities() > 1) return escaped(client.empire.nameOf(cityID));
+    if (client.user.cities.NumPlayerCities() > 1) return client.empire.nameOf(cityID);
     return key_Wharves();
 }
 

@@ -137,7 +137,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
     const int provinceLevel = client.user.map().getProvinceLevel(int32_t(city.thisShardID));
     line.picture = "places/city_5";
-    line.name = mapData ? escaped(mapData->cityName) : key_City();
+    line.name = mapData ? mapData->cityName : key_City();
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
         const double needed = getRelocationPointCostForInitialMigration();
         const double owned = client.user.relocationPoints;
@@ -166,9 +166,9 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
 
 std::string PnlSuburbMenu::placeOf(const Legion& legion) const
 {
-    if (isInCity(legion)) return escaped(client.empire.nameOf(legion.currentShard));
+    if (isInCity(legion)) return client.empire.nameOf(legion.currentShard);
     if (isMarching(legion, client.serverClock.getCurrentSystemTime())) return key_Marching();
-    return escaped(client.empire.nameOf(legion.destShard));
+    return client.empire.nameOf(legion.destShard);
 }
 
 void PnlSuburbMenu::showLootTable(int64_t cityShardID)
