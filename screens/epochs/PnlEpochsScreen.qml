@@ -113,10 +113,10 @@ Fader {
             topPadding: 22
             spacing: 2
             property string hint
-            Strong {
+            Label {
                 markup: parent.label
                 color: "#f3dcd0"
-                font { pixelSize: Style.small; weight: Font.Normal }
+                font.pixelSize: Style.small
                 Hint { text: parent.parent.hint }
             }
         }

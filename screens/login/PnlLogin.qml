@@ -326,11 +326,11 @@ Fader {
         }
         spacing: 22
         Spinner { size: panel.page ? 48 : 96; anchors.verticalCenter: parent.verticalCenter }
-        Strong {
+        Label {
             markup: panel.status
             anchors.verticalCenter: parent.verticalCenter
             color: Style.ivory
-            font { pixelSize: panel.page ? Style.body : 40; weight: Font.Normal }
+            font.pixelSize: panel.page ? Style.body : 40
             style: Text.Outline
             styleColor: "#d0200a10"
         }

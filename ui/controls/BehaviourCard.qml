@@ -152,11 +152,11 @@ Tappable {
                 opacity: 0.5
                 anchors.verticalCenter: parent.verticalCenter
             }
-            Strong {
+            Label {
                 markup: card.hasEffectOrTime ? card.time : card.note
                 visible: markup
                 color: Style.ivory
-                font { pixelSize: card.px(22); weight: Font.Normal }
+                font.pixelSize: card.px(22)
                 anchors.verticalCenter: parent.verticalCenter
             }
         }
