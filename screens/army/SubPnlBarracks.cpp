@@ -152,7 +152,7 @@ void SubPnlBarracks::showResupply()
 
 void SubPnlBarracks::makeOffers()
 {
-    m_picker.set("note", ui::Text(Loc::Battles::key_CohortsCostInBattle()));
+    m_picker.set("note", Loc::Battles::key_CohortsCostInBattle());
     for (TroopTypes troop : allBuyableTroopTypes) {
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());

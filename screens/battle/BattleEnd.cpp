@@ -200,7 +200,7 @@ void PnlBattleMap::ShowBattleResult()
 
     const BattleRewards rewards = rewardsOf(result);
     const bool wasAway = wasAwayForTooLong(m_battles);
-    rewardsPanel.set("cost", Text(priceOfBattle()));
+    rewardsPanel.set("cost", priceOfBattle());
     auto fallen = wasAway ? std::vector<BattleEndEntry>() : lossesOf(m_battles.map.attackerResults);
     auto defeated = wasAway ? std::vector<BattleEndEntry>() : lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the player is the defender

@@ -351,7 +351,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     const std::string refusalToVault = ::refusalToVault(building, *shard(), client.gameTick.getCurrentGameTick());
     m_vault.enable(refusalToVault.empty());
-    m_vault.set("reasonInHint", Text(refusalToVault));
+    m_vault.set("reasonInHint", refusalToVault);
     const bool blocksLegions = hasBlockingRadius(type);
     m_coverage.show(!isFromMenu() && (isHouse(type) || isService || blocksLegions));
     m_coverage.enable(!isService || building.isBuildingWorking());
@@ -380,7 +380,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_return.show(legion && !hasJustComeIn && !isAtHome);
     const std::string refusalToReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
     m_return.enable(refusalToReturn.empty());
-    m_return.set("reasonInHint", Text(refusalToReturn));
+    m_return.set("reasonInHint", refusalToReturn);
     m_glory.show(isStanding && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
                  type == buildingTypes::Vavurod_column);
 

@@ -86,7 +86,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     const bool hasChat = shard && client.user.cities.isUserShard(shard->ShardID);
     const Toggle chat = GetToggleButtonFromSide("Chat");
     chat.enable(hasChat);
-    if (!hasChat) chat.set("reasonInHint", Text(Loc::Refusals::key_NO_SHARD_PRESENCE()));
+    if (!hasChat) chat.set("reasonInHint", Loc::Refusals::key_NO_SHARD_PRESENCE());
     GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
 
     onNews({Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings}, [this] { UpdateNotifications(); });

@@ -377,7 +377,7 @@ void PnlEmpireCity::updateCollectors()
     const int units = unitsToCollect();
     std::string warning;  // empty when the section already shows the hint
     if (canCollect) warning = refusal.empty() ? warnOfLosses(m_page, units) : refusal;
-    m_collect.set("refusal", Text(warning));
+    m_collect.set("refusal", warning);
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +

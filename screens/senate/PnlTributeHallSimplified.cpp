@@ -62,8 +62,8 @@ void PnlTributeHallSimplified::Init()
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
         showCities();
     });
-    m_vote.set("votesText", Text(withColon(Loc::General::key_Votes())));
-    m_vote.set("ruleText", Text(key_OneVote()));
+    m_vote.set("votesText", withColon(Loc::General::key_Votes()));
+    m_vote.set("ruleText", key_OneVote());
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
     SetBackButtonListener([this] { show(kShelvesView); });

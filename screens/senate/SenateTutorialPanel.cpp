@@ -68,7 +68,7 @@ void SenateTutorialPanel::setExamples()
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"isTotal", isTotal}};
     };
-    root.set("example", Text(key_ForExample()));
+    root.set("example", key_ForExample());
     root.set("points",
              QVariantMap{{"heading", Text(key_SenatePoints())},
                          {"points", Text(ShortenValString(kSenatePoints))},

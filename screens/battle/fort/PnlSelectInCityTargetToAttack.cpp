@@ -133,7 +133,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
     if (first != Invalid) SelectCityAttackOption(first);
     else if (const std::string missing = explainNoPrize(client); !missing.empty()) {
         m_heading.setText({});
-        m_info.setText(ui::Text(missing));
+        m_info.setText(missing);
     }
 }
 
@@ -309,12 +309,11 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
     const CityAttackPlayerLine line = chosen ? lineOf(*chosen) : CityAttackPlayerLine();
     m_launch.setPrice(line.cost, "resource_icon_coin", line.isTooExpensive);
     if (m_choice.type == Invalid) m_launch.setReason(key_CityAttackPanelRightMessage());
-    else if (!chosen) m_launch.setReason(ui::Text(m_heading.text()));  // asks the player to select a target
-    else if (!line.reason.empty()) m_launch.setReason(ui::Text(line.reason));
+    else if (!chosen) m_launch.setReason(m_heading.text());  // asks the player to select a target
+    else if (!line.reason.empty()) m_launch.setReason(line.reason);
     else if (!isComplete)
-        m_launch.setReason(
-            ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage() : key_SelectABuildingToCapture()));
-    else m_launch.setReason(ui::Text());
+        m_launch.setReason(m_choice.type == Pillage ? key_SelectACommodityToPillage() : key_SelectABuildingToCapture());
+    else m_launch.setReason({});
     m_chosenTarget.set("name", line.name);
     m_chosenTarget.set("seal", line.seal);
     m_chosenTarget.set("rank", line.rank);
