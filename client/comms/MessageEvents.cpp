@@ -26,7 +26,7 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     message += line(Loc::General::key_Date(), FormatTimeAndDate(event.messageDate));
     if (event.data1 > 0 && isCityLost)
         message += line(Loc::General::key_Reason(),
-                        "<color=#A00>" + GetLocalizedCityLostReason(CityLostReasons(event.data1)) + "</color>");
+                        HighlightText(GetLocalizedCityLostReason(CityLostReasons(event.data1)), "A00"));
     if (isCityLost && !ShardIdentifier::isFeedInShard(event.shardID))
         message += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
     // Only the reason for a lost city has a text. Other data is shown as it is.

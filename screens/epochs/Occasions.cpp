@@ -78,7 +78,7 @@ std::string colouredName(SenateGods house)
 {
     constexpr int kReadable = 150;  // in percent: the house's own colour would be too light for a text
     const std::string colour = ui::GetGodColor(house).darker(kReadable).name().toStdString();
-    return "<color=" + colour + "><b>" + getHouseNameFull(house) + "</b></color>";
+    return HighlightText("<b>" + getHouseNameFull(house) + "</b>", colour);
 }
 
 }

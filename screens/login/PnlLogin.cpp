@@ -9,6 +9,7 @@
 #include "client/world/Game.h"
 #include "engine/AssetFile.h"
 #include "loc/ErrorTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -109,7 +110,7 @@ void PnlLogin::reopen(ui::UICanvasManager& canvas)
 void PnlLogin::setLink(const char* label, const std::string& text, Action open, const std::string& colour)
 {
     const Label link(root, label);
-    const std::string coloured = colour.empty() ? text : "<color=" + colour + ">" + text + "</color>";
+    const std::string coloured = colour.empty() ? text : HighlightText(text, colour);
     link.setText("<link=\"x\">" + coloured + "</link>");  // the label has no other link, so its name is of no use
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
