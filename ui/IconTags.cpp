@@ -30,12 +30,12 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
 
 std::string amountWithIcon(Commodities commodity, int64_t amount)
 {
-    return amountWithIcon(commodity, ShortenValString(double(amount)));
+    return ShortenValString(double(amount)) + GetRichTextCommodityString(commodity);
 }
 
-std::string amountWithIcon(Commodities commodity, const std::string& amount)
+std::string exactAmountWithIcon(Commodities commodity, int64_t amount)
 {
-    return amount + GetRichTextCommodityString(commodity);
+    return FormatNumberToStringWithCommas(amount) + GetRichTextCommodityString(commodity);
 }
 
 // Unused part of the agreed interface:

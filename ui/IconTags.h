@@ -19,8 +19,8 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
 
 /// Returns an amount with its icon: "1.2K<icon>".
 std::string amountWithIcon(Commodities commodity, int64_t amount);
-/// The same for a number that is formatted already: "1,200<icon>".
-std::string amountWithIcon(Commodities commodity, const std::string& amount);
+/// Returns "1,234<icon>", for prices and what the player loses.
+std::string exactAmountWithIcon(Commodities commodity, int64_t amount);
 
 // Unused part of the agreed interface:
 

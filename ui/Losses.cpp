@@ -6,7 +6,6 @@
 #include "client/player/ClientUserData.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/actions/TownClaims.h"
@@ -22,8 +21,7 @@ namespace ui {
 Question questionAboutLostGoods(const std::string& warning, const std::vector<Loss>& losses, Action goOn)
 {
     std::string goods;
-    for (const auto& [commodity, amount] : losses)
-        goods += amountWithIcon(commodity, FormatNumberToStringWithCommas(amount)) + "  ";
+    for (const auto& [commodity, amount] : losses) goods += exactAmountWithIcon(commodity, amount) + "  ";
     return questionAboutLoss(warning, goods, std::move(goOn));
 }
 

@@ -8,7 +8,6 @@
 #include "client/world/Game.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Buildings.h"
@@ -32,11 +31,6 @@ using namespace Loc::General;
 using namespace Loc::Tooltips;
 
 namespace {
-
-std::string coins(int64_t amount)
-{
-    return ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(amount));
-}
 
 std::string pictureOf(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
 
@@ -82,7 +76,7 @@ void SubPnlBarracks::UpdateInfo()
     const Legion* legion = this->legion();
     m_title.setText(legion ? GetLegionName(legion->legionNameID) : "");
     m_icon.setSprite(legion ? ui::GetLegionIcon(legion->legionNameID) : "");
-    m_coins.setText(coins(int64_t(client.user.coinBase)));
+    m_coins.setText(ui::exactAmountWithIcon(Commodities::fakeCoin, int64_t(client.user.coinBase)));
 
     const std::vector<CohortCard> cards = cohortCards(legion, m_levels);
     for (int i = 0; i < kNumCohortCards; ++i) showCohort(i, cards[size_t(i)]);
@@ -181,7 +175,8 @@ void SubPnlBarracks::showOffers()
         const TroopOffer offer = troopOffer(*cohort, troop, client.user.researches, client.user.rank);
         const Button& card = m_offerCards[i];
         const bool isRefund = offer.cost < 0;
-        std::string footText = (isRefund ? "+" : "") + coins(std::abs(offer.cost));
+        std::string footText =
+            (isRefund ? "+" : "") + ui::exactAmountWithIcon(Commodities::fakeCoin, std::abs(offer.cost));
         if (offer.action == TroopOffer::Research) footText = key_Research();
         if (offer.rankNeeded > 0) footText = key_Rank() + " " + std::to_string(offer.rankNeeded);
         card.set("footText", footText);

@@ -9,7 +9,6 @@
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/FTUE.h"
@@ -150,8 +149,7 @@ std::string PnlBattleMap::priceOfBattle() const
     std::string price;
     for (const auto& [commodity, amount] :
          {std::pair(Commodities::fakeCoin, coins), {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
-        if (amount > 0)
-            price += "   <b>−" + ui::amountWithIcon(commodity, FormatNumberToStringWithCommas(amount)) + "</b>";
+        if (amount > 0) price += "   <b>−" + ui::exactAmountWithIcon(commodity, amount) + "</b>";
     return price.empty() ? price : Loc::Tooltips::key_BattleUIBattleCostTitle() + price;
 }
 
@@ -212,8 +210,7 @@ void PnlBattleMap::ShowBattleResult()
     // An attack on another player counts even if no troops were placed, as it kept the legion or fort locked.
     const bool countsAsDefeat = !isVictory && !wasInvasion && !isEnemyGone && (isAgainstPlayer() || hasPlacedTroops);
     if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
-        subHeading.setText(fill(key_NextAttackCostsMore(),
-                                {ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(increase))}));
+        subHeading.setText(fill(key_NextAttackCostsMore(), {ui::exactAmountWithIcon(Commodities::fakeCoin, increase)}));
 
     const ui::Seconds rewardsDelay = isVictory ? 1.1s : 0s;
     if (isVictory) animateVictory(m_end, rewardsDelay);

@@ -16,7 +16,6 @@
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
@@ -317,7 +316,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
                                                   : Loc::Tooltips::key_BattleUIAttackButtonBody());
     m_attack.enable(hasBattle && hasCoins && hasPoints);
     m_attack.set("isAffordable", hasCoins && hasPoints);
-    const std::string coins = ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(price.max));
+    const std::string coins = ui::exactAmountWithIcon(Commodities::fakeCoin, price.max);
     if (!hasBattle) m_attack.set("price", std::string());
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
     else if (areCohortsFree) m_attack.set("price", coins);

@@ -334,11 +334,10 @@ void PageWriter::writeBattle()
             army(key_Defenders(), isDefence ? ownName : enemyName, battle->startingDefenders, battle->endingDefenders));
 
     std::string cost;
-    if (battle->DenariiBattleCost > 0)
-        cost = ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(battle->DenariiBattleCost));
+    if (battle->DenariiBattleCost > 0) cost = ui::exactAmountWithIcon(Commodities::fakeCoin, battle->DenariiBattleCost);
     if (battle->IPBattleCost > 0)
-        cost += (cost.empty() ? "" : " ") + ui::amountWithIcon(Commodities::fakeImperialPoints,
-                                                               FormatNumberToStringWithCommas(battle->IPBattleCost));
+        cost +=
+            (cost.empty() ? "" : " ") + ui::exactAmountWithIcon(Commodities::fakeImperialPoints, battle->IPBattleCost);
     if (!cost.empty()) add(key_Cost(), cost);
 }
 

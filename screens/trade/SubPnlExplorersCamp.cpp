@@ -138,7 +138,7 @@ void SubPnlExplorersCamp::BuyExplorer()
     };
     const int count = countExplorers(client.user, client.shards.playingShard()->ShardID);
     const auto cost = int64_t(getMakeExplorerCoinCost(count));
-    const std::string price = ui::amountWithIcon(Commodities::fakeCoin, FormatNumberToStringWithCommas(cost));
+    const std::string price = ui::exactAmountWithIcon(Commodities::fakeCoin, cost);
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = key_ConfirmBuyingCollector(),
                                     .answers = {{key_Yes() + "   " + price, buy}, {key_No()}},

@@ -129,8 +129,8 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
     double stock = 0;
     if (isRemoving()) stock = client.user.CommandPoints();
     else if (const auto store = shard()->getUserShardResources(client.user.userID)) stock = store->getCommodity(paid);
-    const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
-                             ui::amountWithIcon(paid, FormatNumberToStringWithCommas(int64_t(stock)));
+    const std::string cost =
+        FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " + ui::exactAmountWithIcon(paid, int64_t(stock));
     const std::string reason = refusal.empty() ? explainImpossiblePieces() : refusal;
     return reason.empty() ? cost : cost + "\n" + reason;
 }
