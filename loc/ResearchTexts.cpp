@@ -130,7 +130,6 @@ std::string explainSmallStore(Commodities commodity, double cap)
 
 std::string GetUnlockSenateGodResearchString(SenateGods god)
 {
-    const bool isGod = toInt(god) >= 0 && god < SenateGods::none;
-    return isGod ? LocalizationManager::GetTranslation("Research/key_Senate_Politics_" + std::string(nameOf(god)))
-                 : std::string();
+    return isGod(god) ? LocalizationManager::GetTranslation("Research/key_Senate_Politics_" + std::string(nameOf(god)))
+                      : std::string();
 }

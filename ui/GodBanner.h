@@ -43,8 +43,8 @@ struct HouseBannersCont : Kind<"amounts"> {
     void UpdateAllGodBannerNumbers(const std::map<SenateGods, int>& amounts) const
     {
         QVariantList texts;
-        for (int god = 0; god < toInt(SenateGods::none); ++god) {
-            const auto amount = amounts.find(static_cast<SenateGods>(god));
+        for (const SenateGods god : kAllGods) {
+            const auto amount = amounts.find(god);
             if (amount == amounts.end()) texts << QVariant();  // hides the banner
             else if (amount->second < 0) texts << QVariant(QString());
             else texts << QVariant(Text(FormatNumberToStringWithCommas(amount->second)));
@@ -57,9 +57,8 @@ struct HouseBannersCont : Kind<"amounts"> {
         std::vector<SenateGods> gods;
         const auto amounts = value("amounts").toList();
         const auto chosen = value("chosen").toList();
-        for (int god = 0; god < toInt(SenateGods::none); ++god)
-            if (amounts.value(god).isValid() && chosen.value(god).toBool())
-                gods.push_back(static_cast<SenateGods>(god));
+        for (const SenateGods god : kAllGods)
+            if (amounts.value(toInt(god)).isValid() && chosen.value(toInt(god)).toBool()) gods.push_back(god);
         return gods;
     }
     void onPick(Action action) const { onTapped("picked(int)", std::move(action)); }

@@ -78,8 +78,7 @@ TEST(Names, ExistForAllVisibleValues)
         expectTranslated(GetTopperName(ForumTopperIDs(value)), name);
         expectTranslated(GetTopperDescription(ForumTopperIDs(value)), name);
     }
-    for (int number = 0; number < toInt(SenateGods::none); ++number) {
-        const auto god = SenateGods(number);
+    for (const SenateGods god : kAllGods) {
         for (const auto lookup :
              {getHouseNameShort, getHouseGodNameShort, getHouseNameShortVerbose, getHouseNameFull, getHouseNameVerbose,
               getHouseDeactivateGodString, GetGodSmallDescription, GetUnlockSenateGodResearchString})

@@ -97,8 +97,8 @@ ErrorCodes checkActivation(const Senate& senate, const Player& player, SenateGod
     if (senate.seatOf(player.userID) == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (isGodActive(player, god)) return ERROR_CODE_SENATE__GOD_ALREADY_ACTIVE;
     // Each level of the research brings another god.
-    const bool isResearched = toInt(god) >= 0 && toInt(god) < toInt(SenateGods::none) &&
-                              toInt(god) < getResearchLevel(player.researches, Researches::Senate_Politics);
+    const bool isResearched =
+        isGod(god) && toInt(god) < getResearchLevel(player.researches, Researches::Senate_Politics);
     return isResearched ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
 }
 
@@ -185,8 +185,7 @@ int bribeBenefit(const Senate& senate, const Player& player, const Alliances& al
 {
     const SenateGods house = alliances.houseOfPlayer(player.userID);
     int benefit = 0;
-    for (int number = 0; number < toInt(SenateGods::none); ++number) {
-        const auto god = SenateGods(number);
+    for (const SenateGods god : kAllGods) {
         if (!isGodActive(player, god)) continue;
         const int room = getPowerCap(player, god, house, senate.activeGod) - getActivePower(player, god);
         benefit = std::max(benefit, std::min(room, SENATE_BRIBERY_BENEFIT));

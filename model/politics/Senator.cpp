@@ -66,8 +66,7 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
               int (*amount)(const Player&, SenateGods))
 {
     const SenateGods house = alliances.houseOfPlayer(player.userID);
-    for (int number = 0; number < toInt(SenateGods::NUM_GODS); ++number) {
-        const auto god = SenateGods(number);
+    for (const SenateGods god : kAllGods) {
         if (!isGodActive(player, god)) continue;
         const int power = getActivePower(player, god);
         const int cap = getPowerCap(player, god, house, senate.activeGod);

@@ -50,14 +50,14 @@ uint8_t createGloryDonationByte(std::span<const SenateGods> houses)
 {
     uint8_t bits = 0;
     for (SenateGods god : houses)
-        if (toInt(god) >= 0 && god < SenateGods::NUM_GODS) bits |= uint8_t(1 << toInt(god));
+        if (isGod(god)) bits |= uint8_t(1 << toInt(god));
     return bits;
 }
 
 std::vector<SenateGods> getGloryDonationHousesFromByte(uint8_t houses)
 {
     std::vector<SenateGods> gods;
-    for (int god = 0; god < toInt(SenateGods::NUM_GODS); ++god)
-        if (houses >> god & 1) gods.push_back(SenateGods(god));
+    for (const SenateGods god : kAllGods)
+        if (houses >> toInt(god) & 1) gods.push_back(god);
     return gods;
 }

@@ -18,7 +18,6 @@ const RuleTable<Epoch> kEpochs("epochs");
 
 Researches getGodResearch(SenateGods god, SenateResearchType type)
 {
-    const bool isGod = toInt(god) >= 0 && god < SenateGods::NUM_GODS;
     const auto researchOfGod = [god](Researches researchOfCeres) {
         constexpr int kNumbersBetweenGods = 10;
         return Researches(toInt(researchOfCeres) + toInt(god) * kNumbersBetweenGods);
@@ -28,9 +27,9 @@ Researches getGodResearch(SenateGods god, SenateResearchType type)
     case SenateResearchType::Fanaticism: return Researches::Senate_Fanaticism;
     case SenateResearchType::Bribery: return Researches::Senate_Bribery;
     case SenateResearchType::Worship:
-        return isGod ? researchOfGod(Researches::Senate_God_Ceres_Worship) : Researches::NONE;
+        return isGod(god) ? researchOfGod(Researches::Senate_God_Ceres_Worship) : Researches::NONE;
     case SenateResearchType::Devotion:
-        return isGod ? researchOfGod(Researches::Senate_God_Ceres_Devotion) : Researches::NONE;
+        return isGod(god) ? researchOfGod(Researches::Senate_God_Ceres_Devotion) : Researches::NONE;
     default: return Researches::NONE;
     }
 }

@@ -34,7 +34,7 @@ static ui::Text hintOf(const ShardResources& owner, SenateGods house)
     QStringList marks;
     if (owner.SR1_Status_IsLeader()) marks << ui::Text(Loc::General::key_PraefectusUrbis());
     else if (owner.SR1_Status_IsDeputy()) marks << ui::Text(Loc::General::key_Deputy());
-    if (toInt(house) >= 0 && house < SenateGods::none) marks << ui::Text(getHouseNameFull(house));
+    if (isGod(house)) marks << ui::Text(getHouseNameFull(house));
     if (HasProductionCardInPlay(owner)) marks << ui::Text(Loc::SuburbPanel::key_ProductionCardInPlay());
     return marks.join('\n');
 }

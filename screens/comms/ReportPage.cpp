@@ -529,7 +529,7 @@ void PageWriter::writeAlliance()
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
     // reportData2 names the house, if the report is about one
-    const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
+    const bool isAboutHouse = isGod(SenateGods(m_report.reportData2));
     // The title of an office that the alliance holds in its house. Only the alliance's leader bears it.
     const auto office = [this](AlliancePositions position) {
         return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
@@ -599,11 +599,9 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
         page.facts.push_back({{}, kindOfPlace(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
         page.highlight = ReportHighlight{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
-        constexpr int kNumHouses = toInt(SenateGods::none);
-        page.houses.emplace(kNumHouses);
+        page.houses.emplace(toInt(SenateGods::NUM_GODS));
         for (const SenateGods house : entry.houses)
-            if (house >= SenateGods(0) && house < SenateGods::none)
-                (*page.houses)[size_t(toInt(house))] = FormatNumberToStringWithCommas(entry.amount);
+            if (isGod(house)) (*page.houses)[size_t(toInt(house))] = FormatNumberToStringWithCommas(entry.amount);
     }
     return page;
 }

@@ -59,8 +59,8 @@ QVariantList signsOf(Zoom zoom)
           << sign("dot", DotColours::kSacredSpace, key_SacredSpace());
     // A town appears as the goods that it makes, such as fish.
     signs << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
-    for (int god = 0; god < toInt(SenateGods::none); ++god)  // the colours of the owners' houses
-        signs << sign("land", houseColour(SenateGods(god)).name(), getHouseNameVerbose(SenateGods(god)));
+    for (const SenateGods god : kAllGods)  // the colours of the owners' houses
+        signs << sign("land", houseColour(god).name(), getHouseNameVerbose(god));
     return signs;
 }
 

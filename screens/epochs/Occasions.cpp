@@ -68,10 +68,7 @@ SenateGods winnerOf(const ZelcorPreviousEpochRewardsData& epoch)
 }
 
 /// Returns whether the player belonged to a house in this epoch.
-bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
-{
-    return epoch.house >= 0 && epoch.house < toInt(SenateGods::none);
-}
+bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch) { return isGod(SenateGods(epoch.house)); }
 
 /// Returns the house's name in the house's colour.
 std::string colouredName(SenateGods house)

@@ -28,7 +28,7 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     const bool hasVisited = world.lastSeen != DateTime::minimum();
     const bool hasBegun = world.worldStartDate != DateTime::minimum();
     add(key_LastLogin(), hasVisited ? FormatTimeAndDate(world.lastSeen) : std::string());
-    if (hasLeader) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(SenateGods(world.leadingHouse)));
+    if (isGod(leader)) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(leader));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));
     if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr))));
     add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());

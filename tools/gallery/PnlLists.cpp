@@ -12,7 +12,7 @@ void PnlLists::Init()
                                              "Sword #8a6a1f #fff 6"};
     constexpr int kNumPlayers = 5000;
     static constexpr int kOwnID = 2100;
-    constexpr int kNumGods = 7;
+    constexpr int kNumGods = toInt(SenateGods::NUM_GODS);
     std::vector<SamplePlayer> players;
     for (int i = 0; i < kNumPlayers; ++i) {
         SamplePlayer& player = players.emplace_back();

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kCell = 384;  // pixels
 constexpr int kColumns = 4;
-constexpr int kGods = 7;
+constexpr int kGods = toInt(SenateGods::NUM_GODS);
 // The texture's cells: the gods from 0, their banners from kBanners, and one wreath
 constexpr int kBanners = kGods;
 constexpr int kWreath = 2 * kGods;
