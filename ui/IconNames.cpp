@@ -144,6 +144,8 @@ std::string GetTroopStatTypeSprite(TroopStatTypes type)
 }
 
 std::string GetTroopEntTypeSprite(eEntType type)
+std::string GetTroopPicture(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
+
 {
     return spriteAt("UISheet", std::array{"", "", "icnArmourNew", "imgDefence", "imgArmourCavalry", "imgAxe"},
                     toInt(type));

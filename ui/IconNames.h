@@ -27,6 +27,7 @@ std::string GetQuestBranchAdvisorSprite(Quest_Branches branch);
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type);
 std::string GetTroopStatTypeSprite(TroopStatTypes type);
+std::string GetTroopPicture(eTroopType troop);
 std::string GetTroopEntTypeSprite(eEntType type);
 /// Returns the emblem of a legion, 1 to 10.
 std::string GetLegionIcon(int legionNum);

@@ -68,8 +68,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
             army.buildings_X->push_back(item.x);
             army.buildings_Y->push_back(item.y);
             army.buildings_Damage->push_back(item.damage[0]);
-            army.buildings_levels->push_back(
-                static_cast<uint8_t>(std::clamp(levelOf(levels, item.type), 1, kMaxLevel)));
+            army.buildings_levels->push_back(uint8_t(std::clamp(levelOf(levels, item.type), 1, kMaxLevel)));
             continue;
         }
         ShardArmy_Cohorts& cohort = addCohort(army, item.type, levelOf(levels, item.type));

@@ -22,7 +22,7 @@ int healthOf(const CityDefenseSetups_Forts& fort)
 
 }
 
-bool hasFort(buildingTypes type) { return type == buildingTypes::Barracks || isFort(type) || isForum(type); }
+bool hasFort(buildingTypes type) { return hasBlockingRadius(type) || isForum(type); }
 
 bool hasFort(const Legion& legion)
 {

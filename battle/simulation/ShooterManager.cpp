@@ -213,8 +213,7 @@ bool ShooterManager::isTargetInRange(const shooter& self) const
 {
     const Vector3 target = battleParent.entityManager.getEntityPosition(self.targetEntity);
     const float distanceSquared = getDistanceSquared(self.spawnX, self.spawnY, target.X, target.Z);
-    return distanceSquared <= static_cast<float>(self.range * self.range) &&
-           distanceSquared >= static_cast<float>(self.minRange * self.minRange);
+    return distanceSquared <= float(self.range * self.range) && distanceSquared >= float(self.minRange * self.minRange);
 }
 
 int ShooterManager::findShooterTarget(const shooter& self) const

@@ -148,7 +148,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
         int troopDistance = std::min(missiles.distance(), others.distance());
         if (isHeavyCavalry && others.found()) troopDistance = others.distance();
         if (isCavalry && !isHeavyCavalry && missiles.found()) troopDistance = missiles.distance();
-        const int engineDistance = static_cast<int>(std::sqrt(static_cast<double>(engine.distanceSquared)));
+        const int engineDistance = int(std::sqrt(double(engine.distanceSquared)));
         if ((!missiles.found() && !others.found()) || engineDistance < 2 * troopDistance) {
             self.targetBuilding = engine.building;
             self.targetBuildingID = buildings.getBuildingId(engine.building);

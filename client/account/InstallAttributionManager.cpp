@@ -50,8 +50,8 @@ void InstallAttributionManager::SendEvent(AttributionEvents event)
 InstallAttributionManager::State InstallAttributionManager::readState() const
 {
     const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 && m_user.map().getProvinceLevel(ShardIdentifier::getXYID(city.thisShardID)) ==
-                                           toInt(ProvinceZones::region2InnerEmpire);
+        return city.thisShardID > 0 &&
+               m_user.map().levelOf(city.thisShardID) == toInt(ProvinceZones::region2InnerEmpire);
     });
     constexpr int kReportedRank = 20;
     return {.isKnown = true,

@@ -146,7 +146,7 @@ void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
         m_target.type == toInt(Target::Entity) && isInCity)
         writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {
             auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
-            if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
+            if (entity && isLegion(*entity)) entity->set_E1_FortHealthPercent(0);
         });
     showRefusal(reply, attackedCircle);
     if (meansCircleIsTaken(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
@@ -514,7 +514,7 @@ bool ClientBattles::meansCircleIsTaken(int errorCode, CircleKind attackedCircle)
 {
     const int64_t shardID = m_client.game.PlayingShardID;
     return errorCode == kNoDefenders && attackedCircle != CircleKind::None &&
-           (ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID));
+           ShardIdentifier::hasEntrances(m_client.game.PlayingShardID);
 }
 
 void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle)

@@ -265,7 +265,7 @@ int ShardHandling::provinceLevelOf(int64_t shardID) const
 {
     if (ShardIdentifier::isFeedInShard(shardID)) return 0;
     const auto& map = m_user.currentDisplayMapDefinition;
-    return std::max(1, map ? map->getProvinceLevel(ShardIdentifier::getXYID(shardID)) : 1);
+    return std::max(1, map ? map->levelOf(shardID) : 1);
 }
 
 void ShardHandling::placeNewForum()

@@ -197,15 +197,7 @@ int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
 
 int EmpireVillages::GetIPDecayValue(const VillageMapData& place) const
 {
-    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    int attackers = 0;
-    int defenders = 0;
-    for (const Legion* legion : m_user.things.places.legionsAt(place.shardID, now)) {
-        if (!isAlive(*legion)) continue;
-        if (legion->hostile) ++attackers;
-        else ++defenders;
-    }
-    return getIPDecay(attackers, defenders, place.status().IPDecayCount);
+    return getIPDecay(m_user.things.places, place.status(), m_user.context.serverClock.getCurrentSystemTime());
 }
 
 std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const

@@ -66,8 +66,7 @@ bool canStrikeBack(const Shard& shard, const ClientUserData& user)
     const auto isAttacked = [&](const Legion& legion) {
         if (legion.currentShard != shard.ShardID || !isAlive(legion)) return false;
         return std::ranges::any_of(shard.entities(), [&](const EPtr& entity) {
-            return entity.E1_Type() == entityType::LegionMarker &&
-                   isPvPBattle(shard, entity.E4_LegionOrArmyID(), legion.legionID);
+            return isLegion(entity) && isPvPBattle(shard, entity.E4_LegionOrArmyID(), legion.legionID);
         });
     };
     return std::ranges::any_of(user.Player::legions, isAttacked);
@@ -226,7 +225,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
     IPoint nearest;
     int shortest = 0;
     for (const EPtr entity : shard.entities()) {
-        if (entity.E1_Type() != entityType::LegionMarker || entity.E1_FriendToCity()) continue;
+        if (!isLegion(entity) || entity.E1_FriendToCity()) continue;
         const IPoint tile = tileOf(entity);
         const int distance = stepsBetween(tile, {forum->X(), forum->Y()});
         if (nearest.isEmpty() || distance < shortest) {

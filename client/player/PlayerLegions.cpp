@@ -285,7 +285,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         const Legion* legion = getLegion(barracks.B4_LegionID());
         if (!legion || isInCity(*legion)) return false;
         return std::ranges::any_of(shard.entities(), [&](const EPtr& entity) {
-            return entity.E1_Type() == entityType::LegionMarker && entity.E4_LegionOrArmyID() == legion->legionID;
+            return isLegion(entity) && entity.E4_LegionOrArmyID() == legion->legionID;
         });
     };
     for (const Building building : shard.buildings()) {

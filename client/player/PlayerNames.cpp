@@ -127,7 +127,7 @@ void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 void PlayerNames::populateShardLegionNames(const Shard& shard)
 {
     for (const EPtr entity : shard.entities()) {
-        if (entity.E1_Type() != entityType::LegionMarker || toInt(entity.E2_Player()) < 0) continue;
+        if (!isLegion(entity) || toInt(entity.E2_Player()) < 0) continue;
         const auto owner = shard.getPlayerSlot(entity.E2_Player());
         if (!owner) continue;
         const std::string name = owner->SR80_Username();

@@ -284,8 +284,7 @@ struct EveryQuestTest : SharedEmpire {
         });
         const int64_t target = findPlace([&](int64_t id) {
             const Place* city = world.places.find(id);
-            return ShardIdentifier::isPlayerShard(id) &&
-                   world.map.getProvinceLevel(ShardIdentifier::getXYID(id)) == kProvinceLevel &&
+            return ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == kProvinceLevel &&
                    (!city || city->residents.empty());
         });
         constexpr int kForumSlot = 3;
@@ -298,9 +297,8 @@ struct EveryQuestTest : SharedEmpire {
         station(home);
         MoveLegionParams request;
         request.legionID = legionID();
-        request.targetShardID = findPlace([&](int64_t id) {
-            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(ShardIdentifier::getXYID(id)) == 1;
-        });
+        request.targetShardID =
+            findPlace([&](int64_t id) { return ShardIdentifier::isPlayerShard(id) && world.map.levelOf(id) == 1; });
         act<MoveLegion>(request);
     }
     void comeHome()

@@ -36,6 +36,8 @@ struct Game {
     } migrationSigns;
 
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }
+    /// Returns the city's place on the empire map. All cities of the newcomers' island share one.
+    int64_t placeOnMap(int64_t cityShardID) const { return FakeRazuzivShardID > 0 ? FakeRazuzivShardID : cityShardID; }
 
 private:
     int64_t m_realEmpireUpdate = -1;

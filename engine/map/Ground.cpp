@@ -14,9 +14,8 @@ double engine::smoothNoise(double x, double y)
 {
     const int column = int(std::floor(x));
     const int row = int(std::floor(y));
-    const auto ease = [](double share) { return share * share * (3 - 2 * share); };
-    const double weightOfNextColumn = ease(x - column);
-    const double weightOfNextRow = ease(y - row);
+    const double weightOfNextColumn = engine::ease(x - column);
+    const double weightOfNextRow = engine::ease(y - row);
     const auto mix = [](double from, double to, double share) { return from * (1 - share) + to * share; };
     return mix(mix(randomAt(column, row), randomAt(column + 1, row), weightOfNextColumn),
                mix(randomAt(column, row + 1), randomAt(column + 1, row + 1), weightOfNextColumn), weightOfNextRow);

@@ -18,6 +18,9 @@ inline float randomOf(int number)
     return float((quint32(number) * kSpread >> 8) & 0xffff) / 0xffff;
 }
 
+/// Returns a share from 0 to 1 that begins and ends slowly.
+template <class Number> constexpr Number ease(Number share) { return share * share * (3 - 2 * share); }
+
 /// Returns smooth noise from 0 to 1.
 double smoothNoise(double x, double y);
 

@@ -52,7 +52,7 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
     if (isSamePlace(target, start)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
     const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);
     if (!isRetreat && places.areBarbariansAt(start, moment.now)) return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
-    if (isRome(legion.homeShard) && moment.map.getProvinceLevel(getXYID(target)) == kHomeland)
+    if (isRome(legion.homeShard) && moment.map.levelOf(target) == kHomeland)
         return ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND;
     if (isSacredSpaceShard(target)) {
         if (asFriend) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_FRIEND;
@@ -91,8 +91,7 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
 {
     const auto marker = shard.getEPtr(request.thisEntityID);
     // The army IDs of barbarians could match a legion's ID.
-    const bool isLegion = marker && marker->E1_Type() == entityType::LegionMarker;
-    const Legion* legion = isLegion ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
+    const Legion* legion = marker && isLegion(*marker) ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave

@@ -91,7 +91,7 @@ DateTime evictionBlockEnd(const Player& player, int64_t shardID)
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
 {
     const PlayerCityData* suburb = findSuburb(player, cityID);
-    const int level = levelOf(map, cityShardID);
+    const int level = map.levelOf(cityShardID);
     if (!suburb || isFounded(*suburb)) return kNotAllowed;
     const bool hasPermission = level >= kHomeland && level <= suburb->allowedProvinceLevel;
     if (!hasPermission) return kNotAllowed;
@@ -113,8 +113,8 @@ const PlayerCityData* findSuburbToFound(const Player& player, const MapDefinitio
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID)
 {
     const PlayerCityData* suburb = findSuburbAt(player, oldShardID);
-    const int oldLevel = levelOf(map, oldShardID);
-    const int newLevel = levelOf(map, newShardID);
+    const int oldLevel = map.levelOf(oldShardID);
+    const int newLevel = map.levelOf(newShardID);
     if (!suburb || oldLevel < 0) return kNotAllowed;
     const bool hasPermission = newLevel >= kHomeland && newLevel <= suburb->allowedProvinceLevel;
     if (!hasPermission) return kNotAllowed;
@@ -138,7 +138,7 @@ int getNextHomeCost(const Player& player, const MapDefinition& map)
                 keepLower(lowest, getFoundingCost(player, map, suburb.ID, target));
                 continue;
             }
-            const int numLevelsOutwards = place.provinceLevel - levelOf(map, suburb.thisShardID);
+            const int numLevelsOutwards = place.provinceLevel - map.levelOf(suburb.thisShardID);
             if (numLevelsOutwards > 0) keepLower(lowest, getMovingCost(player, map, suburb.thisShardID, target));
             if (numLevelsOutwards == 1)
                 keepLower(lowestAfterPermission, getDenariiCostForCityMove(target, suburb.thisShardID));
@@ -158,7 +158,7 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
     if (findSuburbAt(player, target) || places.livesIn(player.userID, target))
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
-    const int level = levelOf(moment.map, target);
+    const int level = moment.map.levelOf(target);
     if (suburb->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
     const int cost = getFoundingCost(player, moment.map, request.cityID, target);
     if (cost < 0) return ERROR_CODE_ADD_USER_TO_SHARD__CANNOT_FOUND_IN_LEVEL_1;
@@ -205,7 +205,7 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
-    if (levelOf(moment.map, target) > suburb->allowedProvinceLevel)
+    if (moment.map.levelOf(target) > suburb->allowedProvinceLevel)
         return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;
     const int cost = getMovingCost(player, moment.map, request.oldShardID, target);
     if (cost < 0) return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_LOW;

@@ -36,8 +36,8 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
 {
     if (tile.combat() == 0) return false;
     const auto entity = shard.getEPtr(tile.combat());
-    const bool isFriendlyLegion = entity && entity->E1_Type() == entityType::LegionMarker &&
-                                  entity->E1_FriendToCity() && entity->E2_Player() > PlayerID::Nobody;
+    const bool isFriendlyLegion =
+        entity && isLegion(*entity) && entity->E1_FriendToCity() && entity->E2_Player() > PlayerID::Nobody;
     return !isFriendlyLegion;
 }
 
@@ -200,7 +200,7 @@ void clearOfLegions(Shard& shard, int x, int y, int size)
 {
     for (int i = 0; i < size * size; ++i) {
         const auto entity = shard.getEPtr(shard.tile(x + i % size, y + i / size).combat());
-        if (entity && entity->E1_Type() == entityType::LegionMarker) sendLegionHome(shard, *entity);
+        if (entity && isLegion(*entity)) sendLegionHome(shard, *entity);
     }
 }
 

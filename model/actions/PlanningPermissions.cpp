@@ -25,8 +25,7 @@ int nextLevel(const PlayerCityData& city)
 int getLevelOfFirstCity(const Player& player, const Moment& moment)
 {
     const PlayerCityData& first = player.cityData.front();
-    return first.thisShardID > 0 ? moment.map.getProvinceLevel(ShardIdentifier::getXYID(first.thisShardID))
-                                 : first.allowedProvinceLevel;
+    return first.thisShardID > 0 ? moment.map.levelOf(first.thisShardID) : first.allowedProvinceLevel;
 }
 
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)

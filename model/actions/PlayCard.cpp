@@ -46,8 +46,7 @@ std::optional<Gain> findGain(const Shard& city, const Player& player, const Card
 {
     const double value = card.iEffectValue;
     const auto gainOfCoins = [&](double added) {
-        const int level = getResearchLevel(player.researches, Researches::Coin_Cap);
-        return Gain{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), added,
+        return Gain{Commodities::fakeCoin, player.coinBase, getPurseCap(player), added,
                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {

@@ -26,8 +26,7 @@ double priceOf(const Player& player) { return static_cast<double>(getRankupPrest
 bool livesInHomeland(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 &&
-               moment.map.getProvinceLevel(ShardIdentifier::getXYID(city.thisShardID)) <= kHomeland;
+        return city.thisShardID > 0 && moment.map.levelOf(city.thisShardID) <= kHomeland;
     });
 }
 
@@ -70,9 +69,7 @@ void RankUp::grant(Player& player, ReturnData& reply)
     const int rank = ++player.rank;
 
     using namespace GameSettings;
-    const double coinCap = getCoinCap(getResearchLevel(player.researches, Researches::Coin_Cap), player.accountCards);
-    reply.coinsAdded =
-        static_cast<int32_t>(std::clamp(coinCap - player.coinBase, 0.0, double(GetDenariiUnlockedForRankUp(rank))));
+    reply.coinsAdded = int32_t(std::min(roomForCoins(player), double(GetDenariiUnlockedForRankUp(rank))));
     player.coinBase += reply.coinsAdded;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);

@@ -40,7 +40,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     const auto legion = shard.getEPtr(request.thisEntityID);
     // All visitors have the same number, so the server also checks whose legion it is.
     const PlayerID playerID = isVisitor(shard, player) ? PlayerID::Visitor : shard.findPlayer(player.userID);
-    if (!legion || legion->E1_Type() != entityType::LegionMarker || legion->E2_Player() != playerID)
+    if (!legion || !isLegion(*legion) || legion->E2_Player() != playerID)
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};
     if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
 

@@ -27,7 +27,7 @@ void updatePlayerSlot(Shard& city, const Player& player)
         if (hasBlockingRadius(building.Type())) building.set_B1_BlockingRadius(fortRadius);
     const auto legionRadius = uint8_t(getLegionRadiusFromResearches(player.researches));
     for (EPtr entity : city.entities()) {
-        const bool isOwnLegion = entity.E2_Player() == playerID && entity.E1_Type() == entityType::LegionMarker;
+        const bool isOwnLegion = entity.E2_Player() == playerID && isLegion(entity);
         if (isOwnLegion) entity.set_E1_level(legionRadius);  // a legion's level is its blocking radius
     }
 }

@@ -34,11 +34,8 @@ std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building&
     std::vector<Building> huts = shard.findBuildings([&](const Building& hut) {
         return isBarbBuilding(hut.Type()) && !hut.turnedOn() && zoneOf(shard, hut) == zone;
     });
-    std::ranges::stable_sort(huts, {}, [&](const Building& hut) {
-        const int dx = hut.X() - forum.X();
-        const int dy = hut.Y() - forum.Y();
-        return dx * dx + dy * dy;
-    });
+    std::ranges::stable_sort(huts, {},
+                             [&](const Building& hut) { return distanceSquared(tileOf(hut), tileOf(forum)); });
     return huts;
 }
 

@@ -271,8 +271,7 @@ int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShar
     for (const int64_t shardID : knownShards) {
         const auto* node = getMapDataShard(shardID);
         if (!node || node->provinceLevel != kHomeland || !IsPlayerCityType(node->type)) continue;
-        const IPoint offset = feedInHome - IPoint(node->mapX, node->mapY);
-        const int squaredDistance = offset.x * offset.x + offset.y * offset.y;
+        const int squaredDistance = distanceSquared(feedInHome, IPoint(node->mapX, node->mapY));
         if (squaredDistance >= smallestSquaredDistance) continue;
         smallestSquaredDistance = squaredDistance;
         nearest = shardID;

@@ -117,6 +117,7 @@ public:
     /// These return -1 for an empty place.
     int getProvinceLevel(int32_t xyID) const;
     int getProvinceID(int32_t xyID) const;
+    int levelOf(int64_t shardID) const { return getProvinceLevel(ShardIdentifier::getXYID(shardID)); }
 
     /// Returns the number of the newcomers' village at this position (1 … 3), or 0.
     int getFeedInSettlementID(int x, int y) const;

@@ -36,8 +36,7 @@ std::vector<int64_t> Places::ownedBy(int64_t cityShardID) const
 {
     std::vector<int64_t> owned;
     for (const Place& place : places)
-        if (place.ownerShardID > 0 && getXYID(place.ownerShardID) == getXYID(cityShardID))
-            owned.push_back(place.shardID);
+        if (isSamePlace(place.ownerShardID, cityShardID)) owned.push_back(place.shardID);
     return owned;
 }
 
@@ -96,8 +95,7 @@ const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
 
 bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 {
-    return !isInCity(legion) && !isMarching(legion, now) && legion.destShard > 0 &&
-           getXYID(legion.destShard) == getXYID(shardID);
+    return !isInCity(legion) && !isMarching(legion, now) && isSamePlace(legion.destShard, shardID);
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const

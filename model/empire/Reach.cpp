@@ -113,7 +113,7 @@ LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, cons
     return outside;
 }
 
-int getIPDecay(int attackers, int defenders, int timesBefore)
+int getIPDecay(const Places& places, const Place& place, DateTime now)
 {
     constexpr int kPointsPerLegion = 2;
     return defenders > 0 ? 0 : attackers * kPointsPerLegion * (timesBefore + 1);

@@ -29,8 +29,8 @@ LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, cons
                                       int64_t shardID, DateTime now);
 
 /// Returns the number of imperial points that a place loses to besieging legions at noon and at midnight. The loss
-/// grows with `timesBefore`, the number of losses so far; a single defender prevents it.
-int getIPDecay(int attackers, int defenders, int timesBefore);
+/// grows with the number of losses so far; a single defender prevents it.
+int getIPDecay(const Places& places, const Place& place, DateTime now);
 /// Towns, strongholds and capitals can be besieged, villages and cities can't.
 bool canBeBesieged(int64_t shardID);
 constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 1h / 1s;

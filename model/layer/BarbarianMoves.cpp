@@ -35,7 +35,7 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
     std::optional<Building> closest;
     int smallestDistance = std::numeric_limits<int>::max();
     for (const Building building : shard.buildings()) {
-        const int distance = distanceSquared({building.X(), building.Y()}, {source.X(), source.Y()});
+        const int distance = distanceSquared(tileOf(building), tileOf(source));
         if (!test(building) || distance >= smallestDistance) continue;
         smallestDistance = distance;
         closest.emplace(building);
@@ -85,8 +85,7 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
     std::optional<EPtr> nearest;
     int smallestDistance = std::numeric_limits<int>::max();
     for (const EPtr legion : shard.entities()) {
-        if (legion.E1_Type() != entityType::LegionMarker || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone))
-            continue;
+        if (!isLegion(legion) || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone)) continue;
         const int distance = distanceSquared(tileOf(legion), tileOf(moving));
         if (distance >= smallestDistance || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
             !can2EntitiesFight(shard, moving, legion))

@@ -12,6 +12,9 @@ struct GameSettingsDataCore;
 
 constexpr size_t kMaxDeputies = 3;  // of an alliance and of a house
 
+/// Returns -1 without an alliance.
+constexpr int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
+
 constexpr bool IsPrincep(const AllianceMember& member)
 {
     return member.positionWithinAlliance == AlliancePositions::Princeps;

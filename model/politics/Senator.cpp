@@ -134,7 +134,7 @@ void copyToSenate(Senate& senate, const Player& player, const Alliances& allianc
     const Alliance* alliance = alliances.allianceOf(player.userID);
     const auto updateEntry = [&](auto& entry) {
         entry.power = getActivePower(player, senate.activeGod);
-        entry.allianceID = alliance ? alliance->AllianceID : -1;
+        entry.allianceID = idOf(alliance);
     };
     for (SenateAntechamberData& waiting : senate.antechamber) {
         if (waiting.userID != player.userID) continue;

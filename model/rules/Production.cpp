@@ -83,15 +83,20 @@ int getResearchWarehouseStorageValues_Resources(int level, int offset)
     return storageUnits(kWarehouseSteps[offset].resourcesUnits, level);
 }
 
+int getCentralStorageAt(Commodities commodity, int researchLevel)
+{
+    const int offset = getCommodityCentralCapOffset(commodity);
+    return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(researchLevel, offset)
+                                         : getResearchWarehouseStorageValues_Resources(researchLevel, offset);
+}
+
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches)
 {
     if (isService(commodity)) return kNoLimit;
     if (commodity == Commodities::fakeCoin)
         return getCoinCapBaseLevel(getLevelIgnoringZeroEntries(researches, Researches::Coin_Cap));
-    const int level = getLevelIgnoringZeroEntries(researches, getCentralStorageResearchTypeFromCommodity(commodity));
-    const int offset = getCommodityCentralCapOffset(commodity);
-    return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset)
-                                         : getResearchWarehouseStorageValues_Resources(level, offset);
+    return getCentralStorageAt(
+        commodity, getLevelIgnoringZeroEntries(researches, getCentralStorageResearchTypeFromCommodity(commodity)));
 }
 
 int getCoinCapBaseLevel(int researchLevel) { return kResearchLevels[researchLevel].coinCap; }

@@ -19,6 +19,7 @@ int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel);
 
 /// The whole units of a commodity that the warehouse can store. Services are unlimited.
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches);
+int getCentralStorageAt(Commodities commodity, int researchLevel);
 /// The commodity's row in the table of warehouse sizes. It is the `offset` of the next two functions, which return the
 /// whole units that the warehouse can store at a research level: the first for wood, stone, iron and clay, the second
 /// for all other goods.

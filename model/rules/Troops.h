@@ -44,6 +44,10 @@ int getTroopLevelPercentUplift(int level);
 
 /// The stem of the names of a troop's texts, pictures and animations. Picts have none.
 std::string_view getTroopName(eTroopType type);
+constexpr bool isMounted(eTroopType type)
+{
+    return type == eTroopType::romanLightCav || type == eTroopType::romanHeavyCav;
+}
 eEntType GetEntyTypeFromTroopType(eTroopType type);
 bool isTroopTypeACaptain(eTroopType type);
 constexpr bool isArcher(eTroopType type)

@@ -91,7 +91,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     const bool hasTroops = cohort.state == Select;
     card.set("isLocked", cohort.state == Locked);
     card.set("emptyText", cohort.state == Recruit ? ui::Text(key_Recruit()) : ui::Text());
-    card.set("picture", hasTroops ? ui::Text(pictureOf(cohort.troop)) : ui::Text());
+    card.set("picture", hasTroops ? ui::Text(ui::GetTroopPicture(cohort.troop)) : ui::Text());
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
     card.set("troops", cohort.numTroops);
     card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
@@ -151,7 +151,7 @@ void SubPnlBarracks::makeOffers()
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
         card.set("text", GetTroopNameLocalized(eTroopType(toInt(troop))));
-        card.set("picture", pictureOf(eTroopType(toInt(troop))));
+        card.set("picture", ui::GetTroopPicture(eTroopType(toInt(troop))));
     }
 }
 

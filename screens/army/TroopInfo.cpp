@@ -81,7 +81,7 @@ TroopInfo troopInfo(eTroopType troop, int level)
     info.maxLevel = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(toInt(troop)))));
     const bool isMounted = troop == romanLightCav || troop == romanHeavyCav;
     // Riders don't shoot. Only they are less effective against some troops.
-    const TroopStatTypes omitted = isMounted ? range : lessEffectiveAgainst;
+    const TroopStatTypes omitted = isMounted(troop) ? range : lessEffectiveAgainst;
     for (const TroopStatTypes type : {unitDPS, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst,
                                       strengths, movementSpeed, weaknesses, specialAbilities})
         if (type != omitted) info.stats.push_back({type, labelOf(type), valueOf(type, troop, level, *parameters)});

@@ -32,7 +32,7 @@ void TroopInfoPanel::Setup(const Page& page)
     const TroopInfo info = troopInfo(page.troop, page.level);
     m_name.setText(GetTroopNameLocalized(page.troop));
     m_description.setText(GetTroopDescriptionLocalized(page.troop));
-    m_picture.setSprite("BarracksTroopSheet/" + std::string(getTroopName(page.troop)));
+    m_picture.setSprite(ui::GetTroopPicture(page.troop));
     m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.set("fill", info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);

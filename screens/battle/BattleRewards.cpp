@@ -67,7 +67,7 @@ std::vector<BattleEndEntry> lossesOf(const std::vector<battle::BattleResults>& r
     std::vector<BattleEndEntry> losses;
     for (const battle::BattleResults& row : results)
         if (row.ending < row.starting)
-            losses.push_back({.sprite = "BarracksTroopSheet/" + std::string(getTroopName(row.troopType)),
+            losses.push_back({.sprite = ui::GetTroopPicture(row.troopType),
                               .amount = std::to_string(row.starting - row.ending),
                               .hint = GetTroopNameLocalized(row.troopType)});
     return losses;

@@ -17,7 +17,7 @@ void BattleTroopBar::AddCohortCards()
     m_selected.reset();
     for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) {
         const ui::Item item = m_row.add();
-        item.set("picture", "BarracksTroopSheet/" + std::string(getTroopName(group.troopType)));
+        item.set("picture", ui::GetTroopPicture(group.troopType));
         const int price = m_battles.priceOf(group);
         if (price > 0) item.set("price", ui::amountWithIcon(Commodities::fakeCoin, price));
         item.punch(.2, .5s);

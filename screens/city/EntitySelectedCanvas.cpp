@@ -119,7 +119,7 @@ void EntitySelectedCanvas::SetupBanner()
     if (!entity) return;
     if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
     if (client.guide().isPresent()) ui::Item(root, "LegionBanner").hide();  // the guide stands there
-    if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(kNameLookups);
+    if (isLegion(*entity)) return SetLegionUserName(kNameLookups);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
     m_banner.SetHeadingText(
@@ -277,8 +277,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
         refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,
-        [this, shardID = shard->ShardID, tile = tileOf(*entity),
-         isLegion = entity->E1_Type() == entityType::LegionMarker] {
+        [this, shardID = shard->ShardID, tile = tileOf(*entity), isLegion = isLegion(*entity)] {
             const Shard* city = client.shards.playingShard();
             const int64_t secondsInvulnerable =
                 isLegion && city ? secondsOfInvulnerability(*city, tile, client.gameTick.getCurrentGameTick()) : 0;

@@ -339,7 +339,7 @@ void PnlBuildingSelectOptions::showButtons()
 {
     const auto building = *this->building();
     const buildingTypes type = m_page.type;
-    const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
+    const bool isService = reachesHouses(type);
     const bool isOn = building.turnedOn();
 
     m_onOff.show(m_page.isOwn && doesBuildingNeedAWorker(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));

@@ -50,7 +50,7 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
         if (!isOpen && (hasBlockingRadius(building.Type()) || isForum(building.Type()))) draw(circleOf(building));
     }
     for (const EPtr entity : shard.entities())
-        if (entity.E1_Type() == entityType::LegionMarker && entity.E2_Player() == player) draw(circleOf(entity));
+        if (isLegion(entity) && entity.E2_Player() == player) draw(circleOf(entity));
 }
 
 }

@@ -199,7 +199,7 @@ void BehaviourPnlCommunications::addressToAll(MailType kind)
 {
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     draft.kind = kind;
-    draft.allianceID = ownAlliance ? ownAlliance->AllianceID : -1;
+    draft.allianceID = idOf(ownAlliance);
     draft.recipients.clear();
     onRecipientsChosen();
 }

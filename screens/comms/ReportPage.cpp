@@ -190,7 +190,7 @@ ReportPage PageWriter::write()
     m_page.time = FormatTimeAndDate(m_report.reportGeneratedDate);
     m_page.sprite = ui::GetReportsCategoryIcon(section);
     if (section != ReportSections::None) m_page.scene = "ReportScenes/" + std::string(nameOf(section));
-    if (isOnMap(m_client.empire, m_shardID) && section != ReportSections::Senate)
+    if (m_client.empire.isOnMap(m_shardID) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shardID);
     const int suburb = m_client.user.cities.GetCityID(m_report.shardID);
     if (suburb >= 0 && m_shardID != m_report.shardID)  // names the player's suburb too, as the list of reports does
@@ -274,7 +274,7 @@ ReportArmy PageWriter::army(const std::string& name, const std::string& owner,
     for (const ReportTroopData& troops : startingTroops) {
         const auto remaining = std::ranges::find(endingTroops, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
-                               "BarracksTroopSheet/" + std::string(getTroopName(troops.troopType)),
+                               ui::GetTroopPicture(troops.troopType),
                                GetTroopNameLocalized(troops.troopType),
                                troops.count,
                                remaining == endingTroops.end() ? 0 : std::min(remaining->count, troops.count)});
@@ -493,7 +493,7 @@ void PageWriter::writeCity()
         else if (hasOtherLapsed) m_page.text = fill(Loc::Reports::key_EvictionLapsed(), {m_otherPlayer});
         else m_page.text = description(std::string(nameOf(type)), {m_otherPlayer, player(m_report.dataString)});
         if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
-        if (isOnMap(m_client.empire, m_shardID)) addPlace();
+        if (m_client.empire.isOnMap(m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
     } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged) ||

@@ -425,11 +425,8 @@ void EmpireMap::flyNear(int64_t shardID, double height)
     if (const auto position = pointOf(shardID); position && m_view) m_view->flyTo(*position, height);
 }
 
-/// Returns where the selected city is on the map. All cities of the newcomers' island are at the same place.
-static int64_t placeOfSelectedCity(const Game& game)
-{
-    return game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.PlayingShardID;
-}
+/// Returns where the selected city is on the map.
+static int64_t placeOfSelectedCity(const Game& game) { return game.placeOnMap(game.PlayingShardID); }
 
 void EmpireMap::showPlayersCity() { show(placeOfSelectedCity(m_canvas.client.game)); }
 

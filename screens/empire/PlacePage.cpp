@@ -270,7 +270,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     const int64_t selectedCity = client.game.PlayingShardID;
     const Place& status = place.status();
     page.ownerShardID = status.ownerShardID;
-    page.isMine = status.ownerShardID > 0 && getXYID(status.ownerShardID) == getXYID(selectedCity);
+    page.isMine = isSamePlace(status.ownerShardID, selectedCity);
     page.defence = status.captureIPs;
     if (const VillageMapData* owner =
             status.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(status.ownerShardID) : nullptr) {

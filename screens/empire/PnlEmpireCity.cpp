@@ -400,9 +400,7 @@ void PnlEmpireCity::followPlace() const
 /// Opens the place's own map. The newcomers' island is a single place on the empire map: it opens the player's city.
 void PnlEmpireCity::enter()
 {
-    using ShardIdentifier::getXYID;
-    const int64_t island = client.game.FakeRazuzivShardID;
-    const bool isNewcomersIsland = island > 0 && getXYID(island) == getXYID(m_shardID);
+    const bool isNewcomersIsland = ShardIdentifier::isSamePlace(client.game.FakeRazuzivShardID, m_shardID);
     const int64_t target = isNewcomersIsland ? client.game.FeedInHomeShardID : m_shardID;
     OnCustomClose();
     client.scenes.OpenShardScene(target);

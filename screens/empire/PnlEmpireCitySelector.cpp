@@ -79,7 +79,7 @@ void PnlEmpireCitySelector::Refresh()
             continue;
         }
         const VillageMapData* place =
-            client.empire.GetVillageMapDataFromShardID(placeOnMap(client.game, city.thisShardID));
+            client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city.thisShardID));
         item.SetCitySprite(place ? place->cityLevelBand() : 0);
         const bool isSelected = mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.PlayingShardID;
         item.ShouldGlow(isOnMap && isSelected);
@@ -93,5 +93,5 @@ void PnlEmpireCitySelector::choose(int64_t shardID) const
     if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
     if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID);
     if (shardID != client.game.PlayingShardID) client.scenes.changeShard(shardID);
-    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(placeOnMap(client.game, shardID));
+    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(client.game.placeOnMap(shardID));
 }

@@ -371,9 +371,8 @@ void PnlShardMap::setCityName() const
     const Shard* shard = this->shard();
     if (!shard) return m_cityName.setText({});
     // The newcomers' island has the name of the place that stands for it on the empire map.
-    const int64_t namedID = ShardIdentifier::isFeedInShard(shard->ShardID) && client.game.FakeRazuzivShardID > 0
-                                ? client.game.FakeRazuzivShardID
-                                : shard->ShardID;
+    const int64_t namedID =
+        ShardIdentifier::isFeedInShard(shard->ShardID) ? client.game.placeOnMap(shard->ShardID) : shard->ShardID;
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
     m_cityName.setText(client.empire.nameOf(namedID));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);

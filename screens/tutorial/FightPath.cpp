@@ -143,10 +143,7 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     if (sector >= 0 && sector < int(tiles.size())) std::ranges::rotate(tiles, tiles.begin() + sector);
     // Then all others within a march, the nearest to the goal first. Beyond the legion's reach each march must bring it
     // nearer, so that it doesn't go to and fro.
-    const auto squaredDistance = [goal](IPoint tile) {
-        const IPoint way = tile - goal;
-        return way.x * way.x + way.y * way.y;
-    };
+    const auto squaredDistance = [goal](IPoint tile) { return distanceSquared(tile, goal); };
     const int range = getUnitMoveRange(toInt(entityType::LegionMarker), /*cityAttack=*/false);
     const int squaredLimit = std::max(squaredReachTo(goal) + 1, squaredDistance(from));
     constexpr int kTooNear = 8;  // squared distance; leaves out a square of 5 by 5 tiles around the goal

@@ -65,8 +65,7 @@ int Steward::level(Researches research) const { return getResearchLevel(m_player
 
 int Steward::cap(Commodities commodity) const
 {
-    if (commodity == Commodities::fakeCoin)
-        return getCoinCap(level(Researches::Coin_Cap), m_player.citizen().accountCards);
+    if (commodity == Commodities::fakeCoin) return int(getPurseCap(m_player.citizen()));
     return getCentralStorageBasedOnResearch(commodity, m_player.citizen().researches);
 }
 

@@ -51,7 +51,7 @@ int64_t chooseCity(const World& world)
 {
     for (const Place& place : world.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
-            world.map.getProvinceLevel(ShardIdentifier::getXYID(place.shardID)) == kInnerEmpire)
+            world.map.levelOf(place.shardID) == kInnerEmpire)
             return place.shardID;
     return -1;
 }

@@ -55,8 +55,7 @@ std::optional<std::vector<Citizen*>> recipientsOf(World& world, const Citizen& s
             (request.messageType != MailType::Alliance && alliance.HouseID == ownAlliance->HouseID);
         if (!isAddressed || !alliance.members) continue;
         for (const AllianceMember& member : *alliance.members)
-            if (request.messageType != MailType::HousePrinceps ||
-                member.positionWithinAlliance == AlliancePositions::Princeps)
+            if (request.messageType != MailType::HousePrinceps || IsPrincep(member))
                 add(world.citizens.find(member.UserID));
     }
     return readers;
@@ -210,7 +209,7 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
     info.userID = player.userID;
     info.rank = player.rank;
     const Alliance* alliance = world.alliances.allianceOf(player.userID);
-    info.allianceID = alliance ? alliance->AllianceID : -1;
+    info.allianceID = idOf(alliance);
     if (alliance) info.alliancePosition = getMemberData(*alliance, player.userID)->positionWithinAlliance;
     info.senatePosition = world.senate.seatOf(player.userID);
     info.cachedTime = world.now();

@@ -39,8 +39,7 @@ static void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, i
     if (formerOwner > 0) facts.dataString = std::to_string(formerOwner);
     const ReportTypes claimersReport = claimReportType(placeShardID, /*isAttacker=*/true, isTaken);
     reportToResident(world, claimer, claimersReport, placeShardID, facts);
-    facts.otherUserID = claimer.userID;
-    facts.otherUsername = claimer.userName;
+    setOther(facts, claimer);
     if (isTaken)
         for (const int64_t neighbour : listPersonsIn(world, reply.claimerShardID))
             if (neighbour != claimer.userID)

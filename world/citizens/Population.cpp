@@ -88,7 +88,7 @@ void buildSuburb(World& world, Citizen& citizen, City& city, int plot, const Wor
 void addResident(World& world, int64_t cityShardID, int plot)
 {
     Citizen& citizen = addCitizen(world);
-    const int provinceLevel = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
+    const int provinceLevel = world.map.levelOf(cityShardID);
     beginAt(citizen, careerOfResident(citizen.userID, provinceLevel).firstRank);
     City* city = world.cities.find(cityShardID);
     constexpr int kRanksForABuilding = 10;  // of those that a settler brings along

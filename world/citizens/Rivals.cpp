@@ -22,7 +22,8 @@ static void settleRivalsOf(World& world, int64_t cityShardID)
         std::vector<int64_t> cities = world.map.zoneLinkMap.getNeighbouringShards(std::vector{cityShardID}, links);
         // Elsewhere citizens have other ranks, and would be no match for each other.
         std::erase_if(cities, [&](int64_t shardID) {
-            return !ShardIdentifier::isPlayerShard(shardID) || levelOf(shardID) != levelOf(cityShardID);
+            return !ShardIdentifier::isPlayerShard(shardID) ||
+                   world.map.levelOf(shardID) != world.map.levelOf(cityShardID);
         });
         if (std::ranges::count_if(cities, isInhabited) >= kRivals) return;
         if (links == 1) adjacentCities = cities;

@@ -103,7 +103,7 @@ Career careerOfSenator(int64_t userID, double position)
 Career careerOf(World& world, const Citizen& citizen)
 {
     const int64_t home = homeOf(citizen);
-    if (home > 0) return careerOfResident(citizen.userID, world.map.getProvinceLevel(ShardIdentifier::getXYID(home)));
+    if (home > 0) return careerOfResident(citizen.userID, world.map.levelOf(home));
     const std::vector<int64_t> senators = listSenators(world);
     const auto position = std::ranges::find(senators, citizen.userID) - senators.begin();
     return careerOfSenator(citizen.userID, double(position) / double(std::max<size_t>(2, senators.size()) - 1));

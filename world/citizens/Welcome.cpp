@@ -40,7 +40,7 @@ void welcome(World& world, Citizen& citizen)
     City* city = world.city(homeOf(citizen));
     const Citizen* host = city ? chooseHost(world, city->shard, citizen) : nullptr;
     if (!host) return;
-    const bool isInItaly = world.map.getProvinceLevel(ShardIdentifier::getXYID(city->shard.ShardID)) <= kHomeland;
+    const bool isInItaly = world.map.levelOf(city->shard.ShardID) <= kHomeland;
     MailItem letter{
         .senderUserID = host->userID,
         .recipientUserID = citizen.userID,

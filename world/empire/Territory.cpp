@@ -125,8 +125,7 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
 {
     const int64_t ownerCity = world.places.ownerOf(placeShardID);
     world.places.at(placeShardID).IPDecayCount = 0;
-    // The xyID identifies a place.
-    const auto isThisPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
+    const auto isThisPlace = [&](int64_t shardID) { return isSamePlace(shardID, placeShardID); };
     const auto isConcerned = [&](const Legion& legion) {
         return isThisPlace(legion.currentShard) ||
                (!isInCity(legion) && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
@@ -162,14 +161,7 @@ void wearDownBesiegedPlaces(World& world)
     Places& places = world.placesAndLegions();
     for (Place& place : places.places) {
         if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
-        int attackers = 0;
-        int defenders = 0;
-        for (const Legion* legion : places.legionsAt(place.shardID, now)) {
-            if (!isAlive(*legion)) continue;
-            if (legion->hostile) ++attackers;
-            else ++defenders;
-        }
-        const int decay = getIPDecay(attackers, defenders, place.IPDecayCount);
+        const int decay = getIPDecay(places, place, now);
         place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
         place.IPDecayCount = decay > 0 ? place.IPDecayCount + 1 : 0;
         const int formerPoints = place.captureIPs;

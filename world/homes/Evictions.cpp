@@ -29,10 +29,7 @@ void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardI
     report.reportType = type;
     report.shardID = shardID;
     report.dataString = actor;
-    if (about) {
-        report.otherUserID = about->userID;
-        report.otherUsername = about->userName;
-    }
+    if (about) setOther(report, *about);
     world.reports.writeNews(*reader, report, world.now());
 }
 

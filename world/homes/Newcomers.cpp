@@ -228,7 +228,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
 
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int homeIndex)
 {
-    const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
+    const int level = world.map.levelOf(cityShardID);
     PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;

@@ -8,8 +8,7 @@
 
 static void reportTo(World& world, const std::set<int64_t>& readers, const Citizen& actor, Report report)
 {
-    report.otherUserID = actor.userID;
-    report.otherUsername = actor.userName;
+    setOther(report, actor);
     for (const int64_t userID : readers) {
         Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr;
         if (reader && isPerson(*reader)) world.reports.writeNews(*reader, report, world.now());

@@ -8,6 +8,12 @@
 
 static constexpr int kNumSections = toInt(ReportSections::TaxCollectors) + 1;  // TaxCollectors is the last one
 
+void setOther(Report& report, const Citizen& other)
+{
+    report.otherUserID = other.userID;
+    report.otherUsername = other.userName;
+}
+
 Reports::Reports(Database& database) : m_database(database)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS reports (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER,"

@@ -5,6 +5,9 @@
 
 struct Citizen;
 
+/// Names the player whom the report is about.
+void setOther(Report& report, const Citizen& other);
+
 /// Players' reports about battles, researches, cards and their cities.
 class Reports {
 public:

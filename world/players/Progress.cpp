@@ -34,7 +34,7 @@ void showInCity(const World& world, Shard& city, const Citizen& citizen)
     if (!slot) return;
     updatePlayerSlot(city, citizen);
     const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
-    slot->set_SR4_AllianceID(alliance ? alliance->AllianceID : -1);
+    slot->set_SR4_AllianceID(idOf(alliance));
 }
 
 void copyRankAndAbilities(World& world, const Citizen& citizen)

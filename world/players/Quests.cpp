@@ -35,9 +35,7 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
 int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 {
     return int(std::ranges::count_if(citizen.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 &&
-               (provinceLevel == 0 ||
-                world.map.getProvinceLevel(ShardIdentifier::getXYID(city.thisShardID)) == provinceLevel);
+        return city.thisShardID > 0 && (provinceLevel == 0 || world.map.levelOf(city.thisShardID) == provinceLevel);
     }));
 }
 

@@ -19,7 +19,7 @@ int gloryPerDay(const World& world, int64_t shardID)
     const Place* place = world.places.find(shardID);
     const strongholdState state = place ? place->state : strongholdState::none;
     return GetGloryPerDayFromShardTypeAndLevel(
-        ShardIdentifier::getType(shardID), ProvinceZones(world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID))),
+        ShardIdentifier::getType(shardID), ProvinceZones(world.map.levelOf(shardID)),
         getCityLevelBand(place ? place->cityLevel : 0),
         state == strongholdState::none ? strongholdState::lawless : state);  // a lawless stronghold has no stored state
 }

@@ -59,14 +59,14 @@ void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID)
         if (newLeader != actorID) reportOffice(world, cityShardID, newLeader, /*isLeader=*/true, /*isGained=*/true);
     }
     const Alliance* alliance = world.alliances.allianceOf(place.leaderUserID);
-    place.allianceID = alliance ? alliance->AllianceID : -1;
+    place.allianceID = idOf(alliance);
 }
 
 /// Updates the player's legions, slots and cities after a change of the alliance.
 static void showAlliance(World& world, Citizen& citizen)
 {
     const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
-    const int32_t allianceID = alliance ? alliance->AllianceID : -1;
+    const int32_t allianceID = idOf(alliance);
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
     copyRankAndAbilities(world, citizen);
     for (const PlayerCityData& city : citizen.cityData)
@@ -109,10 +109,7 @@ void spreadAllianceNews(World& world)
         report.reportData2 = news.house;
         report.reportData3 = news.reason;
         const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr;
-        if (about) {
-            report.otherUserID = about->userID;
-            report.otherUsername = about->userName;
-        }
+        if (about) setOther(report, *about);
         world.reports.writeNews(*reader, report, world.now());
     }
 }
@@ -156,7 +153,7 @@ std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen
 int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 {
     const Alliance* alliance = world.alliances.appliedTo(citizen.userID);
-    return alliance ? alliance->AllianceID : -1;
+    return idOf(alliance);
 }
 
 // ---- Scheduled events

@@ -99,10 +99,7 @@ void spreadSenateNews(World& world)
         report.reportData1 = news.data1;
         report.reportData2 = news.data2;
         const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr;
-        if (about) {
-            report.otherUserID = about->userID;
-            report.otherUsername = about->userName;
-        }
+        if (about) setOther(report, *about);
         world.reports.write(*reader, report, world.now());
     }
 }

@@ -136,7 +136,7 @@ TEST_F(SimulatedCitizensTest, liveInCitiesThatArentFoundedYet)
     EXPECT_EQ(inCity, onMap);
     for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
         const Alliance* alliance = world.alliances.allianceOf(slot.SR8_UserID());
-        EXPECT_EQ(slot.SR4_AllianceID(), alliance ? alliance->AllianceID : -1) << slot.SR80_Username();
+        EXPECT_EQ(slot.SR4_AllianceID(), idOf(alliance)) << slot.SR80_Username();
     }
     EXPECT_EQ(world.citizens.ids().size(), 160u);
 
@@ -231,9 +231,7 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
         for (const int64_t userID : world.citizens.simulatedIDs()) {
             const Citizen& citizen = *world.citizens.read(userID);
             const int64_t home = citizen.cityData[0].thisShardID;
-            if (home > 0) {
-                EXPECT_LE(citizen.rank, kHighestResident[world.map.getProvinceLevel(ShardIdentifier::getXYID(home))]);
-            }
+            if (home > 0) { EXPECT_LE(citizen.rank, kHighestResident[world.map.levelOf(home)]); }
             numRisen += std::exchange(ranks[userID], citizen.rank) < citizen.rank;
         }
         return numRisen;

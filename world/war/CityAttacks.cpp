@@ -144,8 +144,7 @@ void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shar
         Report report;
         report.reportType = type;
         report.shardID = shardID;
-        report.otherUserID = other.userID;
-        report.otherUsername = other.userName;
+        setOther(report, other);
         report.reportData1 = data1;
         report.reportData2 = data2;
         if (&reader == &attacker) report.reportData3 = excess;

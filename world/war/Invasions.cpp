@@ -71,7 +71,7 @@ int highestRankIn(const World& world, int64_t cityShardID)
 /// elsewhere as for a stronghold of the same province.
 void setStrength(const World& world, ClientInvasionData& invasion)
 {
-    const int level = world.map.getProvinceLevel(getXYID(invasion.DestShard));
+    const int level = world.map.levelOf(invasion.DestShard);
     constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
                                           ShardType::BARB_STRONGHOLD_4_FURTHEST};
     constexpr int kFirstLevelWithStrongholds = 2;
@@ -239,8 +239,7 @@ static void reportVictory(World& world, const Citizen& victor, const ClientInvas
                            ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
                            : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
     facts.shardID = invasion.DestShard;
-    facts.otherUserID = victor.userID;
-    facts.otherUsername = victor.userName;
+    setOther(facts, victor);
     facts.reportData2 = invasion.StartingNumberArmies;
     for (const InvasionFighter& fighter : world.barbarians.fighters) {
         Citizen* reader = fighter.invasionID == invasion.InvasionID ? world.citizens.find(fighter.userID) : nullptr;

@@ -165,14 +165,12 @@ private:
     void sendReports(const Attack& attack, const Attackers& attackers, Report_Battle& report,
                      const DoBattle_ReturnData& reply)
     {
-        report.otherUserID = m_owner.userID;
-        report.otherUsername = m_owner.userName;
+        setOther(report, m_owner);
         report.reportType = attackersReport(attackers.watch.has_value(), reply.attackerWins);
         if (!legion)
             report.reportData1 = toInt(attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
         Report_Battle defenseReport = report;
-        defenseReport.otherUserID = attack.attacker.userID;
-        defenseReport.otherUsername = attack.attacker.userName;
+        setOther(defenseReport, attack.attacker);
         defenseReport.IPBattleCost = defenseReport.DenariiBattleCost = -1;  // left out
         defenseReport.reportType = defendersReport(reply.attackerWins);
         if (!legion)  // the damage in percent
@@ -229,8 +227,8 @@ RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, Da
 ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const Shard& city = attack.world.city(attack.shardID)->shard;
-    const auto marker = entityOn(city, attack.x, attack.y);
-    if (attack.targetType == kBuildingOnTile || !marker || marker->E1_Type() != entityType::LegionMarker)
+    const auto marker = entityOn(city, {attack.x, attack.y});
+    if (attack.targetType == kBuildingOnTile || !marker || !isLegion(*marker))
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     const auto [owner, legion] = findLegionAndOwner(attack.world, marker->E4_LegionOrArmyID());
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;

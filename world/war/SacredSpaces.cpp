@@ -44,7 +44,7 @@ IPoint takeLane(World& world, Citizen& citizen, const Legion& legion)
     Place& space = world.places.at(shardID);
     space.lanes.resize(kLanesOfASacredSpace, kFreeLane);
     space.lanes[size_t(lane)] = legion.legionID;
-    const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID));
+    const int level = world.map.levelOf(shardID);
     citizen.sacredSpaceExpiryDate = world.now() + getSecondsInSacredSpace(level) * 1s;
     return entryOfLane(lane);
 }

@@ -25,7 +25,7 @@ void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_R
     const double room =
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
-    reply.coinReward = std::min(std::floor(getBarbarianCoinsLoot(lootLevel) * boost), std::max(0.0, room));
+    reply.coinReward = std::min(std::floor(getBarbarianCoinsLoot(lootLevel) * boost), roomForCoins(citizen));
     citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
     citizen.coinBase += reply.coinReward;
 }

@@ -148,7 +148,7 @@ int GetBuildingLevel(const Building& building, int64_t gameTick)
     const buildingTypes type = building.Type();
     if (isHouse(type)) return building.getEffectiveHouseUpgradeRank(gameTick);
     if (isForum(type)) return getForumLevel(type);
-    if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || !building.exists()) return 0;
+    if (reachesHouses(type) || !building.exists()) return 0;
     return isBarbBuilding(type) ? getHutLevel(type) : building.buildingUpgradeRank();
 }
 

@@ -58,7 +58,7 @@ void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const E
     const IPoint tile = tileOf(entity);
     const IPoint target(entity.E2_TargetX(), entity.E2_TargetY());
     const int64_t start = entity.E5_ActionStartTick();
-    if (entity.E1_Type() == entityType::LegionMarker) {
+    if (isLegion(entity)) {
         if (tile == moves.tile) return;
         // The server moves a legion at once; the figure still has to walk there.
         moves.route = findRoute(shard, entity, moves.tile, tile, now);

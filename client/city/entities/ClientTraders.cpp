@@ -92,10 +92,8 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
             lastSent = now;
         }
         const IPoint home = centreOf(*forum);
-        const IPoint wharf = *std::ranges::min_element(wharfTradeDests, {}, [&](IPoint tile) {
-            const IPoint distance = tile - home;
-            return distance.x * distance.x + distance.y * distance.y;
-        });
+        const IPoint wharf =
+            *std::ranges::min_element(wharfTradeDests, {}, [home](IPoint tile) { return distanceSquared(tile, home); });
         const Journey journey{.from = newest->isPurchase ? wharf : home,
                               .to = newest->isPurchase ? home : wharf,
                               .start = now,

@@ -86,7 +86,7 @@ public:
     {
         if (isForum(m_type)) readForum();
         else if (isHouse(m_type)) readHouse();
-        else if (isPlayerServiceBuilding(m_type) || isWorkerlessServiceBuilding(m_type)) readService();
+        else if (reachesHouses(m_type)) readService();
         else if (isWharf(m_type)) readWharf();
         else if (isCentreServiceBuilding(m_type)) readCentreService();
         else if (isProductionBuilding(m_type) || isPrimaryResourceBuilding(m_type) ||
@@ -419,9 +419,7 @@ bool opensLater(buildingTypes type)
 int levelShown(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || type == buildingTypes::ExitArch ||
-        type == buildingTypes::Road)
-        return 0;
+    if (reachesHouses(type) || type == buildingTypes::ExitArch || type == buildingTypes::Road) return 0;
     if (isBarbBuilding(type)) return getHutLevel(type);
     return rankShown(building, gameTick);
 }

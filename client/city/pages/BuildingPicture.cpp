@@ -57,7 +57,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
 int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
 {
     const buildingTypes type = building.Type();
-    if (type == buildingTypes::Barracks || isFort(type)) {
+    if (hasBlockingRadius(type)) {
         // Other players see no banner on a damaged fort.
         const bool hasBanner = isOwn || !building.B1_isFortDamaged();
         return building.B1_FortDamaged() + (hasBanner ? 0 : kNoBanner);

@@ -46,7 +46,7 @@ std::string textFor(uint8_t type, TextFunction ItemTexts::*text)
 std::string pictureOfFortItem(uint8_t type)
 {
     return battle::isFortBuilding(type) ? ui::GetResearchImage(FortPlans::researchOf(type))
-                                        : "BarracksTroopSheet/" + std::string(getTroopName(eTroopType(type)));
+                                        : ui::GetTroopPicture(eTroopType(type));
 }
 
 std::string titleOfFortItem(uint8_t type) { return textFor(type, &ItemTexts::title); }

@@ -48,8 +48,8 @@ void layHaze(engine::MapLayer& layer)
         const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
         const float wisps =
             .10f * (smoothNoise(x / 900 + 30, y / 450) - .5f) + .05f * (smoothNoise(x / 300, y / 150 + 70) - .5f);
-        const float density = std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f);
-        return density * density * (3 - 2 * density);  // without a visible beginning or end
+        return engine::ease(
+            std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f));  // without a visible beginning or end
     };
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {

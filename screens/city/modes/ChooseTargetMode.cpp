@@ -198,18 +198,15 @@ void ChooseTargetMode::attack(const EPtr& army)
     const int64_t cooldownSeconds =
         (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
     // Whether the army has attacked this legion. If so, only the legion's cooldown can delay its answer.
-    const bool strikesBack =
-        army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
+    const bool strikesBack = isLegion(army) && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();
     // In the player's own city, only attackers can be targets.
-    const bool isInvader =
-        army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
+    const bool isInvader = isLegion(army) && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
     const int64_t secondsInvulnerable =
         isInvader ? secondsOfInvulnerability(*shard, tileOf(army), client.gameTick.getCurrentGameTick()) : 0;
     const int64_t lockedSeconds =
         strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kSecondsPerLockStep, secondsInvulnerable);
-    const bool isRefused =
-        !strikesBack && (warnIfInBattle() || (army.E1_Type() == entityType::LegionMarker && warnIfTooLate(m_legions)));
+    const bool isRefused = !strikesBack && (warnIfInBattle() || (isLegion(army) && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (isRefused) return;
     if (cooldownSeconds > 0)

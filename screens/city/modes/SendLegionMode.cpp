@@ -251,7 +251,7 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     std::vector<IPoint> offsets;
     for (int y = -kCloseBy; y <= kCloseBy; ++y)
         for (int x = -kCloseBy; x <= kCloseBy; ++x) offsets.emplace_back(x, y);
-    std::ranges::stable_sort(offsets, {}, [](IPoint offset) { return offset.x * offset.x + offset.y * offset.y; });
+    std::ranges::stable_sort(offsets, {}, [](IPoint offset) { return distanceSquared(offset, {}); });
     for (IPoint offset : offsets)
         if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate.x, candidate.y) && plan(candidate).isValid)
             return candidate;

@@ -25,7 +25,7 @@ Lettering::Curve archOf(int curve, double height)
         constexpr double kOverhang = .2;  // part of the name's length by which the arch is longer at each end
         const double toEnd = std::min(fraction, 1 - fraction);
         const double rise = (toEnd + kOverhang) / (.5 + kOverhang);  // 0 at the arch's ends, 1 in the middle
-        return top * rise * rise * (3 - 2 * rise);                   // smooth at both ends
+        return top * engine::ease(rise);                             // smooth at both ends
     };
 }
 
