@@ -22,16 +22,16 @@ bool isClickable(const Shard& shard, const Building& building)
 /// count.
 bool isIgnored(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
-    const logicType type = shard.tile(tile.x, tile.y).type();
+    const logicType type = shard.tile(tile).type();
     if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
-    const bool isOwnGround = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player;
+    const bool isOwnGround = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile) == viewer.player;
     return !isOwnGround || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
 /// Roads that belong to the city itself can't be removed.
 bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
-    const logicType type = shard.tile(tile.x, tile.y).type();
+    const logicType type = shard.tile(tile).type();
     return type == logicType::RuinAnchor || type == logicType::Scrub || isRemovableRoad(shard, viewer.player, tile);
 }
 
@@ -44,7 +44,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     if (hits.empty()) return {};
 
     const auto isViewer = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
-    const auto isOnOwnGround = [&](IPoint tile) { return isViewer(shard.getOwnerDataXY(tile.x, tile.y)); };
+    const auto isOnOwnGround = [&](IPoint tile) { return isViewer(shard.getOwnerDataXY(tile)); };
     const auto hasOwnBuilding = [&](IPoint tile) {
         const auto building = buildingOn(shard, tile);
         return building && isViewer(building->Player());
@@ -75,7 +75,7 @@ MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canB
     const auto building = buildingOn(shard, tile);
     if (building && (canBuild || IsStoneCircle(building->Type())))
         return {MapTap::Building, tile, building->buildingID};
-    if (canBuild && shard.tile(tile.x, tile.y).type() == logicType::Scrub) return {MapTap::RoadScrubRuin, tile};
+    if (canBuild && shard.tile(tile).type() == logicType::Scrub) return {MapTap::RoadScrubRuin, tile};
     return {};
 }
 
@@ -97,6 +97,6 @@ MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPo
     if (!isCity && !ShardIdentifier::isBarbarianStrongholdShard(id) && !ShardIdentifier::isSacredSpaceShard(id))
         return {};
     if (isGuest(shard, viewer, canBuildInTown)) return {};
-    if (bubble != IPoint::minusOne()) return {MapTap::Commodity, bubble, shard.tile(bubble.x, bubble.y).building()};
+    if (bubble != IPoint::minusOne()) return {MapTap::Commodity, bubble, shard.tile(bubble).building()};
     return hits.empty() ? MapTap{} : readTapInCity(shard, viewer, hits);
 }

@@ -13,7 +13,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // players own no ground in a town
     if (!isTown && (player == PlayerID::Nobody || shard.findForum(player) == 0)) return {};
     const auto northWestOf = [size](IPoint tile) { return tile - IPoint(0, size - 1); };
-    if (Shard::isOnMap(southWest.x, southWest.y) && fits(northWestOf(southWest))) return northWestOf(southWest);
+    if (Shard::isOnMap(southWest) && fits(northWestOf(southWest))) return northWestOf(southWest);
 
     std::vector<bool> isSeen(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight);
     std::deque<IPoint> queue{southWest};
@@ -22,13 +22,13 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
         queue.pop_front();
         for (size_t i = 0; i < dircXAdjusts.size(); ++i) {
             const IPoint next = from + IPoint(dircXAdjusts[i], dircYAdjusts[i]);
-            if (!Shard::isOnMap(next.x, next.y)) continue;
+            if (!Shard::isOnMap(next)) continue;
             const auto index = size_t(tileIndexOf(next));
-            const logicType type = shard.tile(next.x, next.y).type();
+            const logicType type = shard.tile(next).type();
             if (isSeen[index] || type == logicType::Empty || type == logicType::NoGo) continue;
             isSeen[index] = true;
             const bool isGround = type == wanted || (type >= logicType::Grass && type <= logicType::Ruin);
-            if (isGround && (isTown || shard.getOwnerDataXY(next.x, next.y) == player) && fits(northWestOf(next)))
+            if (isGround && (isTown || shard.getOwnerDataXY(next) == player) && fits(northWestOf(next)))
                 return northWestOf(next);
             queue.push_back(next);
         }

@@ -46,7 +46,7 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     }
 }
 
-bool RoadLines::isOwnGround(IPoint tile) const { return Shard::isOnMap(tile.x, tile.y) && m_rules.isOwnGround(tile); }
+bool RoadLines::isOwnGround(IPoint tile) const { return Shard::isOnMap(tile) && m_rules.isOwnGround(tile); }
 
 void RoadLines::EndCurrentRoadLine()
 {

@@ -16,6 +16,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardLayout.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 
@@ -220,14 +221,14 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const auto marker = findMarker(shard, *legion);
         if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
         const auto attackedForum = shard.getPlayerForum(PlayerID(legion->cityPlayerTarget));
-        return attackedForum && attackedForum->exists() ? IPoint(attackedForum->X(), attackedForum->Y()) : IPoint();
+        return attackedForum && attackedForum->exists() ? tileOf(*attackedForum) : IPoint();
     }
     IPoint nearest;
     int shortest = 0;
     for (const EPtr entity : shard.entities()) {
         if (!isLegion(entity) || entity.E1_FriendToCity()) continue;
         const IPoint tile = tileOf(entity);
-        const int distance = stepsBetween(tile, {forum->X(), forum->Y()});
+        const int distance = stepsBetween(tile, tileOf(*forum));
         if (nearest.isEmpty() || distance < shortest) {
             nearest = tile;
             shortest = distance;

@@ -76,7 +76,7 @@ TEST_F(BuildMenuTest, withoutCommandPointsRoadsStay)
 {
     const IPoint forum = shard.findForumXYForUserID(user.userID);
     const IPoint tile(forum.x - 3, forum.y - 3);
-    shard.tile(tile.x, tile.y).set_type(logicType::Road1);
+    shard.tile(tile).set_type(logicType::Road1);
     ManageRoadParams removal;
     removal.batch = {tile.x, tile.y};
     removal.batchDelete = true;
@@ -382,7 +382,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
 TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)
 {
     const IPoint tile(10, 10);
-    shard.tile(tile.x, tile.y).set_type(logicType::Scrub);
+    shard.tile(tile).set_type(logicType::Scrub);
     const ClearableTile scrub = clearableAt(shard, tile);
     EXPECT_EQ(scrub.kind, RoadRuinOrScrub::scrub);
     store.setCommodity(Commodities::Wood, 0);
@@ -396,7 +396,7 @@ TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)
 TEST_F(BuildMenuTest, theRingFollowsTheRoadThatIsRemoved)
 {
     for (const IPoint road : {IPoint(11, 10), IPoint(12, 10), IPoint(13, 10), IPoint(12, 11), IPoint(20, 10)})
-        shard.tile(road.x, road.y).set_type(logicType::Road1);
+        shard.tile(road).set_type(logicType::Road1);
     const auto nextAfter = [&](IPoint removed, std::optional<IPoint> removedBefore) {
         return GetClosestRoad(shard, user, removed, removedBefore);
     };

@@ -61,8 +61,7 @@ struct RandomPlayer {
     std::vector<IPoint> findWayToRoad(const Building& building)
     {
         const auto isFree = [this](IPoint tile) {
-            return Shard::isOnMap(tile.x, tile.y) &&
-                   testRoadPlacement(city(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
+            return Shard::isOnMap(tile) && testRoadPlacement(city(), client.user, tile) == PlacementErrors::NoError;
         };
         struct Step {
             IPoint tile;
@@ -82,8 +81,8 @@ struct RandomPlayer {
         for (size_t i = 0; i < steps.size() && i < kMostSteps; ++i)
             for (const IPoint side : kSides) {
                 const IPoint next = steps[i].tile + side;
-                if (!Shard::isOnMap(next.x, next.y)) continue;
-                if (city().tile(next.x, next.y).type() != logicType::Road1) {
+                if (!Shard::isOnMap(next)) continue;
+                if (city().tile(next).type() != logicType::Road1) {
                     addTile(next, int(i));
                     continue;
                 }
@@ -125,8 +124,8 @@ struct RandomPlayer {
     {
         for (int attempt = 0; attempt < 2'000; ++attempt) {
             const IPoint tile(randomBelow(ShardLayout::kMapWidth), randomBelow(ShardLayout::kMapHeight));
-            const bool isOwnGround = city().getOwnerDataXY(tile.x, tile.y) == ownPlayer();
-            if (city().tile(tile.x, tile.y).type() != logicType::Scrub || !isOwnGround) continue;
+            const bool isOwnGround = city().getOwnerDataXY(tile) == ownPlayer();
+            if (city().tile(tile).type() != logicType::Scrub || !isOwnGround) continue;
             CreateWorkerCommandParams request;
             request.homeBuildingID = request.sourceBuildingID = -1;  // none: a tile is cleared
             request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;

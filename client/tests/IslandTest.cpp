@@ -16,6 +16,7 @@
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
+#include "model/shard/Tiles.h"
 #include "world/Worlds.h"
 #include "world/homes/Emigration.h"
 #include "world/maker/CityMaker.h"
@@ -251,7 +252,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
         },
         [](Newcomer& newcomer) {
             const Building hut = *getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum());
-            newcomer.fight({hut.X(), hut.Y()}, ClientBattles::Target::Building);
+            newcomer.fight(tileOf(hut), ClientBattles::Target::Building);
             EXPECT_EQ(newcomer.state(), Fight_Battle_Hut_Prize);
             newcomer.continueTutorial();
         },

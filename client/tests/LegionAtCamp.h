@@ -6,6 +6,7 @@
 #include "model/layer/Combat.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/shard/Tiles.h"
 #include "world/storage/Database.h"
 
 /// A player in a world with its complete map. march() sends the player's legion to a barbarian camp.
@@ -34,7 +35,7 @@ struct LegionAtCamp {
         const PlayerID player = city().findPlayer(citizen().userID);
         for (const Building building : city().buildings())
             if (isBarbBuilding(building.Type()) && city().getOwnerDataXY(building.X(), building.Y()) == player)
-                camp = {building.X(), building.Y()};
+                camp = tileOf(building);
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
         SetEntityUnitTargetParams walk;

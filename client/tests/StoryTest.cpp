@@ -289,7 +289,7 @@ void StoryTest::fightCamp()
     IPoint camp;
     for (const Building building : clientsCity().buildings())
         if (isBarbBuilding(building.Type()) && clientsCity().getOwnerDataXY(building.X(), building.Y()) == ownPlayer())
-            camp = {building.X(), building.Y()};
+            camp = tileOf(building);
     ASSERT_FALSE(camp.isEmpty());
     // On the server, a legion stands on its target as soon as the order is accepted.
     const auto isNear = [&] {

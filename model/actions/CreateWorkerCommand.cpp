@@ -65,12 +65,12 @@ int fetchingCost(const Shard& shard, const Player& player, const Building& sourc
 ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
     const IPoint tile = tileOfIndex(request.boxLocation);
-    const logicType type = shard.tile(tile.x, tile.y).type();
+    const logicType type = shard.tile(tile).type();
     const bool canBeCleared = request.commodity == Commodities::scrub
                                   ? type == logicType::Scrub
                                   : type == logicType::Ruin || type == logicType::RuinAnchor;
     if (!canBeCleared) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
-    if (shard.getOwnerDataXY(tile.x, tile.y) != shard.findPlayer(player.userID))
+    if (shard.getOwnerDataXY(tile) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
     const Clearing clearing = clearingOf(request.commodity);
     const bool hasRoom = roomFor(shard, player, Commodities::Wood) >= clearing.wood &&
@@ -88,7 +88,7 @@ ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const Cr
         request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     const IPoint tile = tileOfIndex(request.boxLocation);
-    if (town.tile(tile.x, tile.y).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
+    if (town.tile(tile).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     return player.commandPoints() >= clearingOf(request.commodity).commandPoints
                ? kAccepted
                : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
@@ -199,8 +199,8 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::kNumTiles) return;
     const IPoint tile = tileOfIndex(granted.selectedLocation);
     if (granted.commodityType == Commodities::scrub) {
-        shard.tile(tile.x, tile.y).set_type(logicType::Grass);
-        shard.tile(tile.x, tile.y).set_data(0);
+        shard.tile(tile).set_type(logicType::Grass);
+        shard.tile(tile).set_data(0);
     }
     auto resources = shard.getShardResourcePtr(granted.forumID);
     if (!resources) return;  // in a town, whose scrub yields nothing
@@ -211,7 +211,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
         return;
     }
-    auto source = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+    auto source = shard.getBuildingPtr(shard.tile(tile).building());
     switch (granted.commodityType) {
     case Commodities::Prestige:
     case Commodities::SenatePoints:

@@ -22,7 +22,7 @@ std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
     if (!batch || batch->size() % 2 != 0 || batch->size() > 2 * GameSettings::ROAD_MAX_BATCH) return {};
     for (size_t i = 0; i < batch->size(); i += 2) {
         const IPoint tile((*batch)[i], (*batch)[i + 1]);
-        if (!Shard::isOnMap(tile.x, tile.y) || !seen.insert({tile.x, tile.y}).second) return {};
+        if (!Shard::isOnMap(tile) || !seen.insert({tile.x, tile.y}).second) return {};
         tiles.push_back(tile);
     }
     return tiles;
@@ -30,12 +30,12 @@ std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 
 ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint position)
 {
-    switch (testRoadPlacement(shard, player, position.x, position.y)) {
+    switch (testRoadPlacement(shard, player, position)) {
     case PlacementErrors::NoError: break;
     case PlacementErrors::WrongZone: return ERROR_CODE_MANAGEROAD__NOT_PLACED_IN_OWN_ZONE;
     default: return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
     }
-    return shard.tile(position.x, position.y).isPlayersRoad() ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE : kAccepted;
+    return shard.tile(position).isPlayersRoad() ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE : kAccepted;
 }
 
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
@@ -115,15 +115,15 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
 
     if (granted.batchDelete)
         for (const IPoint tile : tiles)
-            if (shard.tile(tile.x, tile.y).isPlayersRoad()) shard.tile(tile.x, tile.y).set_type(logicType::Grass);
+            if (shard.tile(tile).isPlayersRoad()) shard.tile(tile).set_type(logicType::Grass);
     for (const IPoint position : laid) {
-        Tile tile = shard.tile(position.x, position.y);
+        Tile tile = shard.tile(position);
         if (tile.isPlayersRoad()) continue;
         if (tile.type() == logicType::Ruin || tile.type() == logicType::RuinAnchor)
             removeRuins(shard, position.x, position.y);
         tile.set_type(logicType::Road1);
         if (wasMoved) continue;  // costs command points instead of stone
-        if (auto resources = shard.getPlayerSlot(shard.getOwnerDataXY(position.x, position.y)))
+        if (auto resources = shard.getPlayerSlot(shard.getOwnerDataXY(position)))
             resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) -
                                                                           getBuildingStoneCost(buildingTypes::Road)));
     }

@@ -72,10 +72,8 @@ bool hasHutsNearby(const Shard& shard, int x, int y, int size, int range)
 {
     for (int tileY = std::max(0, y - range); tileY < y + size + range; ++tileY)
         for (int tileX = std::max(0, x - range); tileX < x + size + range; ++tileX)
-            if (Shard::isOnMap(tileX, tileY))
-                if (const auto building = shard.getBuildingPtr(shard.tile(tileX, tileY).building());
-                    building && isBarbBuilding(building->Type()))
-                    return true;
+            if (const auto building = buildingOn(shard, {tileX, tileY}); building && isBarbBuilding(building->Type()))
+                return true;
     return false;
 }
 
@@ -166,16 +164,16 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     return getTriggerableBarbs(shard, type, x, y).size() > kMaxWokenHuts ? TooManyCloseBarbHuts : NoError;
 }
 
-PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)
+PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at)
 {
     const bool isInside = x >= 1 && x <= kLastTile && y >= 1 && y <= kLastTile;
     if (!isInside) return OutOfBounds;
-    const Tile tile = shard.tile(x, y);
+    const Tile tile = shard.tile(at);
     if (isEntityInWay(shard, tile)) return EntityInWay;
     const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, x, y);
     if (!canBeBuiltOn) return IllegalLocation;
     const PlayerID playerID = shard.findPlayer(player.userID);
-    return playerID != PlayerID::Nobody && shard.getOwnerDataXY(x, y) == playerID ? NoError : WrongZone;
+    return playerID != PlayerID::Nobody && shard.getOwnerDataXY(at) == playerID ? NoError : WrongZone;
 }
 
 std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, LayerData& data)

@@ -29,7 +29,7 @@ bool isHeldByBarbarians(const Shard& shard, const Building& building);
 void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 
 /// Returns the reason why a road can't cross a tile, or NoError.
-PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);
+PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at);
 
 /// Returns whether the player has a free build team. In each town the player can build as much at once as in the city.
 bool hasFreeBuildTeam(const Shard& shard, const Player& player);

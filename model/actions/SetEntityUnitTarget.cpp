@@ -56,11 +56,10 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
 
     const IPoint start = tileOf(*legion);
     if (*target == start) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET};
-    if (shard.tile(target->x, target->y).combat() != 0)
-        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED};
+    if (shard.tile(*target).combat() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED};
     // Newcomers' legions can't leave their suburb, because the guide expects only one legion in each suburb.
-    const bool leavesSuburb = ShardIdentifier::isFeedInShard(shard.ShardID) &&
-                              shard.getOwnerDataXY(target->x, target->y) != legion->E2_Player();
+    const bool leavesSuburb =
+        ShardIdentifier::isFeedInShard(shard.ShardID) && shard.getOwnerDataXY(*target) != legion->E2_Player();
     if (leavesSuburb || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const bool isAttack = isAttackingCity(player, legion->E4_LegionOrArmyID());

@@ -6,6 +6,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 
+#include "model/shard/Tiles.h"
 #include <algorithm>
 #include <memory>
 
@@ -335,8 +336,7 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     // Leaves out the houses that a building will supply as soon as it works.
     for (const Building& building : buildings)
         if (GetCommodityFromServiceBuilding(building.Type()) == service && !building.isBuildingWorking())
-            removeAll(houseIDs,
-                      calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}).houseIDs);
+            removeAll(houseIDs, calcHousesForService(shard, building.Type(), player, tileOf(building)).houseIDs);
     return houseIDs;
 }
 

@@ -6,6 +6,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Troops.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 
@@ -15,7 +16,7 @@ constexpr int kMaxWatchCohorts = 4;
 constexpr int kMaxBattles = 10;  // client and server use no more, though a city's data has room for 32
 constexpr int64_t kNoBattle = 0;
 
-int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[IPoint(building.X(), building.Y())]; }
+int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[tileOf(building)]; }
 
 int findBattle(const Shard& shard, int64_t battleID)
 {

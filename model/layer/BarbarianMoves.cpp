@@ -180,7 +180,7 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
     const IPoint position = tileOf(moving);
     std::bitset<ShardLayout::kNumBuildings> seen;
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
-        if (const auto entity = entityOn(shard, tile.x, tile.y);
+        if (const auto entity = entityOn(shard, tile);
             entity && entity->rawEntityID != moving.rawEntityID && can2EntitiesFight(shard, moving, *entity) &&
             isWithin(position, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
             targets.entities.push_back(*entity);
@@ -266,7 +266,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
         if (typeAt(shard, tileIndex) != logicType::Star) continue;
         const IPoint star = tileOfIndex(tileIndex);
         for (IPoint tile : squareOf(star.x - 1, star.y - 1, 3))
-            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(tileIndexOf(tile))] = kBlocked;
+            if (Shard::isOnMap(tile)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }
     if (isStronghold) startFrom(kCentre);
 
@@ -276,7 +276,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
         if (steps >= kBlocked) continue;  // larger numbers would mean "blocked"
         for (Dircs direction : kAllDirections) {
             const IPoint tile = position + stepOf(direction);
-            if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(tileIndexOf(tile))] != 0) continue;
+            if (!Shard::isOnMap(tile) || map[size_t(tileIndexOf(tile))] != 0) continue;
             map[size_t(tileIndexOf(tile))] = uint8_t(steps);
             queue.push(tile);
         }

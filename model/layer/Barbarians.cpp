@@ -3,6 +3,7 @@
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 
+#include "model/shard/Tiles.h"
 namespace {
 
 /// Visits the buildings around a square until `visit` returns true. The search stays in the square's area and
@@ -64,9 +65,9 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     });
 
     for (IPoint offset : ring) {
-        const IPoint tile = IPoint(target.X(), target.Y()) + offset;
+        const IPoint tile = tileOf(target) + offset;
         const int tileIndex = tileIndexOf(tile);
-        if (Shard::isOnMap(tile.x, tile.y) && typeAt(shard, tileIndex) > logicType::UnitWalkable &&
+        if (Shard::isOnMap(tile) && typeAt(shard, tileIndex) > logicType::UnitWalkable &&
             entityAt(shard, tileIndex) == 0)
             return tile;
     }

@@ -20,8 +20,7 @@ constexpr int kHutReachOutsideOfCities = 7;  // in towns and strongholds
 
 void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 {
-    if (Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).combat() == entity.rawEntityID)
-        shard.tile(tile.x, tile.y).set_combat(0);
+    if (Shard::isOnMap(tile) && shard.tile(tile).combat() == entity.rawEntityID) shard.tile(tile).set_combat(0);
 }
 
 bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
@@ -71,10 +70,10 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
 
 }
 
-std::optional<const EPtr> entityOn(const Shard& shard, int x, int y)
+std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile)
 {
-    if (!Shard::isOnMap(x, y)) return std::nullopt;
-    const auto entity = shard.getEPtr(entityAt(shard, tileIndexOf({x, y})));
+    if (!Shard::isOnMap(tile)) return std::nullopt;
+    const auto entity = shard.getEPtr(entityAt(shard, tileIndexOf(tile)));
     return entity && entity->exists() ? entity : std::nullopt;
 }
 
@@ -182,7 +181,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
     bool isFree = true;
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (!isFree) return;
-        if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
+        if (const auto entity = entityOn(shard, tile); entity && entity->rawEntityID != moving.rawEntityID) {
             const bool isRelevant =
                 limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
@@ -215,7 +214,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     std::bitset<ShardLayout::kNumBuildings> seen;
 
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
-        if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
+        if (const auto entity = entityOn(shard, tile); entity && entity->rawEntityID != moving.rawEntityID) {
             // In a sacred space each legion is alone in its lane, and those in other lanes are no targets.
             const bool isRelevant = limitedZone < 1 || (isLegion(*entity) && !isSacred) ||
                                     getTargetEntityLimitedZone(shard, *entity) == limitedZone;
@@ -255,7 +254,7 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
     const IPoint tile(x, y);
     if (!Shard::isOnMap(x, y)) return false;
     if (isWithin(position, tile, moving.BlockingRadius())) return true;
-    if (const auto entity = entityOn(shard, x, y); entity && isWithin(position, tile, entity->BlockingRadius()))
+    if (const auto entity = entityOn(shard, tile); entity && isWithin(position, tile, entity->BlockingRadius()))
         return true;
     const auto building = buildingOn(shard, tile);
     return building &&
@@ -268,7 +267,7 @@ ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int
     using enum ErrorCodes;
     if (!attacker.exists()) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
     if (!Shard::isOnMap(mapX, mapY)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
-    const auto entity = entityOn(shard, mapX, mapY);
+    const auto entity = entityOn(shard, {mapX, mapY});
     const bool canFight = entity && can2EntitiesFight(shard, attacker, *entity);
     if (const auto building = buildingOn(shard, {mapX, mapY})) {
         const BuildingTarget target = canEntityAttackBuilding(shard, attacker, *building);
@@ -309,7 +308,7 @@ void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, 
 void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
 {
     removeFromCombatLayerClient(shard, entity, orig, target);
-    if (Shard::isOnMap(target.x, target.y)) shard.tile(target.x, target.y).set_combat(int16_t(entity.rawEntityID));
+    if (Shard::isOnMap(target)) shard.tile(target).set_combat(int16_t(entity.rawEntityID));
 }
 
 int countSurroundingInvaders(const Shard& shard, const Building& building)
@@ -317,7 +316,7 @@ int countSurroundingInvaders(const Shard& shard, const Building& building)
     if (building.Type() != Fort && building.Type() != Barracks && !isForum(building.Type())) return 0;
     int invaders = 0;
     for (IPoint tile : squareOf(building.X() - 1, building.Y() - 1, getBuildingSize(building.Type()) + 2)) {
-        const auto entity = entityOn(shard, tile.x, tile.y);
+        const auto entity = entityOn(shard, tile);
         invaders += entity && isBarbarian(*entity) && entity->E1_FromInvasionsAndSuburb() != 0;
     }
     return invaders;

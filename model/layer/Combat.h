@@ -73,7 +73,7 @@ constexpr bool isWithin(IPoint a, IPoint b, int radius)
     return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y) <= radius * radius;
 }
 inline IPoint tileOf(const EPtr& entity) { return {entity.E2_X(), entity.E2_Y()}; }
-std::optional<const EPtr> entityOn(const Shard& shard, int x, int y);
+std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile);
 
 /// Visits all tiles up to a distance, column by column. The outermost tiles of the map are left out.
 template <class Visit> void forEachTileAround(IPoint centre, int range, Visit visit)

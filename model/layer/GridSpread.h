@@ -30,10 +30,7 @@ class Zones {
 public:
     explicit Zones(const Shard& shard) : m_areas(getOwnerDataMap(shard.ShardID, shard.provinceLevel)) {}
     int operator[](int tileIndex) const { return m_areas[size_t(tileIndex)]; }
-    int operator[](IPoint tile) const
-    {
-        return Shard::isOnMap(tile.x, tile.y) ? m_areas[size_t(tileIndexOf(tile))] : 0;
-    }
+    int operator[](IPoint tile) const { return Shard::isOnMap(tile) ? m_areas[size_t(tileIndexOf(tile))] : 0; }
 
 private:
     std::span<const uint8_t> m_areas;
@@ -66,14 +63,14 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
         spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndex});
     };
     for (IPoint start : starts)
-        if (Shard::isOnMap(start.x, start.y)) enter(start, tileIndexOf(start), 1);
+        if (Shard::isOnMap(start)) enter(start, tileIndexOf(start), 1);
 
     while (const LayerData::Node* next = spread.next()) {
         const GridNode from{{next->x, next->y}, next->mapOfset, spread.value(LayerData::Layer::First, next->mapOfset)};
         if (from.steps > maximum) continue;
         for (Dircs direction : directions) {
             const IPoint tile = from.tile + stepOf(direction);
-            if (!Shard::isOnMap(tile.x, tile.y)) continue;
+            if (!Shard::isOnMap(tile)) continue;
             const Step step = look(from, tile, tileIndexOf(tile));
             if (step == Step::Found) return from;
             if (step == Step::Enter) enter(tile, tileIndexOf(tile), from.steps + 1);

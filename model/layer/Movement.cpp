@@ -36,8 +36,7 @@ bool isBorderStrip(IPoint tile)
 /// Returns whether the tile is walkable and hasn't been reached yet.
 bool canEnter(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
 {
-    return Shard::isOnMap(tile.x, tile.y) && isWalkable(typeAt(shard, tileIndexOf(tile))) &&
-           !spread.isReached(tileIndexOf(tile));
+    return Shard::isOnMap(tile) && isWalkable(typeAt(shard, tileIndexOf(tile))) && !spread.isReached(tileIndexOf(tile));
 }
 
 void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circles)
@@ -118,7 +117,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
         if (steps > maximum) continue;
         for (Dircs direction : kAllDirections) {
             const IPoint tile = position + stepOf(direction);
-            if (!Shard::isOnMap(tile.x, tile.y)) continue;
+            if (!Shard::isOnMap(tile)) continue;
             const int tileIndex = tileIndexOf(tile);
             const logicType type = typeAt(shard, tileIndex);
             const bool isInZone = limitedZone < 1 || zones[tileIndex] == limitedZone;
@@ -166,7 +165,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
         lowest = 0;
         for (Dircs direction : directions) {
             const IPoint tile = route.start + stepOf(direction);
-            if (!Shard::isOnMap(tile.x, tile.y) || !data.isReachedByLast(tileIndexOf(tile))) continue;
+            if (!Shard::isOnMap(tile) || !data.isReachedByLast(tileIndexOf(tile))) continue;
             const int steps = data.getSpreadData(layer, tile.x, tile.y);
             if (steps == 0 || (lowest != 0 && steps >= lowest)) continue;
             lowest = steps;

@@ -71,8 +71,8 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
 
 bool isRemovableRoad(const Shard& shard, PlayerID player, IPoint tile)
 {
-    return player != PlayerID::Nobody && Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).isPlayersRoad() &&
-           shard.getOwnerDataXY(tile.x, tile.y) == player &&
+    return player != PlayerID::Nobody && Shard::isOnMap(tile) && shard.tile(tile).isPlayersRoad() &&
+           shard.getOwnerDataXY(tile) == player &&
            isRoadTileDeletable(tile.x, tile.y, ShardIdentifier::isRome(shard.ShardID));
 }
 
@@ -100,8 +100,7 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
     spreadOverRoads(data, shard, kCorners, kNoLimit, [&](IPoint tile, logicType type) {
         // Unlike elsewhere, neither bridges nor trampled ground count.
         if (type == logicType::Road1 || type == logicType::BuildingRoad) return Step::Enter;
-        auto building =
-            isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()) : std::nullopt;
+        auto building = isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile).building()) : std::nullopt;
         if (!building) return Step::Skip;
         if (isHouse(building->Type())) building->set_B1_GotRoadRoute(true);
         return isForum(building->Type()) ? Step::Enter : Step::Skip;
@@ -134,7 +133,7 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
     const bool hasRoad =
         spreadOverRoads(data, shard, startsOfForum(startBuilding), kMaxSteps, [&](IPoint tile, logicType type) {
             if (!isBuildingTile(type)) return carriesGoods(type) ? Step::Enter : Step::Skip;
-            if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
+            if (shard.tile(tile).building() == destBuilding.buildingID) return Step::Found;
             return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
         });
     return hasRoad ? getCommandPointCostOfGoods(startBuilding, destBuilding, cpReduction)
@@ -146,7 +145,7 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
     std::vector<IPoint> starts;
     for (int i = 0; i < getBuildingSizeCount(size); ++i) {
         const IPoint tile = IPoint(mapX, mapY) + getBuildingOffset(size, i);
-        if (!Shard::isOnMap(tile.x, tile.y)) continue;
+        if (!Shard::isOnMap(tile)) continue;
         const logicType type = typeAt(shard, tileIndexOf(tile));
         if (carriesGoods(type) || isForumTile(shard, tile, type)) starts.push_back(tile);
     }

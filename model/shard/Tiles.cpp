@@ -19,7 +19,7 @@ template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Te
     std::array<decltype(test(shard.tile(0, 0))), kClockwise.size()> results{};
     for (size_t i = 0; i < kClockwise.size(); ++i) {
         const IPoint tile = IPoint(x, y) + stepOf(kClockwise[i]);
-        if (Shard::isOnMap(tile.x, tile.y)) results[i] = test(shard.tile(tile.x, tile.y));
+        if (Shard::isOnMap(tile)) results[i] = test(shard.tile(tile));
     }
     return results;
 }
@@ -28,10 +28,12 @@ template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Te
 
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
 {
-    if (!Shard::isOnMap(tile.x, tile.y)) return {};
-    const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+    if (!Shard::isOnMap(tile)) return {};
+    const auto building = shard.getBuildingPtr(shard.tile(tile).building());
     return building && building->exists() ? building : std::nullopt;
 }
+
+IPoint tileOf(const Building& building) { return {building.X(), building.Y()}; }
 
 IPoint centreOf(const Building& building)
 {

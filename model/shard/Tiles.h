@@ -21,6 +21,8 @@ constexpr IPoint tileOfIndex(int tileIndex)
 
 /// Returns the building that covers a tile, or nothing. The tile may lie outside of the map.
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile);
+/// Returns the north-west tile of a building.
+IPoint tileOf(const Building& building);
 /// Returns the middle tile of a building.
 IPoint centreOf(const Building& building);
 

@@ -121,9 +121,9 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         const IPoint gateOfBarracks(62, 80);
         const IPoint middleOfForum(71, 91);
         EXPECT_EQ(position, hasBarracks ? gateOfBarracks : middleOfForum);
-        EXPECT_TRUE(field.tile(position.x, position.y).isWalkable());
+        EXPECT_TRUE(field.tile(position).isWalkable());
         EXPECT_EQ(field.tile(80, 80).combat(), 0);
-        EXPECT_EQ(field.tile(position.x, position.y).combat(), field.marker().entityID());
+        EXPECT_EQ(field.tile(position).combat(), field.marker().entityID());
     }
 }
 

@@ -147,7 +147,7 @@ void CityCollector::collectSenatePoints()
     if (!m_view.isVisible() || !shard()) return;  // the player has left the city
     for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
         if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
-            return collect({house.X(), house.Y()}, Commodities::SenatePoints);  // from all houses at once
+            return collect(tileOf(house), Commodities::SenatePoints);  // from all houses at once
 }
 
 /// Lets sprites fly: points to their counter, goods to the player's forum and to that of the ground's owner.
@@ -155,13 +155,13 @@ void CityCollector::showFlight(const Shard& shard, IPoint tile, Commodities comm
 {
     const QPointF from = m_view.mapToScene(m_view.bubblePixel(tile));
     if (goesToTopBar(commodity)) return m_canvas.flights().GoToUIAnimation(commodity, amount, from);
-    const PlayerID owner = shard.getOwnerDataXY(tile.x, tile.y);
+    const PlayerID owner = shard.getOwnerDataXY(tile);
     const bool hasOtherOwner = owner != m_viewer.player && shard.findForum(owner) != 0;
     const int numSprites = numFlyingSprites(amount, /*isOwnGround=*/!hasOtherOwner);
     const auto flyTo = [&](PlayerID player, int count) {
         const auto forum = shard.getPlayerForum(player);
         if (!forum || !forum->exists()) return;
-        const QPointF centre = middleOfGround({forum->X(), forum->Y()}, getBuildingSize(forum->Type()));
+        const QPointF centre = middleOfGround(tileOf(*forum), getBuildingSize(forum->Type()));
         const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
         constexpr double kFirstArrival = 1.2;  // seconds until the first sprite reaches the forum

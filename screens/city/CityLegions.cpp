@@ -24,6 +24,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/EntitySelectedCanvas.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
 #include "screens/city/modes/ChooseTargetMode.h"
@@ -250,11 +251,10 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 {
     std::vector<IPoint> tiles = m_map.hits(pixel);
     // The ground that shows between the stones of a stone circle counts as part of the building.
-    if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below.x, below.y))
-        tiles.push_back(below);
+    if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below)) tiles.push_back(below);
     for (IPoint tile : tiles)
         for (const Building& building : m_targets.attackableBuildings)
-            if (building.buildingID == shard()->tile(tile.x, tile.y).building()) return building;
+            if (building.buildingID == shard()->tile(tile).building()) return building;
     return {};
 }
 
@@ -313,7 +313,7 @@ bool CityLegions::tap(QPointF pixel)
         return true;
     }
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
-    const bool isFreeGround = Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID;
+    const bool isFreeGround = Shard::isOnMap(tile) && !m_map.tile(tile).buildingID;
     if (!army && selectedLegion() && isFreeGround) explainWhyLegionStays();
     const bool hadSelection = m_selected != 0;
     RemoveCharacterControls();
@@ -444,6 +444,6 @@ void CityLegions::showGoal(const Shard& shard)
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
     const IPoint position = marker ? tileOf(*marker) : IPoint();
-    const bool hasArrived = stepsBetween(position, {forum->X(), forum->Y()}) <= kNear;
+    const bool hasArrived = stepsBetween(position, tileOf(*forum)) <= kNear;
     m_goal.label.show(!m_map.isFarAway() && !hasArrived);
 }

@@ -32,6 +32,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityLegions.h"
@@ -207,7 +208,7 @@ void CityMap::refresh()
     if (auto* placement = m_canvas.modes.as<PlacementMode>(); placement && !placement->isSent()) placement->refresh();
     if (hasForum) {
         reportFreeWayOut(*forum);
-        reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
+        reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, tileOf(*forum))));
         reportMissingServices();
         reportNeighboursVisits();
     } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {
@@ -441,8 +442,8 @@ bool CityMap::isOnGoods(QPointF pixel)
 void CityMap::select(const Guide::Mark& mark)
 {
     // A building comes before a legion on the same tile, unless the legion is meant.
-    const bool isBuilding = !mark.isLegion && shard()->tile(mark.tile.x, mark.tile.y).building() > 0;
-    if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y); army && !isBuilding)
+    const bool isBuilding = !mark.isLegion && shard()->tile(mark.tile).building() > 0;
+    if (const auto army = entityOn(*shard(), mark.tile); army && !isBuilding)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();
     const IPoint hits[] = {mark.tile};
@@ -461,8 +462,7 @@ void CityMap::select(QPointF pixel)
         client.user.stocks.canPlayerPlaceInResourceShard(*shard, mapData->status().ownerShardID);
     if (const int forumID = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building forum = *shard->getBuildingPtr(forumID);
-        if (!isGuest(*shard, m_viewer, canBuildInTown))
-            return respondTo({MapTap::Building, {forum.X(), forum.Y()}, forumID});
+        if (!isGuest(*shard, m_viewer, canBuildInTown)) return respondTo({MapTap::Building, tileOf(forum), forumID});
         const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
         const auto& toProfile = m_canvas.to<ui::ways::Profile>();
         if (toProfile.canOpenPlayer() && owner > 0) return toProfile.OpenPlayer(owner);
@@ -470,8 +470,7 @@ void CityMap::select(QPointF pixel)
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint ground = tileOf(view().camera().toGround(pixel));
     const bool isTaken =
-        Shard::isOnMap(ground.x, ground.y) &&
-        (shard->tile(ground.x, ground.y).type() == logicType::Scrub || shard->tile(ground.x, ground.y).isBuilding());
+        Shard::isOnMap(ground) && (shard->tile(ground).type() == logicType::Scrub || shard->tile(ground).isBuilding());
     // A tap beside small scrub, or between the stones of a circle, hits no picture but is still meant for them.
     if (hits.empty() && isTaken) hits.push_back(ground);
     // A building that is on its way to the vault can't be selected any more.
@@ -491,8 +490,8 @@ void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
     if (lacksLegionInSacredSpace())
         ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), ui::NotePlace::MiddleOfScreen, 10s);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
-    const logicType type = shard()->tile(hit.x, hit.y).type();
-    const PlayerID owner = shard()->getOwnerDataXY(hit.x, hit.y);
+    const logicType type = shard()->tile(hit).type();
+    const PlayerID owner = shard()->getOwnerDataXY(hit);
     const bool isOwnGround = owner == m_viewer.player;
     const bool isNeighboursGround = owner != PlayerID::Nobody && !isOwnGround;
     const bool isRoad = type == logicType::Road1;

@@ -20,6 +20,7 @@
 #include "model/city/Towns.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/BuildingOrders.h"
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityCollector.h"
@@ -141,7 +142,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     const bool isShown = m_purpose == Purpose::building && m_buildingID == buildingID && !m_shown.empty();
     if (isShown) return;
     m_buildingID = buildingID;
-    startRing(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
+    startRing(Purpose::building, tileOf(*building), getBuildingSize(building->Type()));
     m_shown = "?";  // differs from every state, so that update() builds the ring
 
     // The building can be dragged away while the ring is open.
@@ -179,7 +180,7 @@ void PnlBuildingRadialUI::update()
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
     constexpr bool kKeepsButtons = true;
-    startRing(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()), kKeepsButtons);
+    startRing(Purpose::building, tileOf(*building), getBuildingSize(building->Type()), kKeepsButtons);
     for (const RingAction& action : ring.actions) addButton(action);
     if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));

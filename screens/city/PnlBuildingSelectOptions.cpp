@@ -23,6 +23,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/BuildingOrders.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlCoverage.h"
@@ -438,7 +439,7 @@ void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
     if (function == BuildingPanelFunctions::info) return;
     m_upgrade.punch(0.02);  // points out the upgrade, which shares the first tab with the figures
     if (const auto building = this->building())
-        client.guide().happened(GuideEvent::UpgradePageShown, {building->X(), building->Y()});
+        client.guide().happened(GuideEvent::UpgradePageShown, tileOf(*building));
 }
 
 void PnlBuildingSelectOptions::upgradeNow()
@@ -454,7 +455,7 @@ void PnlBuildingSelectOptions::upgradeNow()
     if (!orderUpgrade(client, *building, lifetime, [this] { refresh(); })) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     showButtons();
-    client.guide().happened(GuideEvent::UpgradeStarted, {building->X(), building->Y()});
+    client.guide().happened(GuideEvent::UpgradeStarted, tileOf(*building));
 }
 
 void PnlBuildingSelectOptions::switchOnOff()

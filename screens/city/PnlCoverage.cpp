@@ -8,6 +8,7 @@
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/CityMap.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
 #include "ui/UICanvasManager.h"
@@ -89,8 +90,7 @@ void PnlCoverage::Init(int buildingID)
         missed = std::move(services.outOfRangeServiceBuildingIDs);
         root.set("nearText", Loc::General::key_PageServesHouse());
     } else if (isServiceBuilding(type)) {
-        const HousesOfService houses =
-            calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()});
+        const HousesOfService houses = calcHousesForService(*shard, type, building->Player(), tileOf(*building));
         reached = houses.houseIDs;
         missed = houses.outOfRangeHouseIDs;
         root.set("nearText", Loc::General::key_PageReachesHouse());

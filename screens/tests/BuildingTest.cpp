@@ -108,7 +108,7 @@ struct BuildingFlow : PlayerAtDesk {
         wharf.set_B1_Unlocked(true);
         wharf.set_X(tile.x);
         wharf.set_Y(tile.y);
-        city.tile(tile.x, tile.y).set_building(id);
+        city.tile(tile).set_building(id);
         city.extendBuildingScan(id);
     }
     /// Takes a new building into the player's hand and returns the tile where the game offers to build it.
@@ -180,7 +180,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // The forum is in the way: the tick is disabled, and no request is sent.
     const auto forum = *shard().getUserForum(client.user.userID);
-    ghost.SetMapPosition({forum.X(), forum.Y()});
+    ghost.SetMapPosition(tileOf(forum));
     EXPECT_FALSE(desk->canvas.modes.as<PlacementMode>()->refusal().empty());
     press(kConfirm);
     EXPECT_FALSE(player.http.deliver());
@@ -217,7 +217,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     publish();
 
     // The building can be dragged while its ring is open. The cross returns it to its place.
-    const int id = shard().tile(tile.x, tile.y).building();
+    const int id = shard().tile(tile).building();
     const Building well = *shard().getBuildingPtr(id);  // a view of the city, which shows each change
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
@@ -280,7 +280,7 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     EXPECT_EQ(map->ghost().GetMapPosition(), tile);
     player.update();
     EXPECT_FALSE(desk->canvas.modes.current());
-    EXPECT_GT(shard().tile(tile.x, tile.y).building(), 0);
+    EXPECT_GT(shard().tile(tile).building(), 0);
 }
 
 // A tap on the marked ground must not cancel, also when the guide has waited so long that it allows other taps.
@@ -418,7 +418,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     publish();
     clock.now += kLongestConstruction;
     publish();
-    const int id = shard().tile(tile.x, tile.y).building();
+    const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
     ShardResources store = *city.getPlayerSlot(owner);
     for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
@@ -735,7 +735,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
         if (tile == bushes.front()) confirm();
         player.update();
-        EXPECT_EQ(serversCity().tile(tile.x, tile.y).type(), logicType::Grass);
+        EXPECT_EQ(serversCity().tile(tile).type(), logicType::Grass);
     }
     EXPECT_THAT(player.errors, IsEmpty());
 }
@@ -745,7 +745,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
 {
     Shard& city = world.city(world.cityID())->shard;
     const IPoint bush = findFreePlace(buildingTypes::House);
-    city.tile(bush.x, bush.y).set_type(logicType::Scrub);
+    city.tile(bush).set_type(logicType::Scrub);
     const auto clearWith = [&](double points) {
         for (Player* record : bothRecords(*world.citizens.find(client.user.userID), client))
             record->commandPointBase = points;
@@ -753,7 +753,7 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
         PnlBuildingRadialUI::findOrOpen(desk->canvas).SetupButtonsForRoadRuinScrub(bush);
         press(kClear);
         player.update();
-        return serversCity().tile(bush.x, bush.y).type() == logicType::Grass;
+        return serversCity().tile(bush).type() == logicType::Grass;
     };
     EXPECT_FALSE(clearWith(0));
     EXPECT_TRUE(clearWith(GameSettings::SCRUB_COLLECTION_CP_COST));
@@ -770,7 +770,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     addBuilding(buildingTypes::House_Hovel_2, tile);
     // A road beside the hovel leaves no room for a larger house.
     for (int y = 0; y < kHovelSize; ++y) city.tile(tile.x + kHovelSize, tile.y + y).set_type(logicType::Road1);
-    Building burnt = *city.getBuildingPtr(city.tile(tile.x, tile.y).building());
+    Building burnt = *city.getBuildingPtr(city.tile(tile).building());
     deleteBuildingLogic(city, tile.x, tile.y, kHovelSize, burnt.Type(), Remains::Ruin, owner);
     burnt.Clear();
     publish();
@@ -788,7 +788,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
         const bool fits = stored == buildingTypes::House_Hovel_3;
         const bool hasPaid = client.user.CommandPoints() < points - 1;  // clearing costs 5, and points grow slowly
         EXPECT_EQ(hasPaid, fits) << nameOf(stored);
-        const int replacement = city.tile(tile.x, tile.y).building();
+        const int replacement = city.tile(tile).building();
         EXPECT_EQ(replacement > 0 && city.getBuildingPtr(replacement)->Type() == stored, fits) << nameOf(stored);
         if (auto* ring = desk->canvas.findOpen<PnlBuildingRadialUI>()) ring->TryToDestroy();
         waitForPanels();
@@ -809,7 +809,7 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);
     publish();
     for (const Building& tapped : {houses.front(), houses.back()})
-        map->collector().collect({tapped.X(), tapped.Y()}, Commodities::Prestige);
+        map->collector().collect(tileOf(tapped), Commodities::Prestige);
     player.update();
     EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
@@ -866,7 +866,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 {
     Shard& city = world.city(world.cityID())->shard;
     const Building forum = *city.getUserForum(client.user.userID);
-    const int zone = getLimitedZone(city, {forum.X(), forum.Y()});
+    const int zone = getLimitedZone(city, tileOf(forum));
     const auto raze = [&] {
         Building hut = getBarbHutsInZone(city, zone).front();
         deleteBuildingLogic(city, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass,
@@ -970,7 +970,7 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     const IPoint home = findFreePlace(buildingTypes::House);
     addBuilding(kHouse, home);
     addBuilding(buildingTypes::Taverna, findFreePlace(buildingTypes::Taverna));
-    const int houseID = shard().tile(home.x, home.y).building();
+    const int houseID = shard().tile(home).building();
     const IPoint farAway = home - IPoint(0, 30);  // out of the tavern's range
     Shard& city = world.city(world.cityID())->shard;
     for (const IPoint place : {home, farAway}) city.tile(place.x - 1, place.y).set_type(logicType::Road1);

@@ -87,7 +87,7 @@ struct Campaign : testing::Test {
         raider.set_E2_X(int16_t(tile.x));
         raider.set_E2_Y(int16_t(tile.y));
         raider.set_E3_HPs(10);
-        city.tile(tile.x, tile.y).set_combat(int16_t(id));
+        city.tile(tile).set_combat(int16_t(id));
         return raider;
     }
     /// From a legion up to its banner, in pixels. Trees may cover the legion, but not the banner.
@@ -430,7 +430,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
         if (isBarbBuilding(building.Type()) &&
             canPlayerAttackLocationWithRangeCheck(city, marker(), building.X(), building.Y()) ==
                 ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
-            hut = {building.X(), building.Y()};
+            hut = tileOf(building);
     ASSERT_FALSE(hut.isEmpty());
     // The player can only choose a target if there is one in reach.
     addBarbarians(tileOf(marker()) + IPoint(1, 0));
@@ -540,7 +540,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     QPointF roof = pixelOf(centreOf(*hut));
     while (isHutAt(roof - QPointF(0, 2))) roof -= QPointF(0, 2);
     const IPoint behind = tileOf(map().view().camera().toGround(roof));
-    ASSERT_NE(city.tile(behind.x, behind.y).building(), hut->buildingID);
+    ASSERT_NE(city.tile(behind).building(), hut->buildingID);
 
     const auto goalOf = [&](QPointF pixel) {
         map().legions().RemoveCharacterControls();

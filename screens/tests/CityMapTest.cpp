@@ -3,6 +3,7 @@
 #include "client/world/Game.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
@@ -84,8 +85,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     };
     const auto troubles = [&] {
         const Shard& shard = *client.shards.playingShard();
-        return troublesOf(*shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()), map.view().tile(pictureTile),
-                          shard, client.user);
+        return troublesOf(*buildingOn(shard, tile), map.view().tile(pictureTile), shard, client.user);
     };
     const auto isFull = testing::Contains(testing::HasSubstr(Loc::SuburbPanel::key_FullUntilCollected()));
     EXPECT_THAT(troubles(), isFull);
@@ -97,8 +97,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(troubles(), testing::Not(isFull));
 
     // A house that needs a larger plot for its upgrade is shown as it will look.
-    Building building =
-        *client.shards.playingShard()->getBuildingPtr(client.shards.playingShard()->tile(tile.x, tile.y).building());
+    Building building = *buildingOn(*client.shards.playingShard(), tile);
     building.set_Type(buildingTypes::House_Hovel_22);
     desk.canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
@@ -129,7 +128,7 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     EXPECT_EQ(map.view().camera().wanted().target, worldOf(forum.x, forum.y));
 
     // A tap on the name has the same effect as one on the forum.
-    const int forumID = client.shards.playingShard()->tile(forum.x, forum.y).building();
+    const int forumID = client.shards.playingShard()->tile(forum).building();
     EXPECT_TRUE(waitFor([&] {  // the name appears some frames later
         map.view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
         for (double y = 0; y < 1080; y += 20)

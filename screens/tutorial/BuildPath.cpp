@@ -15,6 +15,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "screens/tutorial/Lessons.h"
+#include "model/shard/Tiles.h"
 #include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -76,7 +77,7 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
         return speech(Loc::General::key_BuildTeamsReason());
     const IPoint tile = findBuildingPlace(type, placeName);
     const PlacementErrors error = type == buildingTypes::Road
-                                      ? testRoadPlacement(*city(), m_client.user, tile.x, tile.y)
+                                      ? testRoadPlacement(*city(), m_client.user, tile)
                                       : testPlacement(*city(), m_client.user, type, tile.x, tile.y);
     // If this tile is suitable, the player has to build there; otherwise any other will do.
     const bool isTileFixed = error == PlacementErrors::NoError;
@@ -166,7 +167,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
     if (isolated && !isAnyConnected) {  // the player has built it elsewhere than the lesson wanted
         Advice advice = speech(Loc::General::key_NoRoadRoute());
         advice.corner = Dircs::NE;  // away from the build menu, which has the road
-        advice.shownTile = IPoint(isolated->X(), isolated->Y());
+        advice.shownTile = tileOf(*isolated);
         return advice;
     }
     const bool hasCollected = owned > m_stockAtStart;
@@ -190,7 +191,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
 std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::string (*explainRemaining)())
 {
     const auto isScrub = [this](IPoint tile) {
-        return Shard::isOnMap(tile.x, tile.y) && city()->tile(tile.x, tile.y).type() == logicType::Scrub;
+        return Shard::isOnMap(tile) && city()->tile(tile).type() == logicType::Scrub;
     };
     const int owned = stock(goods);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
@@ -289,7 +290,7 @@ Advice Lessons::TASKUpgradeForum()
 
 bool Lessons::isOnPageOf(const Building& building) const
 {
-    return m_canvas.find("PnlBuildingSelectOptions") && m_selected == IPoint(building.X(), building.Y());
+    return m_canvas.find("PnlBuildingSelectOptions") && m_selected == tileOf(building);
 }
 
 /// Leads the player to the building's page, and there to the upgrade button.
@@ -367,8 +368,8 @@ Advice Lessons::TASKLearnAboutForumAndWorkers()
 {
     const std::string workers = key_NotifyNeedOfWorkersForFishFarm();
     if (auto advice = nextUnread({worried(workers), key_HowToGetMoreWorkers()})) {
-        advice->shownTile = advice->text == workers ? findBuildingPlace(buildingTypes::FishFarm, "fishfarmIPoint2")
-                                                    : IPoint(forum()->X(), forum()->Y());
+        advice->shownTile =
+            advice->text == workers ? findBuildingPlace(buildingTypes::FishFarm, "fishfarmIPoint2") : tileOf(*forum());
         return *advice;
     }
     continueTutorial();

@@ -32,7 +32,7 @@ IPoint Lessons::placeOfFirstBattle() const
 Advice Lessons::TASKFirstBattle()
 {
     const IPoint spawnPoint = placeOfFirstBattle();
-    if (entityOn(*city(), spawnPoint.x, spawnPoint.y)) return attack(spawnPoint, worried(key_SelectYourLegion()));
+    if (entityOn(*city(), spawnPoint)) return attack(spawnPoint, worried(key_SelectYourLegion()));
     // The barbarians appear with the city's next update. If they don't, the player attacks their hut.
     constexpr int kUntilNextUpdate = 15'000;  // milliseconds
     return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
@@ -98,7 +98,7 @@ int Lessons::squaredReachTo(IPoint goal) const
 {
     const EPtr legion = *this->legion();
     int reach = legion.BlockingRadius();
-    if (const auto army = entityOn(*city(), goal.x, goal.y)) reach = std::max(reach, int(army->BlockingRadius()));
+    if (const auto army = entityOn(*city(), goal)) reach = std::max(reach, int(army->BlockingRadius()));
     if (const auto hut = buildingOn(*city(), goal))
         reach = std::max(reach, canEntityAttackBuilding(*city(), legion, *hut, kIgnoreAttackerHPS).blockingRadius) +
                 getBuildingSize(hut->Type()) / 2;
@@ -162,7 +162,7 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     for (const IPoint tile : tiles) {
         request.atX = tile.x;
         request.atY = tile.y;
-        if (Shard::isOnMap(tile.x, tile.y) &&
+        if (Shard::isOnMap(tile) &&
             SetEntityUnitTarget::plan(*city(), player, request, *m_layers).refusal == kAccepted) {
             m_marchPlan.tile = tile;
             break;

@@ -8,6 +8,7 @@
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
+#include "model/shard/Tiles.h"
 
 #include <algorithm>
 
@@ -134,8 +135,8 @@ void Commander::attackCamps()
         const int level = getHutLevel(camp.Type());
         if (m_strengthAtDefeat.contains(armyID) && m_strengthAtDefeat[armyID] >= strength) continue;
         fillLegion();
-        if (m_player.citizen().legions.empty() || !march({camp.X(), camp.Y()})) continue;
-        if (fight({{camp.X(), camp.Y()}, kBuilding, armyID})) {
+        if (m_player.citizen().legions.empty() || !march(tileOf(camp))) continue;
+        if (fight({tileOf(camp), kBuilding, armyID})) {
             ++m_victories;
             m_bestLevel = std::max(m_bestLevel, level);
             m_diary.note(Activity::Fight);

@@ -66,7 +66,7 @@ void Ground::findRoads()
     std::deque<IPoint> open;
     const IPoint forum = city.findForumXYForUserID(m_player.userID);
     for (const IPoint tile : ringAround(forum, getBuildingSize(buildingTypes::Forum)))
-        if (city.tile(tile.x, tile.y).isPlayersRoad()) {
+        if (city.tile(tile).isPlayersRoad()) {
             m_newRoads[indexOf(tile)] = 0;
             open.push_back(tile);
         }
@@ -75,10 +75,9 @@ void Ground::findRoads()
         open.pop_front();
         for (const IPoint side : kSides) {
             const IPoint next = position + side;
-            if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_player.number()) continue;
-            const bool isRoad = city.tile(next.x, next.y).isPlayersRoad();
-            if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
-                continue;
+            if (!Shard::isOnMap(next) || city.getOwnerDataXY(next) != m_player.number()) continue;
+            const bool isRoad = city.tile(next).isPlayersRoad();
+            if (!isRoad && testRoadPlacement(city, m_player.citizen(), next) != PlacementErrors::NoError) continue;
             const int newRoads = m_newRoads[indexOf(position)] + (isRoad ? 0 : 1);
             if (newRoads >= m_newRoads[indexOf(next)]) continue;
             m_newRoads[indexOf(next)] = newRoads;
@@ -94,7 +93,7 @@ std::vector<IPoint> Ground::traceRoad(IPoint from) const
 {
     std::vector<IPoint> road;
     for (IPoint position = from; m_newRoads[indexOf(position)] > 0; position = m_previousTile[indexOf(position)])
-        if (!m_player.city().tile(position.x, position.y).isPlayersRoad()) road.push_back(position);
+        if (!m_player.city().tile(position).isPlayersRoad()) road.push_back(position);
     return road;
 }
 
@@ -123,12 +122,11 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
     const bool isService = isServiceBuilding(type);
     if (isService) {
         worth += kWorthOfHouse * rateReach(type, position);
-        for (const Building& house : m_houses) worth -= kServiceDistanceCost * distance(middle, {house.X(), house.Y()});
+        for (const Building& house : m_houses) worth -= kServiceDistanceCost * distance(middle, tileOf(house));
     }
     // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
-        for (const IPoint tile : ringAround(position, size))
-            worth -= m_player.city().tile(tile.x, tile.y).isPlayersRoad();
+        for (const IPoint tile : ringAround(position, size)) worth -= m_player.city().tile(tile).isPlayersRoad();
     if (isService) return worth;
     const double fromHouseCentre = distance(middle, m_houseCentre);
     return worth - std::max(0.0, kSpaceForHouses - fromHouseCentre) - kWorkshopDistanceCost * fromHouseCentre;
@@ -149,7 +147,7 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
             newRoads = kUnreachable;
             IPoint nearest;
             for (const IPoint tile : ringAround(position, size))
-                if (Shard::isOnMap(tile.x, tile.y) && m_newRoads[indexOf(tile)] < newRoads) {
+                if (Shard::isOnMap(tile) && m_newRoads[indexOf(tile)] < newRoads) {
                     newRoads = m_newRoads[indexOf(tile)];
                     nearest = tile;
                 }
@@ -180,7 +178,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
     if (!site) return {};
     if (movedBuildingID > 0 && isServiceBuilding(type)) {
         const auto service = m_player.city().getBuildingPtr(movedBuildingID);
-        const bool isBetter = rateReach(type, site->position) > rateReach(type, {service->X(), service->Y()});
+        const bool isBetter = rateReach(type, site->position) > rateReach(type, tileOf(*service));
         if (!isBetter) return {};
     }
     if (!site->road.empty()) {
@@ -217,9 +215,8 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
                 isPossible = makesGoods;
                 obstacles.emplace(found->second.buildingID, found->second);
             } else {
-                isPossible = Shard::isOnMap(tile.x, tile.y) &&
-                             m_player.city().getOwnerDataXY(tile.x, tile.y) == m_player.number() &&
-                             m_player.city().tile(tile.x, tile.y).type() == logicType::Grass;
+                isPossible = Shard::isOnMap(tile) && m_player.city().getOwnerDataXY(tile) == m_player.number() &&
+                             m_player.city().tile(tile).type() == logicType::Grass;
             }
         }
         // prepare() has rejected the places without obstacles, because no road leads there.
@@ -239,7 +236,7 @@ std::optional<IPoint> Ground::findScrub() const
 {
     std::optional<IPoint> nearest;
     for (const IPoint position : m_tiles)
-        if (m_player.city().tile(position.x, position.y).type() == logicType::Scrub &&
+        if (m_player.city().tile(position).type() == logicType::Scrub &&
             (!nearest || distance(position, m_houseCentre) < distance(*nearest, m_houseCentre)))
             nearest = position;
     return nearest;
@@ -247,7 +244,6 @@ std::optional<IPoint> Ground::findScrub() const
 
 int Ground::countFreeTiles() const
 {
-    return int(std::ranges::count_if(m_tiles, [&](IPoint position) {
-        return m_player.city().tile(position.x, position.y).type() == logicType::Grass;
-    }));
+    return int(std::ranges::count_if(
+        m_tiles, [&](IPoint position) { return m_player.city().tile(position).type() == logicType::Grass; }));
 }

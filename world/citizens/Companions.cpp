@@ -69,7 +69,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
         if (units < kFewestUnits || roomFor(city->shard, neighbour, goods) < units) continue;
         numEmptied += turn.call(CreateWorkerCommandParams{.thisShardID = homeOf(neighbour),
                                                           .sourceBuildingID = workshop.buildingID,
-                                                          .boxLocation = tileIndexOf({workshop.X(), workshop.Y()}),
+                                                          .boxLocation = tileIndexOf(tileOf(workshop)),
                                                           .commodity = goods})
                           .Success;
     }

@@ -243,7 +243,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
             isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == owner;
         if (isFree)  // the camp would attack a legion within its reach
             forEachTileAround({corner.x + 1, corner.y + 1}, kReach,
-                              [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
+                              [&](IPoint tile) { isFree &= shard.tile(tile).combat() == 0; });
         return isFree;
     };
     removeRuins(shard, wantedTile.x, wantedTile.y);  // an earlier camp's; the new one can replace them

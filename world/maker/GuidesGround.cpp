@@ -1,6 +1,7 @@
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/MapSide.h"
 #include "world/war/Legions.h"
@@ -38,7 +39,7 @@ void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
         moveTo(shard, *legion, tileOf(shard, plot, kLegionTile));
-    if (!getGuidesBarbarians(shard, {forum->X(), forum->Y()})) {
+    if (!getGuidesBarbarians(shard, tileOf(*forum))) {
         const IPoint tile = tileOf(shard, plot, kBandTile);
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians

@@ -52,7 +52,7 @@ bool hasRoad(const Shard& city, PlayerID player)
     if (!forum || !forum->exists()) return false;
     const IPoint tile =
         GetBuildingTopTileRelativeToForum(city, *forum, getTutorialPlace("roadIPoint"), buildingTypes::Road);
-    return city.tile(tile.x, tile.y).isRoad();
+    return city.tile(tile).isRoad();
 }
 
 /// Returns whether the forum's upgrade is complete, which the last lesson waits for.

@@ -7,6 +7,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <gtest/gtest.h>
 
@@ -37,7 +38,7 @@ template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IP
         if (tile == to) return true;
         for (int direction = 0; direction < 4; ++direction) {
             const IPoint next = tile + stepOf(Dircs(direction));
-            if (Shard::isOnMap(next.x, next.y) && isPassable(shard.tile(next.x, next.y).type()) &&
+            if (Shard::isOnMap(next) && isPassable(shard.tile(next).type()) &&
                 visited.insert(next.y * ShardLayout::kMapWidth + next.x).second)
                 reached.push_back(next);
         }
@@ -78,7 +79,7 @@ TEST(CityMaker, everyPlotHasItsForumRoadAndWater)
         const int side = (plot - 1) / 4;
         for (const IPoint offset : towardsWater) {
             const IPoint tile = middle + offset;
-            EXPECT_EQ(isWater(shard.tile(tile.x, tile.y).type()), offset == towardsWater[side]);
+            EXPECT_EQ(isWater(shard.tile(tile).type()), offset == towardsWater[side]);
         }
         EXPECT_TRUE(isConnected(shard, middle, kQuay, isRoad));
 
@@ -120,7 +121,7 @@ TEST(CityMaker, romeHasEightPlots)
         EXPECT_TRUE(isConnected(rome, middle, kQuay, isRoad));
         const Building forum = *rome.getBuildingPtr(plot);  // a forum has the number of its plot
         const IPoint arch = getCityEntryExitLocation(forum, /*archLocation=*/true);
-        EXPECT_EQ(rome.getBuildingPtr(rome.tile(arch.x, arch.y).building())->Type(), buildingTypes::ExitArch);
+        EXPECT_EQ(buildingOn(rome, arch)->Type(), buildingTypes::ExitArch);
     }
     EXPECT_EQ(findFreePlot(rome), 0);
     EXPECT_EQ(slots.size(), 8u);
@@ -152,13 +153,12 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
         std::set<int> wharves;
         for (int y = corner.y; y < corner.y + height; ++y)
             for (int x = corner.x; x < corner.x + width; ++x)
-                if (const auto building = shard.getBuildingPtr(shard.tile(x, y).building());
-                    building && isWharf(building->Type()))
+                if (const auto building = buildingOn(shard, {x, y}); building && isWharf(building->Type()))
                     wharves.insert(building->buildingID);
         return wharves.size();
     };
     for (const IPoint dock : {IPoint(58, 58), IPoint(96, 58), IPoint(58, 96), IPoint(96, 96)}) {
-        ASSERT_EQ(shard.getBuildingPtr(shard.tile(dock.x, dock.y).building())->Type(), buildingTypes::Docks);
+        ASSERT_EQ(buildingOn(shard, dock)->Type(), buildingTypes::Docks);
         const bool isWest = dock.x == 58;
         const bool isNorth = dock.y == 58;
         const int besideX = isWest ? dock.x + kDockSize : dock.x - kRowLength;

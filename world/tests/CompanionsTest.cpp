@@ -65,7 +65,7 @@ struct CompanionsTest : testing::Test {
             city().getPlayerBuildings(city().findPlayer(neighbourID)), [&](const Building& source) {
                 const CreateWorkerCommandParams request{.thisShardID = world.cityID(),
                                                         .sourceBuildingID = source.buildingID,
-                                                        .boxLocation = tileIndexOf({source.X(), source.Y()}),
+                                                        .boxLocation = tileIndexOf(tileOf(source)),
                                                         .commodity = getCommodityTypeFromBuildingType(source.Type())};
                 return isProductionBuilding(source.Type()) && anna.call(request).Success;
             });

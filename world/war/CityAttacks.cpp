@@ -80,8 +80,8 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
         (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
     // The exit arch stands at the end of a complete road to the edge of the city.
     const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getPlayerForum(player));
-    info.hasArch = std::ranges::all_of(
-        road, [&](IPoint tile) { return Shard::isOnMap(tile.x, tile.y) && city.tile(tile.x, tile.y).isRoad(); });
+    info.hasArch =
+        std::ranges::all_of(road, [&](IPoint tile) { return Shard::isOnMap(tile) && city.tile(tile).isRoad(); });
     return info;
 }
 

@@ -253,7 +253,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 ClearableTile clearableAt(const Shard& shard, IPoint position)
 {
     using namespace GameSettings;
-    const Tile tile = shard.tile(position.x, position.y);
+    const Tile tile = shard.tile(position);
     switch (tile.type()) {
     case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = ROAD_DELETE_COST};
     case logicType::Scrub:

@@ -71,13 +71,13 @@ void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const E
     moves.actionStart = start;
     moves.tile = tile;
     moves.target = target;
-    const bool isWalking = isOnItsWay(entity.E1_State()) && Shard::isOnMap(target.x, target.y) && tile != target;
+    const bool isWalking = isOnItsWay(entity.E1_State()) && Shard::isOnMap(target) && tile != target;
     moves.route = isWalking ? findRoute(shard, entity, tile, target, start) : MoveRoute();
 }
 
 MoveRoute ClientEntities::findRoute(const Shard& shard, const EPtr& entity, IPoint from, IPoint to, int64_t start)
 {
-    if (!Shard::isOnMap(from.x, from.y) || !Shard::isOnMap(to.x, to.y)) return {};
+    if (!Shard::isOnMap(from) || !Shard::isOnMap(to)) return {};
     if (entity.E1_Type() >= entityType::NonRoadUser) {
         spreadMovementDirc(*m_data, shard, from, to);
     } else {  // workers stay on roads

@@ -145,7 +145,7 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
     const bool isAlongX = std::abs(distance.x) > std::abs(distance.y);
     const auto isWaterBeside = [&](int offset) {
         const IPoint tile = journey.from + (isAlongX ? IPoint(0, offset) : IPoint(offset, 0));
-        return Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).type() == logicType::River;
+        return Shard::isOnMap(tile) && shard.tile(tile).type() == logicType::River;
     };
     float shift = 0;
     if (isWaterBeside(1)) shift += .5f;

@@ -254,7 +254,7 @@ TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
         for (IPoint offset : places) {
             const IPoint expected = IPoint(62, 22) + offset;
             EXPECT_EQ(findPlaceAtBuilding(city, legion, target), expected);
-            city.tile(expected.x, expected.y).set_combat(1);
+            city.tile(expected).set_combat(1);
         }
     }
 }

@@ -45,13 +45,13 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
                                          {{along, 1}, {0, -1}},
                                          {{kEdge, along}, {1, 0}},
                                          {{along, kEdge}, {0, 1}}}) {
-            const Tile tile = shard.tile(start.x, start.y);
+            const Tile tile = shard.tile(start);
             const bool isRoad = tile.isRoad();
             if (!isRoad && tile.type() != logicType::River) continue;
             // The last piece before the edge is repeated beyond it. This only fits if the piece comes straight from
             // inside: the tile behind it must belong to the road or canal, too.
             const IPoint inside = start - out - out;
-            const bool leadsOut = shard.tile(inside.x, inside.y).type() == tile.type();
+            const bool leadsOut = shard.tile(inside).type() == tile.type();
             if (!leadsOut) continue;  // it runs along the edge
             // Read one tile before the edge, where the road or canal doesn't end yet.
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
@@ -75,8 +75,8 @@ void laySeaAtCorners(CityMapView& map, const Shard& shard, std::vector<engine::S
                                       {{1, kEdge}, {-1, 1}},
                                       {{kEdge, kEdge}, {1, 1}}}) {
         const IPoint inside = corner - out - out;
-        const bool isSea = shard.tile(corner.x, corner.y).type() == logicType::River &&
-                           shard.tile(inside.x, inside.y).type() == logicType::River;
+        const bool isSea =
+            shard.tile(corner).type() == logicType::River && shard.tile(inside).type() == logicType::River;
         if (!isSea) continue;
         const TileShape shape = getRiverRoadTile(shard, inside.x, inside.y, /*isRoad=*/false);
         for (int i = 0; i < kFar; ++i)

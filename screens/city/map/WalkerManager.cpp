@@ -32,7 +32,7 @@ WalkerManager::WalkerManager() : m_table(Resources::ofProgram().text("sprites/Wa
 
 WalkerManager::Way WalkerManager::wayAt(IPoint tile) const
 {
-    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tileIndexOf(tile))] : NoWay;
+    return Shard::isOnMap(tile) ? m_ways[size_t(tileIndexOf(tile))] : NoWay;
 }
 
 void WalkerManager::RemoveAllWalkers()

@@ -20,6 +20,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "screens/city/CityLegions.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
@@ -73,7 +74,7 @@ void ChooseTargetMode::refresh()
     for (const Building& building : m_legions.targets().attackableBuildings) {
         const int size = getBuildingSize(building.Type());
         const double halfSize = size / 2.;
-        targets.push_back({.middle = middleOfGround({building.X(), building.Y()}, size),
+        targets.push_back({.middle = middleOfGround(tileOf(building), size),
                            .radius = halfSize * 1.5,
                            .height = 44 * halfSize,
                            .attack = [this, building] { attack(building); },

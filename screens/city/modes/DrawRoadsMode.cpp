@@ -20,17 +20,14 @@
 
 #include <algorithm>
 
-bool DrawRoadsMode::isPlayersRoad(IPoint tile) const
-{
-    return shard() && shard()->tile(tile.x, tile.y).isPlayersRoad();
-}
+bool DrawRoadsMode::isPlayersRoad(IPoint tile) const { return shard() && shard()->tile(tile).isPlayersRoad(); }
 
 RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
 {
     RoadLines::Rules rules;
     rules.isValid = [this](IPoint tile) {
         return shard() && !isPlayersRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
-               testRoadPlacement(*shard(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
+               testRoadPlacement(*shard(), client.user, tile) == PlacementErrors::NoError;
     };
     rules.hasNothingToDo = [this](IPoint tile) { return isPlayersRoad(tile); };  // a line may start on an existing road
     rules.affordable = [this] {
@@ -57,9 +54,7 @@ bool DrawRoadsMode::begin()
 {
     if (!shard()) return false;
     RoadLines::Rules rules = isRemoving() ? rulesOfRemoving() : rulesOfLaying();
-    rules.isOwnGround = [this](IPoint tile) {
-        return shard() && shard()->getOwnerDataXY(tile.x, tile.y) == map.viewer().player;
-    };
+    rules.isOwnGround = [this](IPoint tile) { return shard() && shard()->getOwnerDataXY(tile) == map.viewer().player; };
     const auto picture = [this](IPoint tile, const std::function<bool(IPoint)>& isDrawn) {
         return shard() ? getRoadTileString(getPlannedRoadTile(*shard(), tile, isDrawn), tile.x, tile.y)
                        : SpriteCollectionStringData();

@@ -2,6 +2,7 @@
 
 #include "model/actions/MoveBuilding.h"
 #include "model/layer/BlockingCircles.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/CityMap.h"
 
 MoveBuildingMode::MoveBuildingMode(CityMap& map, int buildingID, Purpose purpose)
@@ -66,7 +67,6 @@ bool MoveBuildingMode::confirm(OnDone onDone)
 {
     const auto building = this->building();
     const IPoint northWest = ghost().GetMapPosition();
-    if (m_purpose == Purpose::Move && building && northWest == IPoint(building->X(), building->Y()))
-        return putBack(onDone);
+    if (m_purpose == Purpose::Move && building && northWest == tileOf(*building)) return putBack(onDone);
     return send<MoveBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, std::move(onDone));
 }

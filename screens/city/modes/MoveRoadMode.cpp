@@ -10,7 +10,7 @@ bool MoveRoadMode::fits(IPoint tile) const
 {
     if (tile == m_from) return true;
     const Shard* shard = this->shard();
-    return shard && testRoadPlacement(*shard, client.user, tile.x, tile.y) == PlacementErrors::NoError;
+    return shard && testRoadPlacement(*shard, client.user, tile) == PlacementErrors::NoError;
 }
 
 bool MoveRoadMode::begin()

@@ -13,6 +13,7 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 
@@ -24,8 +25,8 @@ namespace {
 /// Returns the tile of the player's forum, or (-1, -1) if there is none: a search from there finds nothing.
 IPoint forumTile(const ClientUserData& user, const Shard& shard)
 {
-    const auto forum = getMyForum(user, shard);
-    return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
+    const auto forum = shard.getUserForum(user.userID);
+    return forum && forum->exists() ? tileOf(*forum) : IPoint::minusOne();
 }
 
 // Distances from the start of the search, in tiles along both axes.

@@ -110,7 +110,7 @@ bool SendLegionMode::tap(QPointF pixel)
     }
 
     const IPoint tile = goalAt(pixel);
-    if (isThisLegion || !Shard::isOnMap(tile.x, tile.y)) {
+    if (isThisLegion || !Shard::isOnMap(tile)) {
         m_legions.RemoveCharacterControls();
         return true;
     }
@@ -212,7 +212,7 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
     const std::vector<IPoint> hits = m_legions.map().hits(pixel);
     const IPoint tileOfPicture = hits.empty() ? ground : hits.front();
     for (const IPoint tile : {tileOfPicture, ground}) {
-        if (!Shard::isOnMap(tile.x, tile.y)) continue;
+        if (!Shard::isOnMap(tile)) continue;
         const auto building = buildingOn(*m_legions.shard(), tile);
         if (building && canApproach(*building)) return centreOf(*building);
     }
@@ -231,7 +231,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 {
     const Shard* shard = m_legions.shard();
     const auto entity = m_legions.client().shards.entity(m_entityID);
-    if (!entity || !Shard::isOnMap(tile.x, tile.y)) return {};
+    if (!entity || !Shard::isOnMap(tile)) return {};
     SetEntityUnitTargetParams request;
     request.thisEntityID = m_entityID;
     request.atX = tile.x;
@@ -253,7 +253,7 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
         for (int x = -kCloseBy; x <= kCloseBy; ++x) offsets.emplace_back(x, y);
     std::ranges::stable_sort(offsets, {}, [](IPoint offset) { return distanceSquared(offset, {}); });
     for (IPoint offset : offsets)
-        if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate.x, candidate.y) && plan(candidate).isValid)
+        if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate) && plan(candidate).isValid)
             return candidate;
     // Otherwise tries every second tile on the line back to the legion, but none right beside it. The loop above
     // has tried the tiles within kCloseBy of the goal.

@@ -195,7 +195,7 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
         walkers.advance(.1);
         mostWalkers = std::max(mostWalkers, walkers.tilesOfWalkers().size());
         if (frame % 100 != 0) continue;  // tiles and sprites are checked once in ten seconds
-        for (const IPoint tile : walkers.tilesOfWalkers()) EXPECT_TRUE(shard.tile(tile.x, tile.y).isRoad());
+        for (const IPoint tile : walkers.tilesOfWalkers()) EXPECT_TRUE(shard.tile(tile).isRoad());
         for (const engine::Look* look : things.findVisible({}))  // everywhere
             kinds.insert(look->picture->name.section('_', 0, 0).toStdString());
     }
