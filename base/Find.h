@@ -4,10 +4,17 @@
 #include <ranges>
 
 // A list that ends with the call, such as a returned std::vector, doesn't compile: the pointer would outlive it.
+/// Returns whether a list has an element that equals the value, or whose `part` does.
+template <std::ranges::range List, class Value, class Part = std::identity>
+bool contains(List&& list, const Value& value, Part part = {})
+{
+    return std::ranges::find(list, value, part) != std::ranges::end(list);
+}
 
-/// Returns a pointer to the first element of a list whose `part` equals the value, or nullptr.
-template <std::ranges::borrowed_range List, class Value, class Part>
-auto* findIn(List&& list, const Value& value, Part part)
+
+/// Returns a pointer to the first element of a list that equals the value, or whose `part` does, or nullptr.
+template <std::ranges::borrowed_range List, class Value, class Part = std::identity>
+auto* findIn(List&& list, const Value& value, Part part = {})
 {
     const auto found = std::ranges::find(list, value, part);
     return found != std::ranges::end(list) ? &*found : nullptr;

@@ -1,5 +1,6 @@
 // The survivors of both armies, and a hash of the whole state.
 
+#include "base/Find.h"
 #include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
 
@@ -13,8 +14,8 @@ namespace {
 // Adds up the troops of each type, in the order in which the types first appear.
 void addResult(std::vector<BattleResults>& results, eTroopType type, int starting, int ending)
 {
-    const auto row = std::ranges::find(results, type, &BattleResults::troopType);
-    if (row == results.end()) results.push_back({type, starting, ending});
+    auto* row = findIn(results, type, &BattleResults::troopType);
+    if (!row) results.push_back({type, starting, ending});
     else {
         row->starting += starting;
         row->ending += ending;

@@ -1,5 +1,6 @@
 #include "battle/TestArmy.h"
 
+#include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -111,7 +112,7 @@ bool TestArmy::importData(std::string_view text, bool withMap)
     rank = std::max(0, *next++);
     if (!withMap) return true;
     const int readMapType = *next++;
-    const bool isKnown = std::ranges::find(kMaps, readMapType, &Map::mapType) != std::end(kMaps);
+    const bool isKnown = contains(kMaps, readMapType, &Map::mapType);
     mapType = isKnown ? readMapType : 0;
     mapLevel = std::clamp(*next, 1, highestMapLevel());
     return true;
@@ -155,8 +156,8 @@ std::span<const TestArmy::Map> TestArmy::maps() { return kMaps; }
 
 const TestArmy::Map& TestArmy::map() const
 {
-    const auto* found = std::ranges::find(kMaps, mapType, &Map::mapType);
-    return found == std::end(kMaps) ? kMaps[0] : *found;
+    const auto* found = findIn(kMaps, mapType, &Map::mapType);
+    return found ? *found : kMaps[0];
 }
 
 int TestArmy::highestMapLevel() const

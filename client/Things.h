@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "model/empire/Market.h"
 #include "model/empire/Places.h"
 #include "model/politics/Alliances.h"
@@ -48,7 +49,7 @@ private:
 /// Replaces the element with the same ID, or adds a new one.
 template <class T, class Id> void put(std::vector<T>& elements, T received, Id T::*id)
 {
-    const auto existing = std::ranges::find(elements, received.*id, id);
-    if (existing != elements.end()) *existing = std::move(received);
+    auto* existing = findIn(elements, received.*id, id);
+    if (existing) *existing = std::move(received);
     else elements.push_back(std::move(received));
 }

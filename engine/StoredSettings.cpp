@@ -1,5 +1,6 @@
 #include "engine/StoredSettings.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 
 #include <QFile>
@@ -27,7 +28,7 @@ bool isOfServer(std::string_view key)
                                                "cachedProfileSiteMessageDateTime",
                                                "NumTimesShownAfterLoginMessage"};
     const bool endsWithID = !key.empty() && key.back() >= '0' && key.back() <= '9';
-    return endsWithID || key.starts_with("EOWData") || std::ranges::find(kWithoutID, key) != std::end(kWithoutID);
+    return endsWithID || key.starts_with("EOWData") || contains(kWithoutID, key);
 }
 
 /// Renames a damaged file, since QSettings would never write to it. The game then starts with defaults. Returns `file`.

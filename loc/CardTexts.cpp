@@ -1,5 +1,6 @@
 #include "loc/CardTexts.h"
 
+#include "base/Find.h"
 #include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
@@ -81,8 +82,8 @@ constexpr const char* kTriumphs[] = {"Noted_Triumph", "Major_Triumph", "Impressi
 /// Returns the part of the key after "key_"; empty for cards without a name.
 std::string wordOfCard(const CardDefinitionData& card)
 {
-    const auto effect = std::ranges::find(kEffectWords, card.effectType, &EffectWord::effect);
-    if (effect != std::end(kEffectWords)) return effect->key;
+    const auto* effect = findIn(kEffectWords, card.effectType, &EffectWord::effect);
+    if (effect) return effect->key;
     constexpr int kCardsInSeries = 5;
     const auto indexInSeries = [&](Cards first) { return toInt(card.cardType) - toInt(first); };
     for (const auto& [first, key] : kSeries) {
@@ -141,8 +142,8 @@ constexpr PackWords kPackWords[] = {
 };
 std::string packText(CardPacksEnum pack, const char* PackWords::*word)
 {
-    const auto found = std::ranges::find(kPackWords, pack, &PackWords::pack);
-    return found == std::end(kPackWords) ? std::string() : textOf("ShopPanel", (*found).*word);
+    const auto* found = findIn(kPackWords, pack, &PackWords::pack);
+    return found ? textOf("ShopPanel", found->*word) : std::string();
 }
 
 }

@@ -158,8 +158,8 @@ bool LocalizationManager::hasTexts(int offsetID)
 
 std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view languageName)
 {
-    const auto found = std::ranges::find(kLanguages, languageName, &Language::englishName);
-    return std::string(found != std::end(kLanguages) ? found->code : kLanguages[EN].code);
+    const auto* found = findIn(kLanguages, languageName, &Language::englishName);
+    return std::string(found ? found->code : kLanguages[EN].code);
 }
 
 std::string LocalizationManager::GetLink(std::string_view key)

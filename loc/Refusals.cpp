@@ -1,5 +1,6 @@
 #include "loc/Refusals.h"
 
+#include "base/Find.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -59,8 +60,8 @@ std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double pri
     static constexpr ErrorCodes kRefusalsForCoins[] = {
         ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN,
         ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, ERROR_CODE_SENATE__NOT_ENOUGH_DENARII};
-    const bool isForPoints = std::ranges::find(kRefusalsForPoints, code) != std::end(kRefusalsForPoints);
-    const bool isForCoins = std::ranges::find(kRefusalsForCoins, code) != std::end(kRefusalsForCoins);
+    const bool isForPoints = contains(kRefusalsForPoints, code);
+    const bool isForCoins = contains(kRefusalsForCoins, code);
     if (!isForPoints && !isForCoins) return {};
     const std::string research = linkToResearch(isForPoints ? Researches::Imperial_Points_Cap : Researches::Coin_Cap);
     const double limit = isForPoints ? player.imperialPointsCap : getPurseCap(player);

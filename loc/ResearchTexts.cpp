@@ -1,5 +1,6 @@
 #include "loc/ResearchTexts.h"
 
+#include "base/Find.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -72,7 +73,7 @@ bool hasImprovementText(Researches research)
                                                  Fortification_Scorpio,
                                                  Fortification_Onager,
                                                  Fortification_Ballista};
-    return std::find(std::begin(kImprovable), std::end(kImprovable), research) != std::end(kImprovable);
+    return contains(kImprovable, research);
 }
 
 }

@@ -75,5 +75,5 @@ bool changesGoods(ProfileCommands command)
     constexpr ProfileCommands kChangingCommands[] = {
         ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack,         OpenCardPack,          BuyCards,
         CashInCards,   RedeemCode,         InviterClaimVavurod, ClaimEpochRewardBundle};
-    return std::ranges::find(kChangingCommands, command) != std::end(kChangingCommands);
+    return contains(kChangingCommands, command);
 }

@@ -1,5 +1,6 @@
 // Converts the empire's tables into the map files that the game loads.
 //     makemap assets/empire map-with-ground.map map-without.map
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "model/empire/MapDefinition.h"
 
@@ -194,7 +195,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
 void addNewcomersCities(MapFile& map)
 {
     constexpr int kNumCities = 63;
-    const auto home = std::ranges::find_if(map.nodes, [&map](const auto& node) {
+    const auto* home = findWhere(map.nodes, [&map](const auto& node) {
         return node.position.x == map.feedInHome.x && node.position.y == map.feedInHome.y;
     });
     if (home == map.nodes.end()) stop("the newcomers' island has no city");

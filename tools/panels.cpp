@@ -1,6 +1,7 @@
 // Measures how long panels take to open when they have been open before. See ./dev panels.
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "tools/autoplay.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/UICanvasManager.h"
@@ -47,7 +48,7 @@ ui::Samples allPanels()
     for (auto& [name, open, before] : samples.all) {
         const std::string panelName = name.substr(0, name.find(','));  // "PnlMail, empty"
         const bool isWholeScreen = panelName.starts_with("PnlBattleMap") || panelName.starts_with("PnlLogin");
-        const bool isAdded = std::ranges::find(panels.all, panelName, &ui::Samples::Sample::name) != panels.all.end();
+        const bool isAdded = contains(panels.all, panelName, &ui::Samples::Sample::name);
         if (!isWholeScreen && !isAdded) panels.add(panelName, std::move(open), std::move(before));
     }
     return panels;

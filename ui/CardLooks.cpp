@@ -1,5 +1,6 @@
 #include "ui/CardLooks.h"
 
+#include "base/Find.h"
 #include "loc/CardTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -77,8 +78,8 @@ PackLook lookOf(CardPacksEnum pack)
         {CardPacksEnum::Random, "White", {131, 130, 131}},         {CardPacksEnum::Military, "Red", {170, 42, 52}},
         {CardPacksEnum::SuperPremium, "Purple", {116, 38, 155}},   {CardPacksEnum::SuperRandom, "Blue", {46, 93, 183}},
         {CardPacksEnum::UltimateRandom, "Orange", {189, 102, 26}}, {CardPacksEnum::Premium, "Black", {40, 39, 40}}};
-    const auto* colour = std::ranges::find(kColours, pack, &Colour::pack);
-    if (colour == std::end(kColours)) return {};
+    const auto* colour = findIn(kColours, pack, &Colour::pack);
+    if (!colour) return {};
     return {GetCardPackName(pack), std::string("CardPacksSheet/cardPackAngle") + colour->nameInSprite, colour->glow};
 }
 

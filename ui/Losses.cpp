@@ -1,5 +1,6 @@
 #include "ui/Losses.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -41,8 +42,8 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID)
         return legion.homeShard == cityShardID && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
     };
     std::string text;
-    if (std::ranges::count(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
-                           &Explorer::State) > 0)
+    if (contains(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
+                 &Explorer::State))
         text += " " + key_CollectorsReturnEmpty();
     if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) text += " " + key_MovingEndsVisit();
     if (!places.ownedBy(cityShardID).empty())

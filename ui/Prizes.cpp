@@ -1,5 +1,6 @@
 #include "ui/Prizes.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "loc/BuildingTexts.h"
 #include "loc/CardTexts.h"
@@ -47,7 +48,7 @@ QVariantList withHints(QVariantList prizes, const std::string& hint)
 
 void addCard(Reward& reward, int32_t type, int32_t count)
 {
-    const auto listed = std::ranges::find(reward.cards, Cards(type), &Reward::Card::card);
+    auto* listed = findIn(reward.cards, Cards(type), &Reward::Card::card);
     if (!getCardDefinition(Cards(type))) logWarning("There is no card " + std::to_string(type) + " to give.");
     else if (listed != reward.cards.end()) listed->count += count;
     else reward.cards.push_back({Cards(type), count});
@@ -56,7 +57,7 @@ void addCard(Reward& reward, int32_t type, int32_t count)
 void addPack(Reward& reward, const std::string& name, int32_t count)
 {
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(name);
-    const auto listed = std::ranges::find(reward.packs, kind, &Reward::Pack::kind);
+    auto* listed = findIn(reward.packs, kind, &Reward::Pack::kind);
     if (kind == CardPacksEnum::None) logWarning("There is no such pack to give.");
     else if (listed != reward.packs.end()) listed->count += count;
     else reward.packs.push_back({kind, count});

@@ -1,5 +1,7 @@
 #include "ui/Stacking.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 #include <iterator>
 
@@ -125,8 +127,8 @@ std::vector<std::string_view> listedPanels()
 
 PanelLayer layerOf(std::string_view name)
 {
-    const auto* listed = std::find(std::begin(kOrder), std::end(kOrder), name);
-    const bool isInSurround = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
+    const auto* listed = std::ranges::find(kOrder, name);
+    const bool isInSurround = contains(kSurround, name);
     const bool isShortMessage = name == "BehaviourTooltipFloat";  // lies above the tutorial, whose refusals it explains
     PanelLayer::Canvas canvas = isInSurround ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
     if (isShortMessage) canvas = PanelLayer::Canvas::Overlay;

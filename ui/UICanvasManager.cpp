@@ -1,5 +1,6 @@
 #include "ui/UICanvasManager.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Settings.h"
 #include "client/Client.h"
@@ -218,7 +219,7 @@ void UICanvasManager::closeIn(const Item& place)
 
 void UICanvasManager::forget(const BehaviourPanel& panel) { std::erase(m_panels, &panel); }
 
-bool UICanvasManager::has(const BehaviourPanel* panel) const { return std::ranges::count(m_panels, panel) > 0; }
+bool UICanvasManager::has(const BehaviourPanel* panel) const { return contains(m_panels, panel); }
 
 BehaviourPanel* UICanvasManager::find(std::string_view name) const
 {
@@ -254,7 +255,7 @@ bool UICanvasManager::isPageOpen() const { return std::ranges::any_of(m_panels, 
 
 void UICanvasManager::closePanelWithLink(const QQuickItem& item)
 {
-    const auto panelWithLink = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
+    const auto* panelWithLink = findWhere(m_panels, [&item](const BehaviourPanel* panel) {
         const bool liesAbovePages = layerOf(shortName(panel->templateName())).canvas == PanelLayer::Canvas::Surround;
         return liesAbovePages && coversMap(panel) && panel->fader().isAncestorOf(&item);
     });
@@ -293,8 +294,8 @@ std::vector<BehaviourPanel*> UICanvasManager::usablePanelsFromTop() const
 BehaviourPanel* UICanvasManager::topmost() const
 {
     const auto panels = usablePanelsFromTop();
-    const auto top = std::ranges::find_if(panels, &BehaviourPanel::closesOnEscape);
-    return top == panels.end() ? nullptr : *top;
+    const auto* top = findWhere(panels, &BehaviourPanel::closesOnEscape);
+    return top ? *top : nullptr;
 }
 
 bool UICanvasManager::stepBack()

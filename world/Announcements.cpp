@@ -1,5 +1,6 @@
 #include "world/Announcements.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "world/Worlds.h"
 
@@ -51,8 +52,7 @@ decltype(Pages::addresses) readAddresses(const fs::path& file)
         const size_t tab = line.find('\t');
         const std::string name = line.substr(0, tab);
         const std::string address = tab != line.npos ? line.substr(tab + 1) : std::string();
-        const bool canBeReplaced =
-            !ownPages.show("en", name).empty() && std::ranges::find(kPagesWithLink, name) == std::end(kPagesWithLink);
+        const bool canBeReplaced = !ownPages.show("en", name).empty() && !contains(kPagesWithLink, name);
         if (!address.starts_with("https://"))
             complain(file, "needs a page's name, a tab and https://… in line " + std::to_string(number) + ".");
         else if (!canBeReplaced) complain(file, "can't replace a page called \"" + name + "\".");

@@ -1,5 +1,6 @@
 #include "world/CallTable.h"
 
+#include "base/Find.h"
 #include "model/records/Envelope.h"
 #include "model/rules/GameSettings.h"
 
@@ -52,7 +53,7 @@ bool CallTable::isSentByIdleClients(std::string_view name)
     // "reportcategordread" is spelt so in the calls, too.
     constexpr std::string_view kOthers[] = {"questaction", "setnotificationstate", "reportcategordread", "legionnames",
                                             "tributehall_refreshinfo"};
-    return isQuestion(name) || name.starts_with("refresh") || std::ranges::find(kOthers, name) != std::end(kOthers);
+    return isQuestion(name) || name.starts_with("refresh") || contains(kOthers, name);
 }
 
 CallTable::Result CallTable::answer(std::string_view body) const

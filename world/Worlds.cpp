@@ -1,5 +1,6 @@
 #include "world/Worlds.h"
 
+#include "base/Find.h"
 #include "world/LongWork.h"
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
@@ -24,8 +25,8 @@ Worlds::~Worlds() = default;
 
 World* Worlds::find(int worldID) const
 {
-    const auto found = std::ranges::find(m_worlds, worldID, [](const World* world) { return world->plan.worldID; });
-    return found != m_worlds.end() ? *found : nullptr;
+    const auto* found = findIn(m_worlds, worldID, [](const World* world) { return world->plan.worldID; });
+    return found ? *found : nullptr;
 }
 
 std::string Worlds::addressOf(const std::string& path) const

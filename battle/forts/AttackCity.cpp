@@ -1,5 +1,6 @@
 #include "battle/forts/AttackCity.h"
 
+#include "base/Find.h"
 #include "model/city/Vault.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
@@ -18,8 +19,8 @@ CityAttack conditionsFor(const Player& player, const Legion& legion, const Momen
     attack.provinceLevel = city ? city->provinceLevel : 0;
     attack.researches = player.researches;
     attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
-    const auto home = std::ranges::find(player.cityData, legion.homeShard, &PlayerCityData::thisShardID);
-    if (home == player.cityData.end()) return attack;
+    const auto* home = findIn(player.cityData, legion.homeShard, &PlayerCityData::thisShardID);
+    if (!home) return attack;
     const bool canPlayerMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
     attack.legionsCityCanMoveHere = canPlayerMoveHere;
     attack.numVaultedBuildings = int(getCapturedHouses(player, home->ID, moment.now).size());

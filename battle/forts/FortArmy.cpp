@@ -1,5 +1,6 @@
 #include "battle/forts/FortArmy.h"
 
+#include "base/Find.h"
 #include "battle/forts/FortItems.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -129,9 +130,8 @@ void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const C
 {
     for (size_t i = 0; i < before.size(); ++i) {
         const int alive = after[i].currentOccupancy;
-        const auto formation = std::ranges::find(legion, before[i].setupID, &Cohort_FormationSetup::setupID);
-        if (alive < before[i].currentOccupancy && formation != legion.end() &&
-            formation->troopType == before[i].troopType)
+        auto* formation = findIn(legion, before[i].setupID, &Cohort_FormationSetup::setupID);
+        if (alive < before[i].currentOccupancy && formation && formation->troopType == before[i].troopType)
             formation->currentOccupancy = std::min(formation->currentOccupancy, alive);
     }
 }

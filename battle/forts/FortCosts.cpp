@@ -1,5 +1,6 @@
 #include "battle/forts/FortCosts.h"
 
+#include "base/Find.h"
 #include "battle/forts/FortItems.h"
 #include "model/rules/BattleEnums.h"
 #include "model/rules/ResearchRules.h"
@@ -25,10 +26,9 @@ const RuleList kLegionPoints("legionFortificationPointsResearchValues");
 // Items without a row of their own use the legate's.
 const FortItemRules& rulesOf(uint8_t type)
 {
-    const std::string_view name =
-        isFortBuilding(type) ? nameOf(static_cast<eBuildings>(type)) : nameOf(static_cast<eTroopType>(type));
-    const auto found = std::ranges::find(kFortItems.rows(), name, &FortItemRules::item);
-    return found != kFortItems.rows().end() ? *found : kFortItems[0];
+    const std::string_view name = isFortBuilding(type) ? nameOf(eBuildings(type)) : nameOf(eTroopType(type));
+    const auto* found = findIn(kFortItems.rows(), name, &FortItemRules::item);
+    return found ? *found : kFortItems[0];
 }
 
 }

@@ -1,5 +1,6 @@
 #include "battle/simulation/CollisionManager.h"
 
+#include "base/Find.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -31,9 +32,9 @@ void CollisionManager::addEntityToCollisionMap(int thisEntity, float mapX, float
     for (int i = 0; i < corners.count; ++i) {
         cZone& zone = cZones[corners.zones[i]];
         auto& list = zone.entityLists[team - 1];
-        const auto freeSlot = std::ranges::find(list, 0);
-        if (freeSlot == list.end()) continue;
-        *freeSlot = static_cast<int16_t>(thisEntity);
+        auto* freeSlot = findIn(list, 0);
+        if (!freeSlot) continue;
+        *freeSlot = int16_t(thisEntity);
         ++zone.entityCount[team - 1];
     }
 }
@@ -44,8 +45,8 @@ void CollisionManager::removeEntityFromCollisionMap(int thisEntity, float mapX, 
     for (int i = 0; i < corners.count; ++i) {
         cZone& zone = cZones[corners.zones[i]];
         auto& list = zone.entityLists[team - 1];
-        const auto found = std::ranges::find(list, thisEntity);
-        if (found == list.end()) continue;
+        auto* found = findIn(list, thisEntity);
+        if (!found) continue;
         *found = 0;
         --zone.entityCount[team - 1];
     }

@@ -1,5 +1,6 @@
 #include "battle/simulation/FlyManager.h"
 
+#include "base/Find.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -89,9 +90,8 @@ int FlyManager::spawnMark(eFlyType type, float x, float y, float radius, float l
 
 void FlyManager::killFly(int uniqueID)
 {
-    const auto found =
-        std::ranges::find_if(flyList, [&](const fly& object) { return object.isAlive && object.unique == uniqueID; });
-    if (found == flyList.end()) return;
+    auto* found = findWhere(flyList, [&](const fly& object) { return object.isAlive && object.unique == uniqueID; });
+    if (!found) return;
     enterState(*found, eStates::forcedDeath);
     found->lifeTime = 0;
 }

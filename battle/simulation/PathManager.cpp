@@ -1,5 +1,6 @@
 #include "battle/simulation/PathManager.h"
 
+#include "base/Find.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -125,8 +126,8 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
             const Cell next{cell.x + step.x, cell.y + step.y};
             return onMap(next) && isInSpread(next) && spreadLayer[indexOf(next)] == value - 1;
         };
-        const auto step = std::ranges::find_if(kSteps, isBefore);
-        if (step == std::end(kSteps)) return false;
+        const auto* step = findWhere(kSteps, isBefore);
+        if (!step) return false;
 
         const Cell next{cell.x + step->x, cell.y + step->y};
         if (!testMoveLOS(next, lastPoint, rules)) {
@@ -200,8 +201,7 @@ void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>
                 thisBuilding > 0 &&
                 ((ground == Ground::building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
                  (ground == Ground::siegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
-            if (isTarget && std::ranges::find(buildings, thisBuilding) == buildings.end())
-                buildings.push_back(thisBuilding);
+            if (isTarget && !contains(buildings, thisBuilding)) buildings.push_back(thisBuilding);
             if (const int enemy = entityMap[indexOf(next)]; enemy > 0) entities.push_back(enemy);
         }
     }

@@ -41,8 +41,8 @@ int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell bas
 void UnitManager::addEntityToUnit(int thisBrain, int thisEntity)
 {
     unitBrain& brain = unitBrainList[thisBrain];
-    const auto freeSlot = std::ranges::find(brain.entities, 0);
-    if (freeSlot == brain.entities.end()) return;
+    auto* freeSlot = findIn(brain.entities, 0);
+    if (!freeSlot) return;
     *freeSlot = thisEntity;
     battleParent.entityManager.assignUnitBrain(thisEntity, thisBrain, brain.shieldsUP != 0);
 }
@@ -50,8 +50,8 @@ void UnitManager::addEntityToUnit(int thisBrain, int thisEntity)
 void UnitManager::removeEntityFromUnit(int thisBrain, int thisEntity)
 {
     auto& entities = unitBrainList[thisBrain].entities;
-    const auto found = std::ranges::find(entities, thisEntity);
-    if (found != entities.end()) *found = 0;
+    auto* found = findIn(entities, thisEntity);
+    if (found) *found = 0;
 }
 
 bool UnitManager::isUnitActive(const unitBrain& brain) const
@@ -207,8 +207,8 @@ void UnitManager::praetorianRally(int thisBrain)
     if (brain.rallied) return;
     brain.rallied = true;
     // One troop is enough: its rally affects all troops around it.
-    const auto first = std::ranges::find_if(brain.entities, [](int member) { return member != 0; });
-    if (first != brain.entities.end()) battleParent.entityManager.praetorianRally(*first);
+    auto* first = findWhere(brain.entities, [](int member) { return member != 0; });
+    if (first) battleParent.entityManager.praetorianRally(*first);
 }
 
 void UnitManager::clearKnifemanStatus(int thisBrain)

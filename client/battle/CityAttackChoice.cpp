@@ -28,10 +28,7 @@ bool PreAttackInfoClient::HasThisCommodity(Commodities commodity) const
     return hasCommodity && index < hasCommodity->size() && (*hasCommodity)[index] == 1;
 }
 
-bool PreAttackInfoClient::hasAnyOfTheCommodities() const
-{
-    return hasCommodity && std::ranges::find(*hasCommodity, uint8_t{1}) != hasCommodity->end();
-}
+bool PreAttackInfoClient::hasAnyOfTheCommodities() const { return hasCommodity && contains(*hasCommodity, uint8_t{1}); }
 
 int PreAttackInfoClient::GetHighestAvailableHouseBracket() const
 {

@@ -1,5 +1,6 @@
 #include "client/battle/ClientBattles.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "battle/BattleReplay.h"
 #include "battle/Cell.h"
@@ -400,8 +401,8 @@ void ClientBattles::updateCohortCards()
         }
     for (const BattleTroop& troop : map.attackers) {
         if (!troop.alive || troop.hpsBar <= 0) continue;
-        const auto card = std::ranges::find(m_cohortCards, troop.cohortID, &CohortPlacementGroup::cohortID);
-        if (card == m_cohortCards.end()) continue;
+        auto* card = findIn(m_cohortCards, troop.cohortID, &CohortPlacementGroup::cohortID);
+        if (!card) continue;
         card->currentHPS += troop.hpsBar;
         ++card->troopsAlive;
         card->troopsAtHome += troop.state == battle::eStates::retreating;
@@ -420,8 +421,8 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
     const auto cohortID = getPlacedCohort(input.powerType);
     if (!cohortID) return false;
-    const auto card = std::ranges::find(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID);
-    if (card == m_cohortCards.end() || card->placed) return false;
+    const auto* card = findIn(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID);
+    if (!card || card->placed) return false;
     if (input.x == kEdge) input.x = kEdge - kCellSize;  // cohorts move inside; powers are refused on this edge
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;

@@ -1,5 +1,6 @@
 #include "client/city/BuildingAnimation.h"
 
+#include "base/Find.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/CityViewer.h"
 #include "model/rules/Buildings.h"
@@ -30,7 +31,7 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
 {
     const buildingTypes type = building.Type();
     const int rank = building.buildingUpgradeRank();
-    if (std::ranges::find(kAnimatedBuildings, type) == kAnimatedBuildings.end()) return {};
+    if (!contains(kAnimatedBuildings, type)) return {};
     if (viewer.isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type)) return {};
     // Without donations there is only a plot; newcomers see the complete building.
     if (rank == 0 && isCityCentreDonationUpgradeBuilding(type) && !viewer.isNewcomersIsland) return {};

@@ -1,5 +1,6 @@
 #include "client/city/BuildingLooks.h"
 
+#include "base/Find.h"
 #include "client/city/BuildingSprites.h"
 #include "model/rules/Buildings.h"
 
@@ -78,8 +79,8 @@ const char* attachPoint(std::string_view kind, std::string_view side, bool isSec
                                       "Edge_SW", "Edge_NW",    "Crane_N",    "Crane_E",    "Crane_S",
                                       "Crane_W", "Building_N", "Building_E", "Building_S", "Building_W"};
     const std::string name = std::string(kind) + "_" + std::string(side) + (isSecond ? "1" : "");
-    const auto position = std::ranges::find(kNames, name);
-    return position == kNames.end() ? "" : *position;
+    const auto* position = findIn(kNames, name);
+    return position ? *position : "";
 }
 
 }

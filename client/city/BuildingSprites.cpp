@@ -1,5 +1,6 @@
 #include "client/city/BuildingSprites.h"
 
+#include "base/Find.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
@@ -260,8 +261,8 @@ int getBarbResourceBuildingPlotType(logicType logic)
     constexpr logicType kTrades[] = {Fish,      Tunics,        Glassware, Togas,         Plumbing,  Carpets,
                                      Mosaics,   FineFurniture, Tableware, IvoryCarvings, Jewellery, Dresses,
                                      Cosmetics, Cushions,      Silk,      Dye,           Linen};
-    if (std::ranges::find(kFarms, logic) != std::end(kFarms)) return 1;
-    return std::ranges::find(kTrades, logic) != std::end(kTrades) ? 2 : 0;
+    if (contains(kFarms, logic)) return 1;
+    return contains(kTrades, logic) ? 2 : 0;
 }
 
 std::string GetCommodityImageSpriteString(Commodities commodity)

@@ -1,5 +1,6 @@
 #include "client/city/CityOwnership.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -40,11 +41,9 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
 
     const auto knownShards = m_user.cities.getUserShardIDs();
     // The client keeps two lists of the player's cities. Both must agree with the world's file.
-    const bool isSame = currentUserShards.size() == knownShards.size() &&
-                        int(knownShards.size()) == m_user.cities.NumPlayerCities() &&
-                        std::ranges::all_of(knownShards, [&](int64_t shardID) {
-                            return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
-                        });
+    const bool isSame =
+        currentUserShards.size() == knownShards.size() && int(knownShards.size()) == m_user.cities.NumPlayerCities() &&
+        std::ranges::all_of(knownShards, [&](int64_t shardID) { return contains(currentUserShards, shardID); });
     if (!isSame) {
         if (m_pause.restartIfOver(clock, kBetweenRefreshes)) refresh();
         return;
@@ -52,7 +51,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
     if (!knownShards.empty()) m_isReminded = false;
     // Another reply may have reported a loss that the player hasn't been told of yet.
     const std::vector<int64_t> losses = listLosses();
-    const auto isNew = [this](int64_t shardID) { return std::ranges::count(m_knownLosses, shardID) == 0; };
+    const auto isNew = [this](int64_t shardID) { return !contains(m_knownLosses, shardID); };
     if (std::ranges::any_of(losses, isNew)) tellLostCities();
     else m_knownLosses = losses;  // without the cities that were replaced, to tell if they are lost again
 }
@@ -86,7 +85,7 @@ void CityOwnership::tellLostCities()
     if (m_isReminded && !hasCity) return;
     std::string lines;
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
-        if (hasCity && std::ranges::count(knownLosses, city.lostShardID) > 0) continue;
+        if (hasCity && contains(knownLosses, city.lostShardID)) continue;
         lines += "\n<b>" + m_empire.nameOf(city.lostShardID) + "</b> " + Loc::General::key_LostDueTo() +
                  " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
     }

@@ -1,5 +1,6 @@
 #include "client/city/MapTap.h"
 
+#include "base/Find.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -62,8 +63,8 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
         return isTarget ? MapTap{MapTap::Building, tile, building->buildingID} : tapGround(tile);
     };
 
-    if (const auto tile = std::ranges::find_if(hits, hasOwnBuilding); tile != hits.end()) return tapBuilding(*tile);
-    if (const auto tile = std::ranges::find_if(hits, isHutOnOwnGround); tile != hits.end()) return tapBuilding(*tile);
+    if (const auto* tile = findWhere(hits, hasOwnBuilding)) return tapBuilding(*tile);
+    if (const auto* tile = findWhere(hits, isHutOnOwnGround)) return tapBuilding(*tile);
     // Pictures rise from their tiles, so the ground under the finger belongs to the hindmost tile.
     const auto hindmost = std::find_if(hits.rbegin(), hits.rend(), isOnOwnGround);
     return hindmost != hits.rend() ? tapGround(*hindmost) : tapBuilding(hits.front());

@@ -1,5 +1,6 @@
 #include "client/city/RoadLines.h"
 
+#include "base/Find.h"
 #include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 
@@ -81,7 +82,7 @@ std::vector<IPoint> RoadLines::allTiles() const
 {
     std::vector<IPoint> tiles = m_finished;
     for (IPoint tile : m_line)
-        if (std::find(tiles.begin(), tiles.end(), tile) == tiles.end()) tiles.push_back(tile);
+        if (!contains(tiles, tile)) tiles.push_back(tile);
     return tiles;
 }
 

@@ -1,6 +1,7 @@
 #include "client/city/ShardHandling.h"
 
 #include "base/Delta.h"
+#include "base/Find.h"
 #include "client/AwakeClock.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -218,7 +219,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     const auto update = ShardFiles::Update::decode(file);
     if (!update) return false;
     // An HTTP cache may answer with an earlier update.
-    const bool isRepeated = std::ranges::find(m_identifiers, update->identifier) != m_identifiers.end();
+    const bool isRepeated = contains(m_identifiers, update->identifier);
     if (isRepeated && !m_isLoading) return false;
 
     // The difference is applied to a copy, since a broken one must not leave half an image.

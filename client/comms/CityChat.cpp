@@ -1,5 +1,6 @@
 #include "client/comms/CityChat.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
@@ -111,7 +112,7 @@ void CityChat::requestMessages()
 void CityChat::take(const std::vector<ChatEntry>& messages)
 {
     for (ChatEntry entry : messages) {
-        const bool isKnown = std::ranges::count(m_messages, entry.messageID, &ChatEntry::messageID) > 0;
+        const bool isKnown = contains(m_messages, entry.messageID, &ChatEntry::messageID);
         if (isKnown) continue;
         if (entry.date > m_readUntil[m_shardID] && entry.userID != m_user.userID && !isFromBlocked(m_user, entry))
             m_hasUnread = true;

@@ -1,5 +1,6 @@
 #include "client/comms/ReportNews.h"
 
+#include "base/Find.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "model/rules/Reports.h"
@@ -18,7 +19,7 @@ bool isLossOfOffice(ReportTypes type)
                                               Alliance_LostLeadership, Alliance_DemotedToMember,
                                               Alliance_Kicked,         Senate_Removed_Cost,
                                               Senate_Removed_Moved};
-    return std::ranges::find(kLosses, type) != std::end(kLosses);
+    return contains(kLosses, type);
 }
 
 bool isThreat(ReportTypes type)

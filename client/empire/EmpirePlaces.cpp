@@ -1,5 +1,6 @@
 #include "client/empire/EmpirePlaces.h"
 
+#include "base/Find.h"
 #include "client/Things.h"
 #include "model/city/Occupants.h"
 #include "model/empire/SacredSpaces.h"
@@ -20,9 +21,9 @@ const Place& CommonMapShardData::status() const
 ShardClaim CommonMapShardData::siege() const
 {
     // Compares the positions that the IDs contain, as other parts of them can differ.
-    const auto claim = std::ranges::find(things->highestClaims, getXYID(shardID),
-                                         [](const ShardClaim& candidate) { return getXYID(candidate.targetShardID); });
-    return claim != things->highestClaims.end() ? *claim : ShardClaim();
+    const auto* claim = findIn(things->highestClaims, getXYID(shardID),
+                               [](const ShardClaim& candidate) { return getXYID(candidate.targetShardID); });
+    return claim ? *claim : ShardClaim();
 }
 
 bool CommonMapShardData::barbPresence(DateTime now) const { return things->places.areBarbariansAt(shardID, now); }

@@ -1,5 +1,6 @@
 #include "client/empire/EmpireVillages.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/Things.h"
@@ -99,7 +100,7 @@ bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 {
     // On the newcomers' island only its own province is active.
     if (m_user.game.isOnFeedInWorld()) return m_map && provinceID == m_map->feedInProvinceID;
-    return std::ranges::find(m_activeProvinces, provinceID) != m_activeProvinces.end();
+    return contains(m_activeProvinces, provinceID);
 }
 
 // ---- The empire's file

@@ -1,5 +1,6 @@
 #include "client/empire/KnownPlaces.h"
 
+#include "base/Find.h"
 #include "client/Things.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/SacredSpaces.h"
@@ -15,7 +16,7 @@ namespace {
 /// Adds the claim unless the place has a claim of that city already, or belongs to it.
 void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 {
-    const bool isListed = std::ranges::count(place.claims, claimerShardID, &ShardClaim::claimerShardID) > 0;
+    const bool isListed = contains(place.claims, claimerShardID, &ShardClaim::claimerShardID);
     if (claimerShardID <= 0 || claimerShardID == place.ownerShardID || isListed) return;
     place.claims.push_back({.claimerShardID = claimerShardID,
                             .targetShardID = place.shardID,
@@ -108,8 +109,8 @@ void importPlaces(const EmpireStatus& status, const EmpireChanges& changes, Thin
     std::vector<Legion> legions = changes.legions;
     for (const Legion& known : places.legions) {
         if (known.currentShard == -1) continue;
-        const auto received = std::ranges::find(legions, known.legionID, &Legion::legionID);
-        if (received == legions.end() || received->destShard != -1) continue;
+        auto* received = findIn(legions, known.legionID, &Legion::legionID);
+        if (!received || received->destShard != -1) continue;
         received->currentShard = known.currentShard;
         received->currentShardEntityID = known.currentShardEntityID;
     }

@@ -1,5 +1,6 @@
 #include "client/hud/TopBar.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
@@ -43,7 +44,7 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
     bool isAnyInPlay = false;
     for (const InPlayAccountCard& card : user.AccountCardsActive()) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
-        if (!definition || std::find(effects.begin(), effects.end(), definition->effectType) == effects.end()) continue;
+        if (!definition || !contains(effects, definition->effectType)) continue;
         const int64_t seconds = (card.endTime - now) / 1s;
         const std::string remaining = FormatTimeFromSeconds(seconds, kCountdown);
         if (remaining.empty()) continue;

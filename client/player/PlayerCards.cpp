@@ -1,5 +1,6 @@
 #include "client/player/PlayerCards.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -34,7 +35,7 @@ constexpr CardEffectType kEndingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
 bool endsAtOnce(const InPlayAccountCard& card)
 {
     const CardDefinitionData* definition = getCardDefinition(card.cardType);
-    return definition && std::ranges::find(kEndingAtOnce, definition->effectType) != std::end(kEndingAtOnce);
+    return definition && contains(kEndingAtOnce, definition->effectType);
 }
 
 }

@@ -113,8 +113,8 @@ void PlayerCities::setEvictionBlockInfo(const std::optional<std::vector<Eviction
 
 std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
 {
-    const auto exile = std::ranges::find(m_exiles, provinceID, &ExileInfo::provinceID);
-    const bool isOver = exile == m_exiles.end() || exile->expiry <= m_user.context.serverClock.getCurrentSystemTime();
+    const auto* exile = findIn(m_exiles, provinceID, &ExileInfo::provinceID);
+    const bool isOver = !exile || exile->expiry <= m_user.context.serverClock.getCurrentSystemTime();
     return isOver ? std::nullopt : std::optional(exile->expiry);
 }
 

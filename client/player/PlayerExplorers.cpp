@@ -1,5 +1,6 @@
 #include "client/player/PlayerExplorers.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/Things.h"
@@ -82,8 +83,8 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
 void PlayerExplorers::updateFromThings()
 {
     for (const Explorer& received : m_user.things.explorers) {
-        const auto party = std::ranges::find(ownParties(), received.ExplorersID, &Explorer::ExplorersID);
-        if (received.UserID != m_user.userID || party == ownParties().end()) continue;
+        auto* party = findIn(ownParties(), received.ExplorersID, &Explorer::ExplorersID);
+        if (received.UserID != m_user.userID || !party) continue;
         // The empire's file lacks the number of collectors. For newcomers, it also lacks the home city and the number
         // of the village.
         const int32_t number = party->NumExplorers;

@@ -1,5 +1,6 @@
 #include "client/player/PlayerForts.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -19,7 +20,7 @@ void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_
     if (!forts) return;
     std::vector<CityDefenseSetups_Forts>& knownForts = m_user.Player::forts;
     std::erase_if(knownForts, [&](const CityDefenseSetups_Forts& fort) {
-        return std::ranges::find(*forts, fort.shardID, &CityDefenseSetups_Forts::shardID) != forts->end();
+        return contains(*forts, fort.shardID, &CityDefenseSetups_Forts::shardID);
     });
     knownForts.insert(knownForts.end(), forts->begin(), forts->end());
     m_user.context.notices.changed(Topic::Legions);
@@ -54,8 +55,8 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 bool PlayerForts::hasBattleEnded(const std::vector<WatchedFort>& before, const std::vector<WatchedFort>& now)
 {
     return std::ranges::any_of(before, [&](const WatchedFort& former) {
-        const auto current = std::ranges::find(now, former.id, &WatchedFort::id);
-        if (current == now.end()) return former.isLocked;
+        const auto* current = findIn(now, former.id, &WatchedFort::id);
+        if (!current) return former.isLocked;
         // A battle shorter than a cycle ends between two updates, so only the damage shows it.
         return current->damage > former.damage || (former.isLocked && !current->isLocked);
     });

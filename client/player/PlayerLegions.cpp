@@ -44,8 +44,8 @@ const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
     if (const Legion* legion = findOwnLegion(legionID)) return legion;
     const std::vector<Legion>& legionsOnMap = m_user.things.places.legions;
-    const auto legion = std::ranges::find(legionsOnMap, legionID, &Legion::legionID);
-    return legion != legionsOnMap.end() && !isPlayerLegion(*legion) ? &*legion : nullptr;
+    auto* legion = findIn(legionsOnMap, legionID, &Legion::legionID);
+    return legion && !isPlayerLegion(*legion) ? &*legion : nullptr;
 }
 
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
@@ -105,8 +105,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     m_isRefreshWaiting = false;
     if (initial) ownLegions().clear();
     std::erase_if(ownLegions(), [&](const Legion& known) {
-        return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end() &&
-               acceptIfNewer(known.legionID, answer);
+        return !contains(*legions, known.legionID, &Legion::legionID) && acceptIfNewer(known.legionID, answer);
     });
     for (Legion legion : *legions) {
         if (!acceptIfNewer(legion.legionID, answer)) continue;

@@ -1,5 +1,6 @@
 #include "client/player/PlayerResearch.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -170,8 +171,7 @@ int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 bool PlayerResearch::ResearchIsInProgress(Researches research) const
 {
     return m_user.currentResearch == research ||
-           std::ranges::find(m_user.researchQueue, research, &ResearchQueueItem::researchItem) !=
-               m_user.researchQueue.end();
+           contains(m_user.researchQueue, research, &ResearchQueueItem::researchItem);
 }
 
 void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)

@@ -1,5 +1,6 @@
 #include "client/player/PlayerSkins.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -25,10 +26,7 @@ void PlayerSkins::fetch()
     });
 }
 
-bool PlayerSkins::isSkinAFavourite(const std::string& name) const
-{
-    return std::ranges::find(m_favourites, name) != m_favourites.end();
-}
+bool PlayerSkins::isSkinAFavourite(const std::string& name) const { return contains(m_favourites, name); }
 
 void PlayerSkins::SetSkinFavourite(const std::string& name)
 {

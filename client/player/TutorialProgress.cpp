@@ -1,5 +1,6 @@
 #include "client/player/TutorialProgress.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -63,8 +64,7 @@ void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void
                                                    Build_ShowCompleteMessage,
                                                    Explorer_ShowCompleteMessage,
                                                    Administrate_ShowCompleteMessage};
-    if (std::ranges::find(kConfirmedStates, CurrentTutorialState) != std::end(kConfirmedStates))
-        send(TutorialActions::AdvanceStage, owner, std::move(then));
+    if (contains(kConfirmedStates, CurrentTutorialState)) send(TutorialActions::AdvanceStage, owner, std::move(then));
 }
 
 void TutorialProgress::quitTutorial() { send(TutorialActions::QuitTutorial, m_lifetime, {}); }

@@ -1,5 +1,6 @@
 #include "client/profile/RankGifts.h"
 
+#include "base/Find.h"
 #include "model/actions/RankUp.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
@@ -39,8 +40,8 @@ RankGifts giftsThatFit(RankGifts gifts, Player player)
     RankUp::grant(player, reply);  // changes only this copy of the player
     const RankGifts received = giftsBetween(before, player, reply.coinsAdded);
     for (auto& [kind, amount] : gifts) {
-        const auto gift = std::ranges::find(received, kind, &RankGifts::value_type::first);
-        amount = gift != received.end() ? gift->second : 0;
+        const auto* gift = findIn(received, kind, &RankGifts::value_type::first);
+        amount = gift ? gift->second : 0;
     }
     return gifts;
 }
@@ -50,7 +51,7 @@ std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
     std::vector<Researches> opened = GetUnlockedResearchesAtRank(rank);
     const std::vector<Researches> offered = getResearchOrder(rank, known);
     std::erase_if(opened, [&](Researches research) {
-        return getResearchGroup(research) == ResearchGroups::Gods && !std::ranges::count(offered, research);
+        return getResearchGroup(research) == ResearchGroups::Gods && !contains(offered, research);
     });
     constexpr Researches kPolitics = Researches::Senate_Politics;  // GetUnlockedResearchesAtRank() leaves it out
     if (rank == getRankNeededForNextResearch({}, kPolitics)) opened.push_back(kPolitics);

@@ -1,5 +1,7 @@
 #include "client/store/CardCategories.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 
 namespace {
@@ -51,10 +53,7 @@ int positionOf(Commodities commodity)
 
 }
 
-bool isAboutResource(const CardDefinitionData& card)
-{
-    return std::ranges::find(kResources, card.commodity) != std::end(kResources);
-}
+bool isAboutResource(const CardDefinitionData& card) { return contains(kResources, card.commodity); }
 
 std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategories category)
 {

@@ -1,6 +1,7 @@
 #include "client/store/CardCollection.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "loc/CardTexts.h"
@@ -239,8 +240,8 @@ void CardCollection::SellCards(const std::vector<int32_t>& cards, const std::fun
 
 int32_t CardCollection::getNumCardPacks(int32_t packID) const
 {
-    const auto pack = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
-    return pack != m_packs.end() ? pack->second : 0;
+    const auto* pack = findIn(m_packs, packID, &std::pair<int32_t, int32_t>::first);
+    return pack ? pack->second : 0;
 }
 
 int32_t CardCollection::numUnopenedPacks() const
@@ -252,8 +253,8 @@ int32_t CardCollection::numUnopenedPacks() const
 
 void CardCollection::addPacks(int32_t packID, int32_t count)
 {
-    const auto pack = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
-    if (pack != m_packs.end()) pack->second = std::max(0, pack->second + count);
+    auto* pack = findIn(m_packs, packID, &std::pair<int32_t, int32_t>::first);
+    if (pack) pack->second = std::max(0, pack->second + count);
     else if (count > 0) m_packs.emplace_back(packID, count);
 }
 
@@ -281,8 +282,8 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
 
 bool CardCollection::CheckIfCanAfford(int32_t packID, int32_t count) const
 {
-    const auto pack = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id);
-    return pack != m_catalogue.end() && count > 0 && int64_t{pack->price} * count <= m_user.vavurod;
+    const auto* pack = findIn(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id);
+    return pack && count > 0 && int64_t{pack->price} * count <= m_user.vavurod;
 }
 
 void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner,

@@ -1,5 +1,6 @@
 #include "client/store/CardTrade.h"
 
+#include "base/Find.h"
 #include "client/store/CardCollection.h"
 #include "model/rules/Cards.h"
 
@@ -12,8 +13,8 @@ int32_t CardTrade::priceOf(Cards card) const
 
 int32_t CardTrade::countOf(Cards card) const
 {
-    const auto entry = std::ranges::find(m_entries, card, &Entry::card);
-    return entry != m_entries.end() ? entry->count : 0;
+    const auto* entry = findIn(m_entries, card, &Entry::card);
+    return entry ? entry->count : 0;
 }
 
 int32_t CardTrade::heldAfter(Cards card) const
@@ -38,8 +39,8 @@ bool CardTrade::canAdd(Cards card) const
 void CardTrade::add(Cards card, int32_t count)
 {
     for (; count > 0 && canAdd(card); --count) {
-        const auto entry = std::ranges::find(m_entries, card, &Entry::card);
-        if (entry != m_entries.end()) ++entry->count;
+        auto* entry = findIn(m_entries, card, &Entry::card);
+        if (entry) ++entry->count;
         else m_entries.push_back({card, 1});
     }
 }

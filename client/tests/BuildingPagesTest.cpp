@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "client/city/pages/UpgradePage.h"
@@ -152,8 +153,8 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
     const auto adviceFor = [&](Commodities commodity, double stored) {
         fillStore(stored);
         const auto needs = readUpgradePage(build(buildingTypes::House_Hovel_7, 0), *shard, anna.client.user).needs;
-        const auto need = std::ranges::find(needs, commodity, &UpgradeNeed::commodity);
-        return need == needs.end() ? "not needed" : need->advice;
+        const auto* need = findIn(needs, commodity, &UpgradeNeed::commodity);
+        return need ? need->advice : "not needed";
     };
     EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
     ResearchItem& storage = anna.client.user.researches.emplace_back();

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/city/entities/CharacterLook.h"
 #include "client/city/entities/ClientEntities.h"
 #include "model/layer/Combat.h"
@@ -42,8 +43,7 @@ struct CityEntities : testing::Test {
     const EntityFigure* figure(int64_t now, auto&& isWanted)
     {
         const auto& figures = entities.getPotentiallyVisableEntities(shard, now);
-        const auto found = std::ranges::find_if(figures, isWanted);
-        return found == figures.end() ? nullptr : &*found;
+        return findWhere(figures, isWanted);
     }
 };
 

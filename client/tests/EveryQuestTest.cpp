@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortItems.h"
 #include "client/battle/ClientBattles.h"
@@ -264,9 +265,9 @@ struct EveryQuestTest : SharedEmpire {
     void raiseClaim(bool isTown)
     {
         const auto owned = world.places.ownedBy(home);
-        const auto place = std::ranges::find_if(
-            owned, [=](int64_t shardID) { return ShardIdentifier::isResourceShard(shardID) == isTown; });
-        ASSERT_NE(place, owned.end());
+        const auto* place =
+            findWhere(owned, [=](int64_t shardID) { return ShardIdentifier::isResourceShard(shardID) == isTown; });
+        ASSERT_TRUE(place);
         station(*place);
         SpendIPOnTownClaimParams request;
         request.currentShardID = home;
@@ -386,8 +387,8 @@ struct EveryQuestTest : SharedEmpire {
     bool isReached(const QuestItem& quest)
     {
         const auto states = client.quests.getQuestDisplayData(quest.branch);
-        const auto found = std::ranges::find(states, &quest, &ClientQuestState::questItem);
-        return found != states.end() && found->canAdvance;
+        const auto* found = findIn(states, &quest, &ClientQuestState::questItem);
+        return found && found->canAdvance;
     }
 };
 

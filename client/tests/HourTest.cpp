@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "client/city/build/BuildMenu.h"
 #include "client/tests/Novice.h"
@@ -69,8 +70,7 @@ struct RandomPlayer {
         };
         std::vector<Step> steps;
         const auto addTile = [&](IPoint tile, int previous) {
-            if (isFree(tile) && std::ranges::find(steps, tile, &Step::tile) == steps.end())
-                steps.push_back({tile, previous});
+            if (isFree(tile) && !contains(steps, tile, &Step::tile)) steps.push_back({tile, previous});
         };
         const int size = getBuildingSize(building.Type());
         for (int i = 0; i < size; ++i)

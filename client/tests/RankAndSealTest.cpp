@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/profile/RankGifts.h"
 #include "client/tests/OnePlayer.h"
 #include "model/actions/RankUp.h"
@@ -155,6 +156,6 @@ TEST(RankGifts, aRankOnlyListsResearchesThatItUnlocks)
     const std::vector<ResearchItem> politician{{.researchItem = Senate_Politics, .level = 1}};
     EXPECT_EQ(researchesOpenedBy(40, {}), (Opened{Iron_Production, Senate_Politics}))
         << "researches of gods need politics";
-    EXPECT_FALSE(std::ranges::count(researchesOpenedBy(60, {}), Senate_Fanaticism));
-    EXPECT_TRUE(std::ranges::count(researchesOpenedBy(60, politician), Senate_Fanaticism));
+    EXPECT_FALSE(contains(researchesOpenedBy(60, {}), Senate_Fanaticism));
+    EXPECT_TRUE(contains(researchesOpenedBy(60, politician), Senate_Fanaticism));
 }

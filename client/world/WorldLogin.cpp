@@ -1,5 +1,6 @@
 #include "client/world/WorldLogin.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "client/ClientContext.h"
@@ -142,8 +143,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply) const
 {
     const std::vector<UserShardEntry> entries = listOf(reply.userShardEntries);
-    if (std::ranges::find(entries, reply.lastShardVisited, &UserShardEntry::ShardID) != entries.end())
-        return reply.lastShardVisited;
+    if (contains(entries, reply.lastShardVisited, &UserShardEntry::ShardID)) return reply.lastShardVisited;
     if (!entries.empty()) return entries.front().ShardID;
     // Without a city: the free place nearest to the newcomers' province.
     if (!reply.availableShards || reply.availableShards->empty()) return -1;

@@ -1,5 +1,6 @@
 #include "engine/map/MapPicture.h"
 
+#include "base/Find.h"
 #include "engine/map/MapSight.h"
 
 #include <QOpenGLContext>
@@ -72,7 +73,7 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
         else rows.emplace_back(square, QSize(1, 1));
     }
     for (const QRect& row : rows) {
-        const auto above = std::ranges::find_if(parts, [&](const QRect& part) {
+        auto* above = findWhere(parts, [&](const QRect& part) {
             return part.left() == row.left() && part.right() == row.right() && part.bottom() + 1 == row.top();
         });
         if (above != parts.end() && cellOf(row.topLeft()).y() > 0) above->setBottom(row.bottom());

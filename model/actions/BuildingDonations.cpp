@@ -1,5 +1,6 @@
 #include "model/actions/BuildingDonations.h"
 
+#include "base/Find.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Threats.h"
@@ -47,8 +48,8 @@ const std::array kStocks{
 int64_t amountHeld(const Building& building, Commodities commodity)
 {
     if (commodity == Commodities::fakeCoin) return building.B6_Wharf_Coin();
-    const auto stock = std::ranges::find(kStocks, commodity, &Stock::commodity);
-    return stock == kStocks.end() ? 0 : (building.*stock->held)();
+    const auto* stock = findIn(kStocks, commodity, &Stock::commodity);
+    return stock ? (building.*stock->held)() : 0;
 }
 
 std::vector<BuildingUpgradeData> nextRankCosts(const Shard& shard, const Building& building)
@@ -82,8 +83,7 @@ std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& sha
         needs.push_back({good, amountHeld(building, good)});
     if (building.buildingUpgradeRank() < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID))
         for (const auto& [commodity, amount] : nextRankCosts(shard, building))
-            if (const auto need = std::ranges::find(needs, commodity, &Need::commodity); need != needs.end())
-                need->needed = amount;
+            if (auto* need = findIn(needs, commodity, &Need::commodity)) need->needed = amount;
     return needs;
 }
 

@@ -1,5 +1,6 @@
 #include "model/actions/CancelResearch.h"
 
+#include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 
 #include <algorithm>
@@ -11,7 +12,7 @@ ErrorCodes CancelResearch::check(const Player& player, const Params& request)
 {
     const bool isPending =
         namesQueueEntry(request)
-            ? std::ranges::count(player.researchQueue, request.queueID, &ResearchQueueItem::queueID) > 0
+            ? contains(player.researchQueue, request.queueID, &ResearchQueueItem::queueID)
             : player.currentResearch != Researches::NONE && player.currentResearch == request.researchType;
     return isPending ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
 }

@@ -1,5 +1,6 @@
 #include "model/actions/DonateGloryToHouse.h"
 
+#include "base/Find.h"
 #include "model/city/Glory.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -32,7 +33,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
     if (glory < 1) return ERROR_CODE_GLORY__NO_GLORY;
     const std::vector<SenateGods> presentHouses = getHousesPresent(shard, alliances);
     const std::vector<SenateGods> chosenHouses = getGloryDonationHousesFromByte(uint8_t(request.houseByte));
-    const auto isPresent = [&](SenateGods god) { return std::ranges::find(presentHouses, god) != presentHouses.end(); };
+    const auto isPresent = [&](SenateGods god) { return contains(presentHouses, god); };
     if (chosenHouses.empty() || !std::ranges::all_of(chosenHouses, isPresent))
         return ERROR_CODE_GLORY__NO_HOUSE_MEMBERS;
     // The glory must suffice for all houses present, even if only some are chosen.

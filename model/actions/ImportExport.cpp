@@ -1,5 +1,6 @@
 #include "model/actions/ImportExport.h"
 
+#include "base/Find.h"
 #include "model/actions/DockExport.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Docks.h"
@@ -29,8 +30,8 @@ Undo useUpSpeedCard(Player& player)
         const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
         return definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
     };
-    const auto card = std::ranges::find_if(player.accountCards, isSpeedBoost);
-    if (card == player.accountCards.end()) return {};
+    auto* card = findWhere(player.accountCards, isSpeedBoost);
+    if (!card) return {};
     card->expired = true;
     return [id = card->inPlayCardID](Player& player) {
         for (InPlayAccountCard& card : player.accountCards)

@@ -1,5 +1,6 @@
 #include "model/actions/LegionOrders.h"
 
+#include "base/Find.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/layer/BlockingCircles.h"
@@ -207,7 +208,7 @@ SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& places, const Moment& moment,
                                          const Params& request)
 {
-    const auto legion = std::ranges::find_if(player.legions, [&](const Legion& candidate) {
+    const auto* legion = findWhere(player.legions, [&](const Legion& candidate) {
         return request.thisShardID < 0 ? candidate.legionID == request.legionID
                                        : candidate.currentShard == request.thisShardID &&
                                              candidate.currentShardEntityID == request.thisEntityID;

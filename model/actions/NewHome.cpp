@@ -28,8 +28,8 @@ const PlayerCityData* findSuburb(const Player& player, int32_t cityID)
 
 const PlayerCityData* findSuburbAt(const Player& player, int64_t shardID)
 {
-    const auto suburb = std::ranges::find(player.cityData, shardID, &PlayerCityData::thisShardID);
-    return shardID > 0 && suburb != player.cityData.end() ? &*suburb : nullptr;
+    auto* suburb = findIn(player.cityData, shardID, &PlayerCityData::thisShardID);
+    return shardID > 0 && suburb ? &*suburb : nullptr;
 }
 
 bool isCityOfMap(const MapDefinition& map, int64_t shardID)
@@ -40,7 +40,7 @@ bool isCityOfMap(const MapDefinition& map, int64_t shardID)
 /// Returns whether one of the player's legions is in the city, where it may be attacking.
 bool hasLegionIn(const Player& player, int64_t cityShardID)
 {
-    return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
+    return contains(player.legions, cityShardID, &Legion::currentShard);
 }
 
 /// The time until the city is open again to a player whom it has evicted. Other refusals have no figures.
@@ -53,8 +53,7 @@ Figures remainingEvictionBlock(ErrorCodes refusal, const Player& player, const M
 bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int32_t slot, DateTime now)
 {
     const auto occupants = places.occupantsFor(player.userID, shardID, now);
-    return slot >= 0 && slot < countPlots(shardID) &&
-           std::ranges::find(occupants, slot, &ShardOccupancyData::forumSlot) == occupants.end();
+    return slot >= 0 && slot < countPlots(shardID) && !contains(occupants, slot, &ShardOccupancyData::forumSlot);
 }
 
 /// Reserves a plot in place of the one that the player had reserved before. A player who could reserve many plots would

@@ -1,5 +1,6 @@
 #include "model/actions/SetShield.h"
 
+#include "base/Find.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/ShieldUnlocks.h"
 
@@ -11,9 +12,7 @@ ErrorCodes SetShield::check(const Player&, const Params& request)
 {
     ShieldDefinition shield;
     if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield)) return ERROR_CODE__GET_SHIELD__INVALID_DATA;
-    const auto isOffered = [](const auto& offered, auto choice) {
-        return std::ranges::find(offered, choice) != offered.end();
-    };
+    const auto isOffered = [](const auto& offered, auto choice) { return contains(offered, choice); };
     const auto colours = GetAvailableShieldColours();
     const auto charges = GetAvailableShieldCharges();
     const bool areAllOffered = isOffered(GetAvailableShieldSurrounds(), ShieldElements(shield.surround)) &&

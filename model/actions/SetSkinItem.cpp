@@ -1,5 +1,6 @@
 #include "model/actions/SetSkinItem.h"
 
+#include "base/Find.h"
 #include "model/rules/Skins.h"
 
 #include <algorithm>
@@ -12,7 +13,7 @@ ErrorCodes SetSkinItem::check(const Player& player, const Params& request)
     if (request.itemName.empty()) return kAccepted;
     if (validateSkinItemString(request.itemName, request.itemType) < 0)
         return ERROR_CODE_SETSKINITEM__INVALID_SKIN_NAME;
-    const bool isOwned = std::ranges::find(player.skins, request.itemName) != player.skins.end();
+    const bool isOwned = contains(player.skins, request.itemName);
     return isOwned ? kAccepted : ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED;
 }
 

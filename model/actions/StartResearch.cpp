@@ -1,5 +1,6 @@
 #include "model/actions/StartResearch.h"
 
+#include "base/Find.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
 
@@ -17,7 +18,7 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
     const int requiredRank = getResearchRankRequired(planned, research);
     const std::vector<Researches> offered = getResearchOrder(player.rank, planned);
     const bool isUnknownResearch = requiredRank < 0;
-    if (isUnknownResearch || requiredRank > player.rank || std::ranges::find(offered, research) == offered.end())
+    if (isUnknownResearch || requiredRank > player.rank || !contains(offered, research))
         return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (player.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
     if (player.currentResearch != Researches::NONE &&

@@ -1,5 +1,6 @@
 #include "model/actions/TributeHall.h"
 
+#include "base/Find.h"
 #include "model/politics/SenateStructure.h"
 
 #include <algorithm>
@@ -90,9 +91,7 @@ ErrorCodes CastTributeVote::check(const Senate& senate, const Player& player, co
         return ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE;
     if (player.tribute.*vote != nothing) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED;
     const auto choice = getTributeHallVoteCommodities(request.slot);
-    return std::ranges::find(choice, request.commodity) == choice.end()
-               ? ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_COMMODITY
-               : kAccepted;
+    return !contains(choice, request.commodity) ? ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_COMMODITY : kAccepted;
 }
 
 void CastTributeVote::grant(Player& player, const Params& request)

@@ -1,5 +1,6 @@
 #include "model/city/BattleLoot.h"
 
+#include "base/Find.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -73,8 +74,8 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     int bestHouseLevel = 0;  // counted from 1; 0 = no house
     const auto addLootOf = [&](buildingTypes type, int rank, int storagePercent) {
         if (isHouse(type)) bestHouseLevel = std::max(bestHouseLevel, toInt(type));  // each level of a house is a type
-        const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
-        if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
+        const auto* source = findIn(kLootSources, type, &LootSource::type);
+        if (!source || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
         const int amount =
             getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * storagePercent / 100;
         caps[size_t(toInt(source->loot))] += amount;

@@ -1,5 +1,6 @@
 #include "model/city/CityHistory.h"
 
+#include "base/Find.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
@@ -117,8 +118,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         if (isTown(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
         if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked)
             item.buildingType = buildingTypes(item.amount);
-        if (const auto donation = std::ranges::find(kDonationTypes, item.type, &DonationType::type);
-            donation != std::end(kDonationTypes)) {
+        if (const auto* donation = findIn(kDonationTypes, item.type, &DonationType::type); donation) {
             item.type = ShardHistoryTypes::Donation;
             item.Commodity = donation->commodity;
         }

@@ -1,6 +1,7 @@
 #include "model/city/Council.h"
 
 #include "base/DateTime.h"
+#include "base/Find.h"
 #include "model/rules/CityVotes.h"
 #include "model/rules/GameSettings.h"
 #include "model/shard/PlayerSlots.h"
@@ -95,8 +96,7 @@ EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& 
     const std::vector<int64_t> councillors = getCityCouncillors(shard);
     EvictionVoters voters{};
     for (size_t i = 0; i < voters.size(); ++i)
-        if (const int64_t voter = target.SR8_EvictionVoter_UserID(int(i));
-            voter > 0 && std::ranges::find(councillors, voter) != councillors.end())
+        if (const int64_t voter = target.SR8_EvictionVoter_UserID(int(i)); voter > 0 && contains(councillors, voter))
             voters[i] = voter;
     return voters;
 }
@@ -117,9 +117,9 @@ void setEvictionVoters(ShardResources target, const EvictionVoters& voters)
 bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
 {
     EvictionVoters voters = getEvicterUserIDsArray(shard, target);
-    const bool hasVoted = std::ranges::find(voters, voterUserID) != voters.end();
-    const auto freeEntry = std::ranges::find(voters, 0);
-    if (!hasVoted && freeEntry != voters.end()) *freeEntry = voterUserID;
+    const bool hasVoted = contains(voters, voterUserID);
+    auto* freeEntry = findIn(voters, 0);
+    if (!hasVoted && freeEntry) *freeEntry = voterUserID;
     setEvictionVoters(target, voters);
     return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
 }

@@ -1,5 +1,6 @@
 #include "model/city/Glory.h"
 
+#include "base/Find.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 

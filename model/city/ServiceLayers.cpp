@@ -1,5 +1,6 @@
 #include "model/city/ServiceLayers.h"
 
+#include "base/Find.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
@@ -90,12 +91,12 @@ template <class Visit> void forEachService(const Shard& shard, Visit visit)
 
 void addOnce(std::vector<int>& ids, int id)
 {
-    if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+    if (!contains(ids, id)) ids.push_back(id);
 }
 
 void removeAll(std::vector<int>& ids, const std::vector<int>& others)
 {
-    std::erase_if(ids, [&](int id) { return std::ranges::find(others, id) != others.end(); });
+    std::erase_if(ids, [&](int id) { return contains(others, id); });
 }
 
 uint16_t sumOf(int level, int amount) { return uint16_t(std::min(level + amount, 0xFFFF)); }

@@ -1,5 +1,6 @@
 #include "model/empire/Places.h"
 
+#include "base/Find.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -49,7 +50,7 @@ int32_t Places::allianceOf(int64_t shardID) const
 bool Places::livesIn(int64_t userID, int64_t cityShardID) const
 {
     const Place* city = find(cityShardID);
-    return city && std::ranges::find(city->residents, userID, &ShardOccupancyData::userID) != city->residents.end();
+    return city && contains(city->residents, userID, &ShardOccupancyData::userID);
 }
 
 bool Places::isFriendOf(int64_t cityShardID, const Legion& legion) const

@@ -1,5 +1,6 @@
 #include "model/empire/Reach.h"
 
+#include "base/Find.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -50,8 +51,7 @@ bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t citySha
         for (const int64_t shardID : frontier)
             for (const int64_t neighbour : links.getShardLinks(shardID)) {
                 if (neighbour == targetShardID) return true;
-                const bool isPassable =
-                    isSacredSpaceShard(neighbour) || std::ranges::find(owned, neighbour) != owned.end();
+                const bool isPassable = isSacredSpaceShard(neighbour) || contains(owned, neighbour);
                 if (visited.insert(neighbour).second && isPassable) nextFrontier.push_back(neighbour);
             }
         frontier = std::move(nextFrontier);
@@ -81,7 +81,7 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     if (isBarbarianStrongholdShard(targetShardID) || isCapitalShard(targetShardID)) return true;
     const ZoneLinkMap& links = map.zoneLinkMap;
     std::vector<int64_t> territory = territoryOf(places, cityShardID);
-    if (std::ranges::find(territory, targetShardID) != territory.end()) return true;
+    if (contains(territory, targetShardID)) return true;
     // An isolated capital doesn't bring its neighbours within reach.
     std::erase(territory, isolatedCapitalBeside(places, links, targetShardID));
     if (!isConnected(places, links, cityShardID, targetShardID)) return false;
@@ -91,7 +91,7 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     const std::vector<int64_t> neighbours = links.getNeighbouringShards(territory, kOneStep);
     std::ranges::copy_if(neighbours, std::back_inserter(territory), isSacredSpaceShard);
     const std::vector<int64_t> claimable = links.getNeighbouringShards(territory, kOneStep);
-    return std::ranges::find(claimable, targetShardID) != claimable.end();
+    return contains(claimable, targetShardID);
 }
 
 LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, const std::vector<Legion>& legions,

@@ -1,5 +1,6 @@
 #include "model/empire/ZoneLinkMap.h"
 
+#include "base/Find.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -51,7 +52,7 @@ int ZoneLinkMap::routeToTargetZone(int64_t startShardID, std::span<const int32_t
         for (const int64_t neighbour : getShardLinksFromXY(xyID)) {
             const int32_t neighbourXYID = getXYID(neighbour);
             if (steps.contains(neighbourXYID)) continue;
-            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end()) return steps[xyID];
+            if (contains(destinationXYs, neighbourXYID)) return steps[xyID];
             steps[neighbourXYID] = steps[xyID] + 1;
             queue.push_back(neighbourXYID);
         }

@@ -1,5 +1,6 @@
 #include "model/layer/Barbarians.h"
 
+#include "base/Find.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 
@@ -35,7 +36,7 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 {
     std::vector<int> huts;
     spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) {
-        if (isBarbBuilding(building.Type()) && std::ranges::find(huts, building.buildingID) == huts.end())
+        if (isBarbBuilding(building.Type()) && !contains(huts, building.buildingID))
             huts.push_back(building.buildingID);
         return false;
     });

@@ -1,5 +1,6 @@
 #include "model/layer/RoadNetworks.h"
 
+#include "base/Find.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -64,7 +65,7 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
         const int positionOnRoad = isHorizontal ? x : y;
         const int lane = isHorizontal ? y : x;
         const bool isBesideCentre = positionOnRoad >= first && positionOnRoad < first + kLength;
-        if (isBesideCentre && std::ranges::find(lanes, lane) != lanes.end()) return false;
+        if (isBesideCentre && contains(lanes, lane)) return false;
     }
     return true;
 }

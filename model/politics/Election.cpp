@@ -1,5 +1,7 @@
 #include "model/politics/Election.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 #include <tuple>
 
@@ -7,8 +9,8 @@ const Elector& Election::elector(int64_t id) const { return *std::ranges::find(m
 
 int64_t Election::leader() const
 {
-    const auto leader = std::ranges::find(m_electors, m_leaderPosition, &Elector::position);
-    return leader != m_electors.end() ? leader->id : -1;
+    const auto* leader = findIn(m_electors, m_leaderPosition, &Elector::position);
+    return leader ? leader->id : -1;
 }
 
 int Election::countVotes(int64_t id) const
@@ -27,8 +29,8 @@ void Election::makeLeader(int64_t id)
 
 void Election::vote(int64_t voter, int64_t target)
 {
-    const auto elector = std::ranges::find(m_electors, voter, &Elector::id);
-    if (elector == m_electors.end()) return;
+    auto* elector = findIn(m_electors, voter, &Elector::id);
+    if (!elector) return;
     elector->vote = target;
     replaceOutvotedLeader();  // if the leader has lost this vote, any candidate may be ahead now, not only `target`
 }

@@ -43,9 +43,7 @@ int AverageRank(const Alliance& alliance)
 
 bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
 {
-    return alliance.userApplications &&
-           std::ranges::find(*alliance.userApplications, userID, &AllianceUserApplication::UserID) !=
-               alliance.userApplications->end();
+    return alliance.userApplications && contains(*alliance.userApplications, userID, &AllianceUserApplication::UserID);
 }
 
 // Unused part of the agreed interface.

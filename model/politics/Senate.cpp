@@ -7,9 +7,9 @@
 
 int Senate::seatOf(int64_t userID) const
 {
-    const auto seat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
-    if (seat != seats.end()) return seat->nodeID;
-    const bool isWaiting = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID) != antechamber.end();
+    const auto* seat = findIn(seats, userID, &SenateEmpireData::userID);
+    if (seat) return seat->nodeID;
+    const bool isWaiting = contains(antechamber, userID, &SenateAntechamberData::userID);
     return isWaiting ? kInAntechamber : kNotInSenate;
 }
 
@@ -43,8 +43,8 @@ void Senate::takeSeat(int64_t userID, int seat)
         if (seatBefore >= 0) moveTo(*holder, seatBefore);
         else leave(holder->userID);
     }
-    const auto ownSeat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
-    if (ownSeat != seats.end()) return moveTo(*ownSeat, seat);
+    auto* ownSeat = findIn(seats, userID, &SenateEmpireData::userID);
+    if (ownSeat) return moveTo(*ownSeat, seat);
     leave(userID);  // the antechamber
     seats.push_back({.nodeID = seat, .userID = userID});
 }

@@ -1,5 +1,6 @@
 #include "model/politics/SenateStructure.h"
 
+#include "base/Find.h"
 #include "model/rules/RuleTables.h"
 
 #include <algorithm>
@@ -127,7 +128,7 @@ bool canMoveToNode(int currentNodeID, int targetNodeID, bool allowBackwards)
     const SenateNode* current = getNode(currentNodeID);
     if (currentNodeID >= 0 && !current) return false;
     const auto reachable = getAllMoveableNodes(current, allowBackwards);
-    return std::ranges::find(reachable, targetNodeID, &SenateNode::nodeID) != reachable.end();
+    return contains(reachable, targetNodeID, &SenateNode::nodeID);
 }
 
 bool canAttackNode(int currentNodeID, int targetNodeID)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "model/records/Cities.h"
 #include "model/records/Users.h"
 #include "model/rules/ShardIdentifier.h"
@@ -25,8 +26,8 @@ inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID
 /// Returns the first city that the player hasn't lost, or -1 if there is none.
 inline int64_t firstCityOf(const std::vector<PlayerCityData>& cities)
 {
-    const auto city = std::ranges::find_if(cities, isFounded);
-    return city != cities.end() ? city->thisShardID : -1;
+    const auto* city = findWhere(cities, isFounded);
+    return city ? city->thisShardID : -1;
 }
 
 // Unused part of the agreed interface:

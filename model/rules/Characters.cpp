@@ -1,5 +1,7 @@
 #include "model/rules/Characters.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 #include <iterator>
 
@@ -105,9 +107,9 @@ bool isWordCharacter(char32_t character)
 
 int scriptOf(char32_t character)
 {
-    const auto range = std::ranges::find_if(
-        kScripts, [character](const Range& scriptRange) { return scriptRange.includes(character); });
-    if (range != std::end(kScripts)) return isWordCharacter(character) ? range->script : 0;
+    const auto* range =
+        findWhere(kScripts, [character](const Range& scriptRange) { return scriptRange.includes(character); });
+    if (range) return isWordCharacter(character) ? range->script : 0;
     // Each of the other blocks of 128 characters counts as a script of its own.
     constexpr int kFirstOfOthers = 100;
     return character < 0x80 || !isWordCharacter(character) ? 0 : kFirstOfOthers + int(character >> 7);

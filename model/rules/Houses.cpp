@@ -1,5 +1,6 @@
 #include "model/rules/Houses.h"
 
+#include "base/Find.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
@@ -65,8 +66,7 @@ std::span<const Commodities> getCommodityOrder()
         std::vector<Commodities> order;
         for (int row = 0; row < kNeeds.size(); ++row)
             for (Commodities commodity : kNeeds.columns())
-                if (kNeeds(row, commodity) > 0 && std::ranges::find(order, commodity) == order.end())
-                    order.push_back(commodity);
+                if (kNeeds(row, commodity) > 0 && !contains(order, commodity)) order.push_back(commodity);
         return order;
     }();
     return kOrder;

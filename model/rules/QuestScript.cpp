@@ -1,5 +1,6 @@
 #include "model/rules/QuestScript.h"
 
+#include "base/Find.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/EconomyEnums.h"
@@ -109,8 +110,7 @@ std::span<const QuestItem> getQuestBranch(Quest_Branches branch)
 const QuestItem* getQuestItemData(Quest_Stage_Name stageName)
 {
     for (const auto& branch : script().branches)
-        if (const auto quest = std::ranges::find(branch, stageName, &QuestItem::stageName); quest != branch.end())
-            return &*quest;
+        if (const auto* quest = findIn(branch, stageName, &QuestItem::stageName)) return quest;
     return nullptr;
 }
 
@@ -118,7 +118,7 @@ const QuestItem* getNextQuestItem(Quest_Branches branch, std::span<const Quest_S
                                   std::span<const Quest_Stage_Name> completed)
 {
     const auto isOneOf = [](std::span<const Quest_Stage_Name> stages, const QuestItem& quest) {
-        return std::ranges::find(stages, quest.stageName) != stages.end();
+        return contains(stages, quest.stageName);
     };
     const QuestItem* firstSimilar = nullptr;
     for (const QuestItem& quest : getQuestBranch(branch)) {

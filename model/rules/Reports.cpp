@@ -1,5 +1,6 @@
 #include "model/rules/Reports.h"
 
+#include "base/Find.h"
 #include "model/records/CommonReturnData.h"
 
 #include <algorithm>
@@ -57,7 +58,7 @@ bool isBattleReportWin(ReportTypes type)
         Battle_Win_Defense_Vs_Empire_Raid,
         Battle_Win_Defense_Vs_Empire_Invasion,
     };
-    return std::ranges::find(kWins, type) != std::end(kWins);
+    return contains(kWins, type);
 }
 
 bool isRobbery(ReportTypes type)

@@ -1,5 +1,6 @@
 #include "model/rules/ResearchOrder.h"
 
+#include "base/Find.h"
 #include "model/rules/ResearchTable.h"
 
 #include <algorithm>
@@ -96,7 +97,7 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
         // Politics are left out, because the worship that they open is listed for the same rank.
         if (row.baseRank != rank || isAttached || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))
-            if (std::ranges::find(unlocked, next) == unlocked.end()) unlocked.push_back(next);
+            if (!contains(unlocked, next)) unlocked.push_back(next);
     }
     return unlocked;
 }

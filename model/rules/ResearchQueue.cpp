@@ -1,5 +1,6 @@
 #include "model/rules/ResearchQueue.h"
 
+#include "base/Find.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Gods.h"
@@ -15,8 +16,8 @@ constexpr int kFirstLevel = 1;
 /// Adds the research with level 0 if the list doesn't contain it.
 ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
 {
-    const auto existing = std::ranges::find(researches, research, &ResearchItem::researchItem);
-    if (existing != researches.end()) return *existing;
+    auto* existing = findIn(researches, research, &ResearchItem::researchItem);
+    if (existing) return *existing;
     ResearchItem& item = researches.emplace_back();
     item.researchItem = research;
     return item;

@@ -1,5 +1,6 @@
 #include "model/rules/ResearchRules.h"
 
+#include "base/Find.h"
 #include "model/rules/ResearchTable.h"
 #include "model/rules/TacticalPowers.h"
 
@@ -47,20 +48,20 @@ int getRankForLevel(const ResearchRow& row, int currentLevel)
 
 int getResearchLevel(ResearchList researches, Researches research)
 {
-    const auto entry = std::ranges::find(researches, research, &ResearchItem::researchItem);
-    return entry != researches.end() ? entry->level : 0;
+    const auto* entry = findIn(researches, research, &ResearchItem::researchItem);
+    return entry ? entry->level : 0;
 }
 
 int getLevelIgnoringZeroEntries(ResearchList researches, Researches research)
 {
-    const auto entry = std::ranges::find_if(
+    const auto* entry = findWhere(
         researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
     return entry != researches.end() ? entry->level : 0;
 }
 
 bool isResearchTypeResearched(ResearchList researches, Researches research)
 {
-    return std::ranges::find(researches, research, &ResearchItem::researchItem) != researches.end();
+    return contains(researches, research, &ResearchItem::researchItem);
 }
 
 bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel)
@@ -86,8 +87,8 @@ Researches getAttachedResearch(Researches research)
 Researches getResearchThatOpens(Researches research)
 {
     const auto& rows = researchTable().rows();
-    const auto row = std::ranges::find(rows, research, &ResearchRow::attached);
-    return research == Researches::NONE || row == rows.end() ? research : getResearchThatOpens(row->research);
+    const auto* row = findIn(rows, research, &ResearchRow::attached);
+    return research == Researches::NONE || !row ? research : getResearchThatOpens(row->research);
 }
 
 int getRankNeededForNextResearch(ResearchList researches, Researches research)

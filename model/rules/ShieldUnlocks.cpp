@@ -1,6 +1,7 @@
 #include "model/rules/ShieldUnlocks.h"
 
-#include <algorithm>
+#include "base/Find.h"
+
 #include <initializer_list>
 
 namespace {
@@ -9,7 +10,7 @@ template <class T> std::vector<T> allBut(T first, T last, std::initializer_list<
 {
     std::vector<T> available;
     for (int number = toInt(first); number <= toInt(last); ++number)
-        if (std::ranges::find(withheld, T(number)) == withheld.end()) available.push_back(T(number));
+        if (!contains(withheld, T(number))) available.push_back(T(number));
     return available;
 }
 

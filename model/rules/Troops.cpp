@@ -1,5 +1,6 @@
 #include "model/rules/Troops.h"
 
+#include "base/Find.h"
 #include "model/rules/RuleTables.h"
 
 namespace {
@@ -157,9 +158,8 @@ float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLe
 CityWatchTroops getCityWatchTroops(int strength)
 {
     const auto firstOf = [&](std::initializer_list<eTroopType> types, eTroopType otherwise) {
-        const auto available =
-            std::ranges::find_if(types, [&](eTroopType type) { return kCityWatch(strength, type) >= 1; });
-        return available != types.end() ? *available : otherwise;
+        const auto* available = findWhere(types, [&](eTroopType type) { return kCityWatch(strength, type) >= 1; });
+        return available ? *available : otherwise;
     };
     const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary},
                                      eTroopType::romanRabble);

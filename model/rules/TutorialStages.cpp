@@ -1,5 +1,6 @@
 #include "model/rules/TutorialStages.h"
 
+#include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/TextFilter.h"
 
@@ -114,7 +115,7 @@ std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 
 IPoint getTutorialPlace(std::string_view name)
 {
-    const auto row = std::ranges::find(kPlaces.rows(), name, &PlaceRow::place);
-    if (row == kPlaces.rows().end()) return {};
+    const auto* row = findIn(kPlaces.rows(), name, &PlaceRow::place);
+    if (!row) return {};
     return IPoint(int(row->x), int(row->map == "battle" ? row->z : row->y));  // on battlefields y is the height
 }

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/rules/AllianceVotes.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/GloryRules.h"
@@ -73,7 +74,7 @@ TEST(ResearchRules, offerAvailableResearches)
 
     const auto isOffered = [](int rank, std::vector<ResearchItem> researches, Researches research) {
         const std::vector<Researches> order = getResearchOrder(rank, researches);
-        return std::ranges::find(order, research) != order.end();
+        return contains(order, research);
     };
     // Taverna_Amount_Supplied isn't offered at level 0, because Taverna_Num_Place grants the first level. The second
     // level requires rank 10.

@@ -117,7 +117,7 @@ void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
 {
     std::vector<eTroopType> troops;
     const auto add = [&troops](eTroopType type) {
-        if (std::ranges::find(troops, type) == troops.end()) troops.push_back(type);
+        if (!contains(troops, type)) troops.push_back(type);
     };
     if (isOnOffer)
         for (const TroopTypes type : allBuyableTroopTypes) add(eTroopType(toInt(type)));

@@ -1,5 +1,6 @@
 // The result screen of a battle.
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/battle/CityAttackChoice.h"
@@ -105,9 +106,8 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
     const auto& armies = client.things.places.invasions;
-    const auto army =
-        std::ranges::find(armies, m_battles.currentSetupLegion().destShard, &ClientInvasionData::DestShard);
-    if (wasInvasion && !isReplay() && army != armies.end())
+    const auto* army = findIn(armies, m_battles.currentSetupLegion().destShard, &ClientInvasionData::DestShard);
+    if (wasInvasion && !isReplay() && army)
         return fill(key_OnlyVictoriesCount(),
                     {std::to_string(countVictoriesLeft(army->StartingNumberArmies, army->NumberArmies))});
     if (wasInvasion) return Loc::General::key_None();

@@ -1,5 +1,6 @@
 #include "screens/city/CityLegions.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
@@ -347,8 +348,8 @@ bool CityLegions::isPlayerBusy() const
 void CityLegions::watchMarch()
 {
     if (!m_marching) return;
-    const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
-    const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
+    const auto* figure = findIn(m_entities.figures(), m_marching, &EntityFigure::id);
+    const bool isMoving = figure && figure->isMoving;
     m_hasSetOut |= isMoving;
     // A short march may be over before a frame has shown it: a legion that hasn't been seen moving by this time counts
     // as arrived.

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuild.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Client.h"
@@ -357,8 +358,8 @@ void PnlBuild::press(const BuildingItemData& entry)
 /// Tells what is missing, and leads to a wharf that sells it. Returns false if buying doesn't help.
 bool PnlBuild::offerGoods(const BuildingItemData& entry)
 {
-    const auto sold = std::ranges::find_if(entry.resourcesRequired, &BuildingItemData::Cost::isForSale);
-    if (sold == entry.resourcesRequired.end() || client.guide().isPresent()) return false;
+    const auto* sold = findWhere(entry.resourcesRequired, &BuildingItemData::Cost::isForSale);
+    if (!sold || client.guide().isPresent()) return false;
     const auto trade = [this, commodity = sold->commodity] {
         openWharf(canvas, commodity);
         FadeAwayAndDestroyPanel();
@@ -435,8 +436,7 @@ void PnlBuild::ReEnablePanel()
         m_category >= Categories::vault_gardens_small && m_category <= Categories::vault_gardens_large;
     if (gardenTransientID >= 0 && isAboutGardens) {
         const auto& items = client.user.transientItems;
-        if (std::ranges::find(items, gardenTransientID, &TransientUserData::ItemID) == items.end())
-            ShowCategory(Categories::vault_services);
+        if (!contains(items, gardenTransientID, &TransientUserData::ItemID)) ShowCategory(Categories::vault_services);
     }
     RefreshCurrentCategory();
     UnHidePanel();

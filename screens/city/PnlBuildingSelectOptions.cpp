@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
@@ -356,8 +357,8 @@ void PnlBuildingSelectOptions::showButtons()
     const bool blocksLegions = hasBlockingRadius(type);
     m_coverage.show(!isFromMenu() && (isHouse(type) || isService || blocksLegions));
     m_coverage.enable(!isService || building.isBuildingWorking());
-    const auto obstacle = std::ranges::find(m_page.conditions, false, &BuildingCondition::isMet);
-    const bool isIdle = isService && !building.isBuildingWorking() && obstacle != m_page.conditions.end();
+    const auto* obstacle = findIn(m_page.conditions, false, &BuildingCondition::isMet);
+    const bool isIdle = isService && !building.isBuildingWorking() && obstacle;
     m_coverage.set("reasonInHint", isIdle ? Text(obstacle->help) : Text());
     const std::string coverageTitle =
         blocksLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();

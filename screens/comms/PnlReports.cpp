@@ -1,5 +1,6 @@
 #include "screens/comms/PnlReports.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
@@ -128,7 +129,7 @@ void PnlReports::refresh()
     if (view.reportID < 0) return fillList(view);
     if (view.log != Log::None) return;  // entries of a log can't be deleted
     const std::vector<const ReportHeader*> reports = client.reports.getReports(view.section);
-    const bool isDeleted = !std::ranges::count(reports, view.reportID, &ReportHeader::reportID);
+    const bool isDeleted = !contains(reports, view.reportID, &ReportHeader::reportID);
     if (isDeleted) m_views.goBack();
 }
 
@@ -236,8 +237,8 @@ DateTime PnlReports::timeOf(int64_t tick) const
 void PnlReports::ShowReport(int64_t reportID)
 {
     const std::vector<const ReportHeader*> reports = client.reports.getReports(ReportSections::None);  // all sections
-    const auto report = std::ranges::find(reports, reportID, &ReportHeader::reportID);
-    if (report == reports.end()) return;
+    const auto* report = findIn(reports, reportID, &ReportHeader::reportID);
+    if (!report) return;
     m_views.show({getReportSection((*report)->reportType)});
     openWhenLoaded(reportID);
 }

@@ -1,5 +1,6 @@
 #include "screens/comms/ReportPage.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/city/CityRecords.h"
 #include "client/empire/EmpireVillages.h"
@@ -53,7 +54,7 @@ std::string officeText(bool isGained, const std::string& office, const std::stri
                 {office, placeName});
 }
 
-bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return std::ranges::count(types, type) > 0; }
+bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return contains(types, type); }
 
 bool nameContains(ReportTypes type, std::string_view text)
 {
@@ -272,7 +273,7 @@ ReportArmy PageWriter::army(const std::string& name, const std::string& owner,
 {
     ReportArmy army{{}, name, escaped(owner), {}};
     for (const ReportTroopData& troops : startingTroops) {
-        const auto remaining = std::ranges::find(endingTroops, troops.troopType, &ReportTroopData::troopType);
+        const auto* remaining = findIn(endingTroops, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
                                ui::GetTroopPicture(troops.troopType),
                                GetTroopNameLocalized(troops.troopType),

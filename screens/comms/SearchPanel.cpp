@@ -1,5 +1,6 @@
 #include "screens/comms/SearchPanel.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
@@ -148,7 +149,7 @@ RecipientRow SearchPanel::rowOf(const std::string& name, bool isInRecipientsList
     row.id = name;
     row.name = name;
     row.text = escaped(name);
-    row.isFavourite = std::ranges::count(favourites, name) > 0;
+    row.isFavourite = contains(favourites, name);
     row.isInRecipientsList = isInRecipientsList;
     return row;
 }
@@ -174,7 +175,7 @@ void SearchPanel::populateSearchList()
     }
     const std::vector<std::string> names = listedNames();
     for (const std::string& name : names) {
-        const bool isChosen = std::ranges::count(m_recipients, name) > 0;
+        const bool isChosen = contains(m_recipients, name);
         const bool canReceive = name != client.user.m_userName && !client.mail.isBlocked(name);
         // A name chosen since the list was opened stays in it; one chosen earlier is left out.
         const bool wasChosenEarlier = isChosen && !m_justChosen.contains(name);
@@ -213,5 +214,5 @@ void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
 void SearchPanel::toggleFavourites(const std::string& name)
 {
     const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
-    client.mail.setContact(name, UserConnections::Mail_Favourite, !std::ranges::count(favourites, name));
+    client.mail.setContact(name, UserConnections::Mail_Favourite, !contains(favourites, name));
 }

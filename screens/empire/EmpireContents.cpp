@@ -1,5 +1,6 @@
 #include "screens/empire/EmpireContents.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -111,8 +112,8 @@ double travelledPart(const MoveableSpriteData& mover, DateTime now)
 bool isInSea(const EmpireVillages& empire, int32_t markerID)
 {
     const auto& markers = empire.map()->invasionMarkers;
-    const auto marker = std::ranges::find(markers, markerID, &InvasionMarkerData::invasionMarker);
-    return marker != markers.end() && !marker->isOnLand;
+    const auto* marker = findIn(markers, markerID, &InvasionMarkerData::invasionMarker);
+    return marker && !marker->isOnLand;
 }
 
 std::string figureOf(MMVO kind)

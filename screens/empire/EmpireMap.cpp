@@ -1,6 +1,7 @@
 #include "screens/empire/EmpireMap.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Notices.h"
@@ -171,8 +172,8 @@ void EmpireMap::returnToOwnCity()
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const int64_t owner = place ? place->status().ownerShardID : -1;
     if (owner > 0 && isOwnCity(owner)) return client.scenes.changeShard(owner);
-    const auto firstCity = std::ranges::find_if(client.user.cities.cityData, PlayerCities::isFounded);
-    if (firstCity != client.user.cities.cityData.end()) client.scenes.changeShard(firstCity->thisShardID);
+    const auto* firstCity = findWhere(client.user.cities.cityData, PlayerCities::isFounded);
+    if (firstCity) client.scenes.changeShard(firstCity->thisShardID);
 }
 
 static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)

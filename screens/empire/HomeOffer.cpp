@@ -1,5 +1,6 @@
 #include "screens/empire/HomeOffer.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/city/CityOwnership.h"
@@ -50,8 +51,8 @@ MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int 
 HomeOffer offerFor(const Client& client, int32_t cityID)
 {
     const auto& cities = client.user.cities.cityData;
-    const auto city = std::ranges::find(cities, cityID, &PlayerCityData::ID);
-    if (city == cities.end() || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
+    const auto* city = findIn(cities, cityID, &PlayerCityData::ID);
+    if (!city || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
     return {.cityID = city->ID, .currentShardID = city->thisShardID, .hasBeenLost = city->lostShardID > 0};
 }
 
@@ -115,9 +116,7 @@ int freeUISlotIn(const Client& client, int64_t cityShardID)
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
     const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
-    const auto wasLost = [&](int64_t shardID) {
-        return std::ranges::find(lost, shardID, &PlayerCityData::lostShardID) != lost.end();
-    };
+    const auto wasLost = [&](int64_t shardID) { return contains(lost, shardID, &PlayerCityData::lostShardID); };
     // Right after the login the map doesn't know yet who lives where, but the server has named cities with room.
     for (const int64_t city : client.cityOwnership.openCities)
         if (!wasLost(city) && canLiveIn(client, offer, city)) return city;

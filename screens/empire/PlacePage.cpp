@@ -1,5 +1,6 @@
 #include "screens/empire/PlacePage.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
@@ -285,8 +286,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     }
     if (!page.isMine) page.ownerHint = key_WhatAClaimTakes();
 
-    const auto claim = std::ranges::find(status.claims, selectedCity, &ShardClaim::claimerShardID);
-    if (claim != status.claims.end()) page.claimed = claim->numIPs;
+    const auto* claim = findIn(status.claims, selectedCity, &ShardClaim::claimerShardID);
+    if (claim) page.claimed = claim->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
         page.protectionLeft = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,

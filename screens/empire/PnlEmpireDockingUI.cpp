@@ -1,5 +1,6 @@
 #include "screens/empire/PnlEmpireDockingUI.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/battle/CityAttackChoice.h"
@@ -84,8 +85,8 @@ void PnlEmpireDockingUI::refresh()
         std::erase_if(armies, [this](const ArmyRow& army) {
             return army.isBarbarian != (m_filter == EnemyFilterTypes::barbarian);
         });
-    const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
-    choose(chosen != armies.end() ? *chosen : ArmyRow());  // none is chosen after the chosen army has left
+    const auto* chosen = findIn(armies, m_chosen.id, &ArmyRow::id);
+    choose(chosen ? *chosen : ArmyRow());  // none is chosen after the chosen army has left
     m_armies.show(std::move(armies));
 }
 

@@ -1,5 +1,6 @@
 #include "screens/empire/PnlInvasionMarker.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/ArmyTexts.h"
@@ -30,9 +31,9 @@ void PnlInvasionMarker::refresh()
 {
     if (isPanelClosing()) return;
     const auto& markers = client.empire.invasionMarkersInfo();
-    const auto info = std::ranges::find(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
-    if (info == markers.end()) return OnCustomClose();  // the invasion is over
-    const int waveNumber = info->currentWave + 1;       // players count from 1
+    const auto* info = findIn(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
+    if (!info) return OnCustomClose();             // the invasion is over
+    const int waveNumber = info->currentWave + 1;  // players count from 1
     root.set("page", QVariantMap{{"picture", Text(invadersPicture(client.empire, m_markerID))},
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
     root.set("numWaves", std::max(1, info->numWaves));

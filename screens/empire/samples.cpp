@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "client/Client.h"
 #include "client/Things.h"
@@ -199,7 +200,7 @@ using ui::UICanvasManager;
 void openPanelOfPlace(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& isWanted)
 {
     const std::vector<VillageMapData>& places = canvas.client.empire.places();
-    if (const auto first = std::ranges::find_if(places, isWanted); first != places.end())
+    if (const auto* first = findWhere(places, isWanted))
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(first->shardID);
 }
 
@@ -249,7 +250,7 @@ void samples_empire(ui::Samples& samples)
     add("PnlEmpireCity, capital of the player's house", [](UICanvasManager& canvas, EmpireMap&) {
         Client& client = canvas.client;
         const auto& places = client.empire.places();
-        const auto capital = std::ranges::find_if(places, [](const VillageMapData& place) {
+        const auto* capital = findWhere(places, [](const VillageMapData& place) {
             return isCapitalShard(place.shardID) &&
                    place.provinceLevel > kHomeland;  // markets in Italy are always open
         });

@@ -1,5 +1,6 @@
 #include "screens/hud/PnlShardMap.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
@@ -451,7 +452,7 @@ void PnlShardMap::openReportOfLoss()
     if (isPlayerBusy || !ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
-        const auto newest = std::ranges::find_if(
+        const auto* newest = findWhere(
             reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
         if (newest == reports.end() || (*newest)->read) continue;
         const ReportSections section = getReportSection((*newest)->reportType);

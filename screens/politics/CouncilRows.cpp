@@ -1,5 +1,6 @@
 #include "screens/politics/CouncilRows.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -114,8 +115,7 @@ std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardReso
         return isRunning ? EvictionAction{CancelKickInactivity, key_CancelEviction()}
                          : EvictionAction{KickInactive, key_Evict()};
     const std::vector<int64_t> voters = getEvicterUserIDs(city, citizen);
-    if (std::ranges::find(voters, viewer.SR8_UserID()) == voters.end())
-        return EvictionAction{StartKickUnwanted, key_Evict()};
+    if (!contains(voters, viewer.SR8_UserID())) return EvictionAction{StartKickUnwanted, key_Evict()};
     // Without this vote the eviction ends, unless there are more votes than it needs.
     const bool endsEviction = isRunning && voters.size() <= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
     return EvictionAction{CancelKickUnwanted, endsEviction ? key_CancelEviction() : key_CancelVote()};

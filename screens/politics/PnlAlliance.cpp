@@ -1,5 +1,6 @@
 #include "screens/politics/PnlAlliance.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
@@ -308,7 +309,7 @@ void PnlAlliance::updateView()
             ui::ShowError(canvas, key_NoLongerMember(), ui::NotePlace::MiddleOfScreen);
     }
     // The player may have joined or left an alliance, or gained or lost an office.
-    const bool mayStay = std::ranges::count(tabs(), tabOf(m_views.shown()->type), &Tab::view) > 0;
+    const bool mayStay = contains(tabs(), tabOf(m_views.shown()->type), &Tab::view);
     if (!mayStay) return replaceView({ownAlliance ? yourAlliance : showAllAlliances});
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
@@ -526,8 +527,7 @@ static std::string officeLossWarning(const Alliance& ownAlliance, const Alliance
 /// Returns a warning if the player leads a city: with the player it leaves the house, and so do its places.
 static std::string warnOfCitysHouse(const Client& client)
 {
-    const bool leadsCity =
-        std::ranges::count(client.things.places.places, client.user.userID, &Place::leaderUserID) > 0;
+    const bool leadsCity = contains(client.things.places.places, client.user.userID, &Place::leaderUserID);
     return leadsCity ? " " + key_CityLeavesHouseToo() : std::string();
 }
 

@@ -1,5 +1,6 @@
 #include "screens/politics/PnlDeliverGloryToHouses.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/epochs/EpochNow.h"
 #include "loc/Markup.h"
@@ -67,7 +68,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
 void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
 {
     const std::vector<SenateGods> chosen = info.inDelivery ? info.houses : m_houses.selected();
-    const auto isChosen = [&](SenateGods god) { return std::ranges::find(chosen, god) != chosen.end(); };
+    const auto isChosen = [&](SenateGods god) { return contains(chosen, god); };
     const int numReceivers = int(std::ranges::count_if(info.houses, isChosen));
     const int amountPerHouse =
         info.inDelivery ? info.amountPerHouse

@@ -1,5 +1,6 @@
 #include "screens/profile/MainResearch.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Deeds.h"
 #include "client/player/ClientUserData.h"
@@ -55,11 +56,11 @@ void MainResearch::UpdateDisplay()
     // Until the answer to the last order, the server may know the queue under other IDs.
     m_bin.enable(!m_client.deeds.isOnItsWay(Topic::Research));
 
-    const auto last = std::ranges::find(plan.queue, true, &PlannedResearch::isLast);
+    const auto* last = findIn(plan.queue, true, &PlannedResearch::isLast);
     m_total.show(plan.running.research);
-    m_total.setUntil(last != plan.queue.end() ? last->end : plan.running.end);
-    const auto preview = std::ranges::find(plan.queue, m_previewed, &PlannedResearch::id);
-    if (preview == plan.queue.end()) m_previewed = -1;
+    m_total.setUntil(last ? last->end : plan.running.end);
+    const auto* preview = findIn(plan.queue, m_previewed, &PlannedResearch::id);
+    if (!preview) m_previewed = -1;
     const bool isPreview = m_previewed >= 0;
     show(isPreview ? *preview : plan.running, isPreview);
     m_queue.show(std::move(plan.queue));

@@ -1,5 +1,6 @@
 #include "screens/profile/OtherPlayerInfoPanel.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/comms/PlayerMail.h"
@@ -123,7 +124,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
 {
     const std::string name = client.user.names.getUserName(lastUserID);
     const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
-    const bool isFavourite = std::ranges::find(favourites, name) != favourites.end();
+    const bool isFavourite = contains(favourites, name);
     const bool isBlocked = client.mail.isBlocked(name);
     const auto changeContact = [this, name](UserConnections kind, bool isOn) {
         return [this, name, kind, isOn] { client.mail.setContact(name, kind, isOn); };

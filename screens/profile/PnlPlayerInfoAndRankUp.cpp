@@ -1,5 +1,6 @@
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/hud/TopBar.h"
@@ -129,7 +130,7 @@ void PnlPlayerInfoAndRankUp::askAndRankUp()
     m_hasWarnedOfPoints |= !losses.empty();
     const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
     if (losses.empty() || isGuided) return DoRankUp();
-    const bool canSaveCoins = std::ranges::count(losses, Commodities::fakeCoin, &Loss::commodity) > 0 &&
+    const bool canSaveCoins = contains(losses, Commodities::fakeCoin, &Loss::commodity) &&
                               client.check<DonateDenariiToCityfund>({.amount = 1}) == kAccepted;
     const std::string warning = canSaveCoins ? Loc::Rewards::key_WarningAboutLossThatTheFundTakes()
                                              : Loc::Rewards::key_WarningAboutLossOfRankUpCoins();

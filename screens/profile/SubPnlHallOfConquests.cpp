@@ -1,5 +1,6 @@
 #include "screens/profile/SubPnlHallOfConquests.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/player/PlayerSkins.h"
 #include "loc/TopperTexts.h"
@@ -81,7 +82,7 @@ void SubPnlHallOfConquests::Init()
 bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
 {
     const auto& skins = client.user.skins;
-    return std::ranges::find(skins, itemOf(topper)) != skins.end();
+    return contains(skins, itemOf(topper));
 }
 
 /// Returns the statue on the player's forum, or a value below `alphaStone` if there is none.

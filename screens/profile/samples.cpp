@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "client/Client.h"
 #include "client/Things.h"
@@ -76,9 +77,9 @@ int64_t cityOnMap(Client& client)
     client.user.currentDisplayMapDefinition = map;
     client.empire.init(map, client.game.PlayingShardID);
     const auto& places = client.empire.places();
-    const auto city = std::ranges::find_if(
-        places, [](const VillageMapData& place) { return ShardIdentifier::isPlayerShard(place.shardID); });
-    return city != places.end() ? city->shardID : -1;
+    const auto* city =
+        findWhere(places, [](const VillageMapData& place) { return ShardIdentifier::isPlayerShard(place.shardID); });
+    return city ? city->shardID : -1;
 }
 
 /// Opens the player's own profile. `prestigeShare` is the player's prestige in relation to what the next rank costs.

@@ -1,5 +1,6 @@
 #include "screens/senate/PnlTributeHallSimplified.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -162,7 +163,7 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
     if (cities.empty()) return ui::ShowError(canvas, key_NoSuburbForTribute());
     m_slot = slot;
     const int64_t selectedCity = client.game.PlayingShardID;
-    m_targetShard = std::ranges::find(cities, selectedCity) != cities.end() ? selectedCity : -1;
+    m_targetShard = contains(cities, selectedCity) ? selectedCity : -1;
     show(kTargetView);
 }
 

@@ -1,5 +1,6 @@
 #include "screens/senate/SenateAntechamberPanel.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
@@ -80,7 +81,7 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
     const int64_t userID = client.user.userID;
     if (client.senate.IsUserInSenate()) return {};
     const std::vector<SenateAntechamberData>& antechamber = client.things.senate.antechamber;
-    const auto ownEntry = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID);
+    const auto* ownEntry = findIn(antechamber, userID, &SenateAntechamberData::userID);
     // To enter, a player must be able to pay for one day, so this minimum is also the daily price.
     if (ownEntry == antechamber.end())
         return Text(

@@ -1,5 +1,6 @@
 #include "screens/store/StorefrontRegisterPanel.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
@@ -80,7 +81,7 @@ void StorefrontRegisterPanel::setUpCode()
 void StorefrontRegisterPanel::showRefusal(const std::string& reason)
 {
     constexpr std::string_view kTemporary[] = {"code_redeem_error", "code_redeem_wait", "code_redeem_inactive"};
-    m_code.box.set("isUseless", !reason.empty() && std::ranges::count(kTemporary, reason) == 0);
+    m_code.box.set("isUseless", !reason.empty() && !contains(kTemporary, reason));
     m_code.box.set("error", reason.empty() ? reason : LocalizationManager::GetTranslation("Error/key_" + reason));
 }
 

@@ -1,5 +1,6 @@
 #include "screens/store/StorefrontVavurodPanel.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/store/AccountGifts.h"
 #include "client/world/ServerClock.h"
@@ -90,8 +91,7 @@ void StorefrontVavurodPanel::showPacks()
 
 void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
 {
-    const auto* banner = std::ranges::find(kBanners, sale.type, &Banner::sale);
-    const bool hasBanner = banner != std::end(kBanners);
+    const auto* banner = findIn(kBanners, sale.type, &Banner::sale);
     const double percent = std::round(double(sale.bonusMultiplier) * 100);
     const QVariantMap shown{
         {"name", Text(hasBanner ? banner->name() : key_GenericSale())},

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/TestArmy.h"
 #include "battle/forts/FortItems.h"
 #include "client/Notices.h"
@@ -448,9 +449,9 @@ TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
         return ui::Item(screen, "LeftPanel/top/txtFortPoints").value("markup").toString().section(' ', 0, 0).toInt();
     };
     const battle::Cell inMiddleOfRow(32, 26);
-    const auto wall = std::ranges::find_if(
-        items, [&](const CityDefenseItem& item) { return battle::Cell(item.x, item.y) == inMiddleOfRow; });
-    ASSERT_NE(wall, items.end());
+    const auto* wall =
+        findWhere(items, [&](const CityDefenseItem& item) { return battle::Cell(item.x, item.y) == inMiddleOfRow; });
+    ASSERT_TRUE(wall);
     desk.tap(ui::Item(screen, "AvailableTroopsPanel/btnDelete"));
     ASSERT_TRUE(waitFor([&] { return usedPoints() > 0; }));
     const int pointsBefore = usedPoints();

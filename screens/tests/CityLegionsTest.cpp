@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/tests/LocalGame.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
@@ -314,8 +315,8 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     const IPoint home = tileOf(marker());
     EPtr raider = addBarbarians(home + IPoint(9, 0));
     const auto buildings = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
-    const auto barracks = std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
-    ASSERT_NE(barracks, buildings.end());
+    const auto* barracks = findIn(buildings, buildingTypes::Barracks, &Building::Type);
+    ASSERT_TRUE(barracks);
     PnlBuildingRadialUI::findOrOpen(desk->canvas).SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
     map().legions().OpenLegionMarkerSelectOptions(raider.entityID());

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "battle/forts/FortItems.h"
 #include "client/city/CityOwnership.h"
@@ -385,8 +386,8 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
     LocalizationManager::loadLocalizations(resources, desk.settings);
     const int64_t home = world.cityID();
     const std::vector<int64_t> owned = world.places.ownedBy(home);
-    const auto place = std::ranges::find_if(owned, ShardIdentifier::isResourceShard);
-    ASSERT_NE(place, owned.end());
+    const auto* place = findWhere(owned, ShardIdentifier::isResourceShard);
+    ASSERT_TRUE(place);
     Shard& city = world.city(home)->shard;
     for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
         if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
@@ -480,8 +481,8 @@ TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
     player->game.FakeRazuzivShardID = island;  // the place that stands for the island on the map
     player->empire.init(map, island);
     const auto looks = looksOfPlaces(player->empire, player->user);
-    const auto look = std::ranges::find(looks, island, &PlaceLook::shardID);
-    ASSERT_NE(look, looks.end());
+    const auto* look = findIn(looks, island, &PlaceLook::shardID);
+    ASSERT_TRUE(look);
     EXPECT_TRUE(look->isMine);
 }
 

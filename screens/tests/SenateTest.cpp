@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerNames.h"
@@ -148,9 +149,9 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
     });
     client.scenes.OpenSenateScene();
     const QVariantList lines = ui::Item(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader()).value("powers").toList();
-    const auto powerLine = std::ranges::find(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
-                                             [](const QVariant& line) { return line.toMap()["name"].toString(); });
-    ASSERT_NE(powerLine, lines.end());
+    const auto* powerLine = findIn(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
+                                   [](const QVariant& line) { return line.toMap()["name"].toString(); });
+    ASSERT_TRUE(powerLine);
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
 }
 

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
@@ -17,8 +18,8 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     using namespace Loc::Battles;
     const auto valueOf = [](eTroopType troop, TroopStatTypes type) -> std::string {
         const TroopInfo info = troopInfo(troop, /*level=*/5);
-        const auto stat = std::ranges::find(info.stats, type, &TroopInfo::Stat::type);
-        return stat == info.stats.end() ? "not shown" : stat->value;
+        const auto* stat = findIn(info.stats, type, &TroopInfo::Stat::type);
+        return stat ? stat->value : "not shown";
     };
     // The range is shown for all but riders, even if it is 0. `lessEffectiveAgainst` is only shown for riders.
     const struct {

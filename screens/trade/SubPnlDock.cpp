@@ -1,5 +1,6 @@
 #include "screens/trade/SubPnlDock.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
@@ -67,7 +68,7 @@ void SubPnlDock::UpdateDockExportSlots()
     // getWharfLevel() is the amount in the wharves.
     const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
-    const bool hasFreeSlot = std::ranges::count(slots, Commodities::nothing, &WaitingGoods::commodity) > 0;
+    const bool hasFreeSlot = contains(slots, Commodities::nothing, &WaitingGoods::commodity);
     m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
     m_send.enable(hasGoods);
     m_send.setReason(hasFreeSlot ? std::string()

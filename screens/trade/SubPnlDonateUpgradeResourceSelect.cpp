@@ -1,5 +1,6 @@
 #include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/city/CityRecords.h"
 #include "client/city/pages/BuildingPage.h"
@@ -131,8 +132,8 @@ bool SubPnlDonateUpgradeResourceSelect::isStillNeeded(Commodities gift, const Bu
 {
     if (gift == Commodities::fakeImperialPoints) return BuildingDonations::isLocked(shard, building);
     const auto needs = BuildingDonations::needsOf(shard, building);
-    const auto need = std::ranges::find(needs, gift, &BuildingDonations::Need::commodity);
-    return need != needs.end() && !need->isMet();
+    const auto* need = findIn(needs, gift, &BuildingDonations::Need::commodity);
+    return need && !need->isMet();
 }
 
 std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describeGift(Commodities commodity) const
@@ -159,8 +160,8 @@ std::optional<SubPnlDonate::Purpose> SubPnlDonateUpgradeResourceSelect::describe
     const int64_t payingCity = payingCityOf(shard);
     const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payingCity, &shard);
     const auto needs = BuildingDonations::needsOf(shard, *building);
-    const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
-    if (!store || need == needs.end()) return {};
+    const auto* need = findIn(needs, commodity, &BuildingDonations::Need::commodity);
+    if (!store || !need) return {};
     purpose.held = need->held;
     purpose.needed = need->needed;
     purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);

@@ -1,5 +1,6 @@
 // The lessons on the battlefield. The battle pauses while the guide speaks.
 
+#include "base/Find.h"
 #include "client/battle/ClientBattles.h"
 #include "loc/Markup.h"
 #include "loc/texts/FTUE.h"
@@ -142,8 +143,8 @@ Advice Lessons::placeTroops(const char* placePrefix)
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
     const auto cards = row ? row.get()->childItems() : QList<QQuickItem*>();
     if (std::ranges::any_of(cards, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
-    const auto freeCard = std::ranges::find_if(cards, [](const auto* card) { return card->isEnabled(); });
-    if (freeCard != cards.end()) {
+    const auto* freeCard = findWhere(cards, [](const auto* card) { return card->isEnabled(); });
+    if (freeCard) {
         advice.control = *freeCard;
         advice.spot.reset();
     }

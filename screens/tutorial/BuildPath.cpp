@@ -1,5 +1,6 @@
 // The lessons about building, from the first house to a forum of the second level.
 
+#include "base/Find.h"
 #include "client/city/build/BuildMenu.h"
 #include "client/city/pages/UpgradePage.h"
 #include "client/store/CardCollection.h"
@@ -132,7 +133,7 @@ Item Lessons::openMenuAt(buildingTypes type)
 Advice Lessons::TASKUnderstandCollectingWater()
 {
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
-    const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
+    const auto* house = findWhere(houses, [](const Building& building) { return isHouse(building.Type()); });
     // The types of houses are numbered by their levels from 1, but the prices of upgrades from 0.
     const int needed =
         house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
@@ -234,8 +235,8 @@ std::optional<Advice> Lessons::replaceSpent(Commodities goods, int needed, std::
 Advice Lessons::TASKUpgradeHouse()
 {
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
-    const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
-    if (house == houses.end() || house->isConstructing(m_client.gameTick.getCurrentGameTick())) return {};
+    const auto* house = findWhere(houses, [](const Building& building) { return isHouse(building.Type()); });
+    if (!house || house->isConstructing(m_client.gameTick.getCurrentGameTick())) return {};
     const std::string requests[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
                                     key_UpgradeHouseToRank5()};
     const int level = toInt(house->Type());  // each level is a type of its own, numbered from 1

@@ -1,5 +1,6 @@
 // The lessons about the first two battles and the first rank.
 
+#include "base/Find.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/FTUE.h"
@@ -76,7 +77,7 @@ Advice Lessons::attack(IPoint goal, const SpokenText& text)
     std::vector<IPoint> places;  // of the barbarians in reach
     for (const EPtr& army : targets.attackableEntities) places.push_back(tileOf(army));
     for (const Building& hut : targets.attackableBuildings) places.push_back(centreOf(hut));
-    const bool isGoalInReach = std::ranges::count(places, goal) > 0;
+    const bool isGoalInReach = contains(places, goal);
     // Other barbarians can keep the legion from marching. A victory over them completes the lesson, too.
     const bool isHeldByOthers = !isGoalInReach && !places.empty() && !canLegionMove(*city(), *entity, kAllZones);
     if (isHeldByOthers) goal = places.front();

@@ -1,5 +1,6 @@
 #include "screens/tutorial/PnlQuests.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
@@ -171,8 +172,8 @@ std::vector<QuestLineRow> PnlQuests::lines() const
 void PnlQuests::scrollToCompleted()
 {
     const auto rows = lines();
-    const auto completed = std::ranges::find(rows, true, &QuestLineRow::isDone);
-    if (completed != rows.end()) m_lines.pulse(completed->id);
+    const auto* completed = findIn(rows, true, &QuestLineRow::isDone);
+    if (completed) m_lines.pulse(completed->id);
 }
 
 void PnlQuests::showLines()

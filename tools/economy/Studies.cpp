@@ -1,5 +1,6 @@
 #include "tools/economy/Studies.h"
 
+#include "base/Find.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -28,8 +29,8 @@ struct Advice {
 
     void add(Researches research)
     {
-        if (research == Researches::NONE || std::ranges::find(studies, research) != studies.end()) return;
-        if (std::ranges::find(offered, research) != offered.end()) studies.push_back(research);
+        if (research == Researches::NONE || contains(studies, research)) return;
+        if (contains(offered, research)) studies.push_back(research);
     }
 
     /// Adds what is needed to store the amount and to produce the commodity.

@@ -1,5 +1,6 @@
 #include "tools/life/Observer.h"
 
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "base/StringCompression.h"
 #include "battle/forts/FortArmy.h"
@@ -250,14 +251,13 @@ void Observer::noteCouncil()
                  " (" + std::to_string(std::lround(100 * merits[userID])) + " %)";
         if (slot.SR1_Status_IsDeputy()) deputies += (deputies.empty() ? "" : ", ") + nameOfPlayer(userID);
         if (slot.SR5_EvictionTimer() > 0) m_council.set(m_week, "to be evicted", nameOfPlayer(userID));
-        const bool isNew = std::ranges::find(m_residents, userID) == m_residents.end();
+        const bool isNew = !contains(m_residents, userID);
         if (isNew && !m_residents.empty()) m_council.list(m_week, "came", nameOfPlayer(userID));
     }
     m_council.set(m_week, "deputies", deputies);
     m_council.set(m_week, "votes (merits)", votes);
     for (const int64_t former : m_residents)
-        if (std::ranges::find(residents, former) == residents.end())
-            m_council.list(m_week, "left", nameOfPlayer(former));
+        if (!contains(residents, former)) m_council.list(m_week, "left", nameOfPlayer(former));
     m_residents = std::move(residents);
 }
 

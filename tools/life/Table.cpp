@@ -22,8 +22,8 @@ void printPadded(const std::string& text, size_t width)
 
 Table::Cell& Table::cell(const std::string& row, const std::string& column)
 {
-    if (std::ranges::find(m_rows, row) == m_rows.end()) m_rows.push_back(row);
-    if (std::ranges::find(m_columns, column) == m_columns.end()) m_columns.push_back(column);
+    if (!contains(m_rows, row)) m_rows.push_back(row);
+    if (!contains(m_columns, column)) m_columns.push_back(column);
     return m_cells[{row, column}];
 }
 

@@ -1,5 +1,6 @@
 #include "world/accounts/AccountServer.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "base/Version.h"
 #include "model/politics/GloryRounds.h"
@@ -456,7 +457,7 @@ void AccountServer::addWorldRoutes()
         // The client lists a world only together with an island for newcomers. A world without one gets an entry that
         // no player is sent to.
         for (const ZelcorWorldResponse& world : *reply.normal) {
-            if (std::ranges::count(*reply.feed, world.feedInWorld, &ZelcorWorldResponse::worldID)) continue;
+            if (contains(*reply.feed, world.feedInWorld, &ZelcorWorldResponse::worldID)) continue;
             ZelcorWorldResponse partner = world;
             partner.worldID = *world.feedInWorld;
             partner.mapName = WorldPlan::island().mapName;
@@ -506,8 +507,7 @@ static WebAnswer setFavourite(Account& account, const WebRequest& request, bool 
     ZelcorFavouriteSkin data;
     ZelcorGenericResponse reply;
     const auto& skins = account.goods.skins;
-    reply.success =
-        fromJson(request.body, data) && std::ranges::find(skins, data.item, &OwnedSkin::name) != skins.end();
+    reply.success = fromJson(request.body, data) && contains(skins, data.item, &OwnedSkin::name);
     if (reply.success) {
         std::erase(account.goods.favouriteSkins, data.item);
         if (isFavourite) account.goods.favouriteSkins.push_back(data.item);
@@ -550,8 +550,7 @@ void AccountServer::addGoodsRoutes()
         for (const OwnedSkin& skin : account.goods.skins)
             reply.items->push_back({.name = skin.name,
                                     .unlocked_at = skin.since,
-                                    .is_favourite = std::ranges::find(account.goods.favouriteSkins, skin.name) !=
-                                                    account.goods.favouriteSkins.end()});
+                                    .is_favourite = contains(account.goods.favouriteSkins, skin.name)});
         return success(reply);
     });
     addAccountRoute("POST", "/item/set-favourite", [](Account& account, const WebRequest& request) {

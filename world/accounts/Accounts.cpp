@@ -1,5 +1,6 @@
 #include "world/accounts/Accounts.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "model/actions/SendMail.h"
 #include "model/rules/GameSettings.h"
@@ -56,8 +57,8 @@ bool isReserved(const std::string& name)
 
 int countOf(const std::vector<CardCount>& counts, int id)
 {
-    const auto found = std::ranges::find(counts, id, &CardCount::id);
-    return found != counts.end() ? found->count : 0;
+    const auto* found = findIn(counts, id, &CardCount::id);
+    return found ? found->count : 0;
 }
 
 void addTo(std::vector<CardCount>& counts, int id, int count)

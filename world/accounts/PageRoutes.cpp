@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/rules/TextFilter.h"
 #include "world/accounts/AccountServer.h"
 
@@ -46,7 +47,7 @@ void AccountServer::addPageRoutes()
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), path.language);
             return page(path.language, "letter-is-sent");
         }
-        if (std::ranges::find(kMessageForms, path.name) == std::end(kMessageForms)) return WebAnswer{404, {}};
+        if (!contains(kMessageForms, path.name)) return WebAnswer{404, {}};
         const std::string message = Pages::fieldOf(request.body, "text");
         if (isBlank(message)) return page(path.language, path.name);
         const bool isKept = message.size() <= kMaxMessageBytes && countIfAllowed(m_messagesToOperator, request) &&

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Vault.h"
 #include "world/CallTable.h"
@@ -23,8 +24,8 @@ void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
     const auto captured = std::ranges::find(citizen.transientItems, capturedID, &TransientUserData::ItemID);
-    const auto home = std::ranges::find(citizen.cityData, captured->cityID, &PlayerCityData::ID);
-    const City* city = home != citizen.cityData.end() ? world.city(home->thisShardID) : nullptr;
+    const auto* home = findIn(citizen.cityData, captured->cityID, &PlayerCityData::ID);
+    const City* city = home ? world.city(home->thisShardID) : nullptr;
     return city && hasRoomForAHouse(city->shard, citizen);
 }
 

@@ -1,5 +1,6 @@
 #include "model/records/MessageCalls.h"
 
+#include "base/Find.h"
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
 #include "model/records/SessionCalls.h"
@@ -37,8 +38,7 @@ std::optional<std::vector<Citizen*>> recipientsOf(World& world, const Citizen& s
 {
     std::vector<Citizen*> readers;
     const auto add = [&](Citizen* reader) {
-        if (reader && reader != &sender && std::ranges::find(readers, reader) == readers.end())
-            readers.push_back(reader);
+        if (reader && reader != &sender && !contains(readers, reader)) readers.push_back(reader);
     };
     if (request.messageType == MailType::Normal) {
         for (const std::string& name : *request.recipients) {

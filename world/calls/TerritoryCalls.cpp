@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/TownClaims.h"
 #include "model/records/BattleCalls.h"
@@ -16,8 +17,8 @@ static int claimedPoints(const World& world, int64_t placeShardID, int64_t cityS
 {
     const Place* place = world.places.find(placeShardID);
     if (!place) return 0;
-    const auto claim = std::ranges::find(place->claims, cityShardID, &ShardClaim::claimerShardID);
-    return claim != place->claims.end() ? claim->numIPs : 0;
+    const auto* claim = findIn(place->claims, cityShardID, &ShardClaim::claimerShardID);
+    return claim ? claim->numIPs : 0;
 }
 
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure

@@ -1,6 +1,7 @@
 #include "world/cities/Cities.h"
 
 #include "base/Check.h"
+#include "base/Find.h"
 #include "base/Log.h"
 #include "model/city/CityCards.h"
 #include "model/city/Docks.h"
@@ -471,7 +472,7 @@ bool Cities::isBehind(int64_t shardID)
 
 void Cities::addAwaited(int64_t shardID)
 {
-    if (std::ranges::find(awaited, shardID) == awaited.end()) awaited.push_back(shardID);
+    if (!contains(awaited, shardID)) awaited.push_back(shardID);
 }
 
 void Cities::restIdleCities()

@@ -168,7 +168,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
     if (numOwned < countWantedPlaces(turn.citizen)) {
         const bool isForPlayers = !listPersonsIn(world, cityID).empty();
         const std::vector<int64_t> freePlaces = listFreePlaces(world, cityID);
-        const auto best = std::ranges::find_if(freePlaces, [&](int64_t placeID) {
+        const auto* best = findWhere(freePlaces, [&](int64_t placeID) {
             return isPossible(placeID) && !isCrowded(world, placeID) &&
                    (isForPlayers || !isNeededByPlayers(turn, placeID));
         });
@@ -222,8 +222,8 @@ bool guard(Turn& turn, const Legion& legion, int64_t cityID)
 /// Returns a place of the city that is in danger; -1 if there is none.
 int64_t findPlaceInDanger(World& world, const std::vector<int64_t>& ownedPlaces)
 {
-    const auto place = std::ranges::find_if(ownedPlaces, [&](int64_t placeID) { return isInDanger(world, placeID); });
-    return place != ownedPlaces.end() ? *place : -1;
+    const auto* place = findWhere(ownedPlaces, [&](int64_t placeID) { return isInDanger(world, placeID); });
+    return place ? *place : -1;
 }
 
 /// Chooses by chance what the city claims today; -1 = nothing.

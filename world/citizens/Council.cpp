@@ -129,7 +129,7 @@ void actInCity(Turn& turn)
             const Citizen* citizen = turn.world.citizens.read(voter);
             return citizen && isPerson(*citizen);
         });
-        const bool hasOwnVote = std::ranges::find(voters, turn.citizen.userID) != voters.end();
+        const bool hasOwnVote = contains(voters, turn.citizen.userID);
         const bool isTargetSimulated = target && !isPerson(*target);
         if (isTargetSimulated && isEvictionWanted != hasOwnVote) {
             action.action = isEvictionWanted ? CityLeaderActions::StartKickUnwanted  // adds a vote

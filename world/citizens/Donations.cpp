@@ -1,5 +1,6 @@
 #include "world/citizens/Donations.h"
 
+#include "base/Find.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/city/CityValues.h"
 #include "model/city/Glory.h"
@@ -67,7 +68,7 @@ void sortByPreference(std::vector<Project>& projects, const Shard& city)
     std::ranges::stable_sort(projects, {}, &Project::price);
     std::vector<buildingTypes> kinds;
     for (const Project& project : projects)
-        if (std::ranges::count(kinds, project.kind) == 0) kinds.push_back(project.kind);
+        if (!contains(kinds, project.kind)) kinds.push_back(project.kind);
     int numUpgrades = 0;
     for (const Project& project : projects)
         numUpgrades += city.getBuildingPtr(project.buildingID)->buildingUpgradeRank();

@@ -80,7 +80,7 @@ Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
 {
     World& world = turn.world;
     const std::vector<const Legion*> legions = world.placesAndLegions().legionsAt(legion.destShard, world.now());
-    const auto enemy = std::ranges::find_if(legions, [&](const Legion* other) {
+    const auto* enemy = findWhere(legions, [&](const Legion* other) {
         return other->hostile != legion.hostile && isAlive(*other) && turn.mayHarm(other->UserID);
     });
     if (enemy == legions.end()) return Encounter::NoEnemy;

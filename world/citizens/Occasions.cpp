@@ -1,5 +1,6 @@
 #include "world/citizens/Occasions.h"
 
+#include "base/Find.h"
 #include "model/rules/Reports.h"
 #include "world/World.h"
 #include "world/empire/Territory.h"

@@ -1,5 +1,6 @@
 #include "world/citizens/Rivals.h"
 
+#include "base/Find.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 #include "world/citizens/Population.h"
@@ -28,8 +29,7 @@ static void settleRivalsOf(World& world, int64_t cityShardID)
         if (std::ranges::count_if(cities, isInhabited) >= kRivals) return;
         if (links == 1) adjacentCities = cities;
         for (const int64_t city : cities)
-            if (!isInhabited(city) && std::ranges::find(emptyCities, city) == emptyCities.end() &&
-                std::ranges::find(adjacentCities, city) == adjacentCities.end())
+            if (!isInhabited(city) && !contains(emptyCities, city) && !contains(adjacentCities, city))
                 emptyCities.push_back(city);
     }
     for (const int64_t city : emptyCities) {

@@ -1,5 +1,6 @@
 #include "world/citizens/Turn.h"
 
+#include "base/Find.h"
 #include "model/rules/GameSettings.h"
 #include "world/citizens/Raids.h"
 #include "world/citizens/Wishes.h"
@@ -82,7 +83,7 @@ void expectAnswer(World& world, int64_t userID)
 {
     std::vector<int64_t>& asked = world.simulatedCitizens.asked;
     const Citizen* citizen = world.citizens.read(userID);
-    const bool isNew = std::ranges::find(asked, userID) == asked.end();
+    const bool isNew = !contains(asked, userID);
     if (citizen && !isPerson(*citizen) && isNew) asked.push_back(userID);
 }
 
@@ -100,7 +101,7 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
         continueRaids(world, calls);
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
         const auto giveTurn = [&](int64_t userID) {
-            const bool isOwed = std::ranges::find(owed, userID) != owed.end();  // then takeMissedTurns() gives the turn
+            const bool isOwed = contains(owed, userID);  // then takeMissedTurns() gives the turn
             if (!isOwed) takeTurn(world, calls, userID, /*isPeaceful=*/false);
         };
         constexpr int64_t kCyclesToWrite = 9;
@@ -132,7 +133,7 @@ bool takeMissedTurns(World& world, CallTable& calls)
     if (!cities.awaited.empty()) {
         std::set<int64_t> homes;
         for (const int64_t userID : owed) homes.insert(findHome(world, userID));
-        const auto ready = std::ranges::find_if(
+        const auto* ready = findWhere(
             cities.awaited, [&](int64_t awaited) { return homes.contains(awaited) && !mustCatchUp(awaited); });
         if (ready == cities.awaited.end()) return false;
         city = *ready;

@@ -1,5 +1,6 @@
 #include "world/empire/EmpirePublisher.h"
 
+#include "base/Find.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
@@ -56,8 +57,7 @@ bool updatePlayers(World& world)
         for (const Legion& legion : legionsOf(world, userID)) shown.legionIDs.push_back(legion.legionID);
         if (const Citizen* citizen = world.citizens.read(userID)) shown.explorers = citizen->explorers;
         EmpireNews::Shown& lastShown = news.shownPlayers[userID];
-        for (const int32_t legionID : lastShown.legionIDs)
-            areAllLegionsThere &= std::ranges::find(shown.legionIDs, legionID) != shown.legionIDs.end();
+        for (const int32_t legionID : lastShown.legionIDs) areAllLegionsThere &= contains(shown.legionIDs, legionID);
         lastShown = std::move(shown);
         news.changedPlayers.insert(userID);
     }

@@ -118,7 +118,7 @@ ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& go
     ZelcorEpochRewardsData description;
     description.current.emplace().bundles = describeBundles(worldID, calendar.epoch);
     if (calendar.lastPlaces.empty()) return description;
-    const auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
+    auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
     ZelcorPreviousEpochRewardsData& previous = description.previous_epoch.emplace();
     previous.houses = describeHouses(calendar.lastPlaces);
     previous.bundles = describeBundles(worldID, calendar.epoch - 1);
@@ -132,7 +132,7 @@ ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& go
 
 bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTime now)
 {
-    const auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
+    auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
     const Bundle* bundle = findBundle(bundleID);
     if (prize == goods.epochPrizes.end() || !prize->isDue || prize->epoch == kLastEpoch) return false;
     if (!bundle || bundle->tier != tierOf(*prize)) return false;

@@ -1,5 +1,6 @@
 #include "world/gifts/Gift.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "model/rules/Cards.h"
 #include "world/accounts/CardShop.h"
@@ -56,7 +57,7 @@ void give(AccountGoods& goods, const Gift& gift, DateTime now)
     for (const CardCount& pack : gift.packs) addTo(goods.packs, pack.id, pack.count);
     for (const int32_t topper : gift.toppers) {
         const std::string name = skinOf(topper);
-        if (std::ranges::count(goods.skins, name, &OwnedSkin::name)) continue;
+        if (contains(goods.skins, name, &OwnedSkin::name)) continue;
         goods.skins.push_back({.name = name, .since = now.toUnixSeconds()});
     }
 }

@@ -1,5 +1,6 @@
 #include "world/gifts/OfferCodes.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Texts.h"
 #include "model/rules/TextFilter.h"
@@ -91,9 +92,8 @@ OfferCodes::Answer OfferCodes::redeem(const std::string& code, int64_t accountID
 {
     readFile();
     const std::string wanted = inSmallLetters(code);
-    const auto offer =
-        std::ranges::find_if(m_codes, [&](const Code& entry) { return inSmallLetters(entry.code) == wanted; });
-    if (offer == m_codes.end()) return {"unknown"};
+    const auto* offer = findWhere(m_codes, [&](const Code& entry) { return inSmallLetters(entry.code) == wanted; });
+    if (!offer) return {"unknown"};
     if (now < offer->from) return {"inactive"};
     if (now >= offer->until) return {"expired"};
     if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE code = ? AND accountID = ?", offer->code, accountID).next())

@@ -1,5 +1,6 @@
 #include "world/homes/Emigration.h"
 
+#include "base/Find.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -44,7 +45,7 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     const auto occupants = mainland.places.occupantsFor(kNewcomer, cityShardID, mainland.now());
     const bool isTaken = plot <= 0 || city->shard.getBuildingPtr(plot)->exists() ||
-                         std::ranges::count(occupants, forumSlot, &ShardOccupancyData::forumSlot) > 0;
+                         contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
     return isTaken ? ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY : kAccepted;
 }
 

@@ -1,5 +1,6 @@
 #include "world/homes/Homes.h"
 
+#include "base/Find.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/NewHome.h"
 #include "model/rules/EmpireMapEnums.h"
@@ -94,7 +95,7 @@ bool isShortOfPlots(const World& world)
 World* mainlandOf(const World& island)
 {
     const auto& worlds = island.worlds.all();
-    const auto found = std::ranges::find_if(worlds, [&](const World* world) {
+    const auto* found = findWhere(worlds, [&](const World* world) {
         return !world->plan.isIsland() && WorldPlan::islandOf(world->plan).worldID == island.plan.worldID;
     });
     return found == worlds.end() ? nullptr : *found;

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
@@ -117,7 +118,7 @@ private:
         return isKnown ? m_tiles[size_t(y) * size_t(m_ground.width) + size_t(x)] : Ground();
     }
 
-    static bool isForStreet(IPoint tile) { return tile.x == kMainRoad || std::ranges::count(kSideStreets, tile.y) > 0; }
+    static bool isForStreet(IPoint tile) { return tile.x == kMainRoad || contains(kSideStreets, tile.y); }
     static bool isRoad(const Ground& ground) { return ground.type == logicType::Road1; }
     static bool isOpen(const Ground& ground)
     {

@@ -1,5 +1,6 @@
 #include "world/news/Readers.h"
 
+#include "base/Find.h"
 #include "model/records/Messages.h"
 #include "world/World.h"
 #include "world/homes/Homes.h"
@@ -67,7 +68,7 @@ void changeContactsWith(World& world, int64_t userID, const std::function<bool(U
     for (World* searched : world.worlds.all())
         for (const int64_t otherID : searched->citizens.ids()) {
             const Citizen* other = searched->citizens.read(otherID);  // find() would mark all records as changed
-            if (other && std::ranges::count(other->contacts, userID, &UserConnectionInfo::userID))
+            if (other && contains(other->contacts, userID, &UserConnectionInfo::userID))
                 std::erase_if(searched->citizens.find(otherID)->contacts, [&](UserConnectionInfo& contact) {
                     if (contact.userID != userID) return false;
                     const bool isKept = change(contact);

@@ -1,5 +1,6 @@
 #include "world/players/Progress.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/politics/Senator.h"
@@ -44,8 +45,7 @@ void copyRankAndAbilities(World& world, const Citizen& citizen)
     for (const PlayerCityData& entry : citizen.cityData) {
         if (entry.thisShardID <= 0) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;
-        if (const auto resident = std::ranges::find(residents, citizen.userID, &ShardOccupancyData::userID);
-            resident != residents.end())
+        if (auto* resident = findIn(residents, citizen.userID, &ShardOccupancyData::userID); resident)
             resident->rank = int16_t(std::min<int>(citizen.rank, std::numeric_limits<int16_t>::max()));
         // Resting cities are updated when they awake.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);

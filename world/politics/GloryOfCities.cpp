@@ -1,5 +1,6 @@
 #include "world/politics/GloryOfCities.h"
 
+#include "base/Find.h"
 #include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/Buildings.h"
@@ -31,7 +32,7 @@ void sendWithoutDelivery(World& world, Place& city)
     std::vector<SenateGods> houses;
     for (const ShardOccupancyData& resident : city.residents) {
         const SenateGods house = world.alliances.houseOfPlayer(resident.userID);
-        if (house != SenateGods::none && std::ranges::find(houses, house) == houses.end()) houses.push_back(house);
+        if (house != SenateGods::none && !contains(houses, house)) houses.push_back(house);
     }
     if (houses.empty()) return;
     const int amount = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, /*numHouses=*/1);

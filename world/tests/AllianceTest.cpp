@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "model/records/MessageCalls.h"
@@ -382,8 +383,8 @@ TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
 {
     create(anna, "Friends of Vesta");
     const auto citizens = world.citizens.simulatedIDs();
-    const auto applicant = std::ranges::find_if(citizens, [&](int64_t id) { return !world.alliances.allianceOf(id); });
-    ASSERT_NE(applicant, citizens.end());
+    const auto* applicant = findWhere(citizens, [&](int64_t id) { return !world.alliances.allianceOf(id); });
+    ASSERT_TRUE(applicant);
     world.alliances.apply(annasAllianceID(), *applicant, /*rank=*/1);
     tick(world, 200);
     EXPECT_TRUE(world.alliances.appliedTo(*applicant));
@@ -510,7 +511,7 @@ TEST_F(AllianceTest, friendsWhoStillPlayReplaceAnAbsentPrinceps)
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
     world.pass(2 * 24h);
     const int64_t princeps = GetPrincep(*world.alliances.find(allianceID))->UserID;
-    EXPECT_TRUE(std::ranges::find(present, princeps) != present.end());
+    EXPECT_TRUE(contains(present, princeps));
 }
 
 }

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
@@ -265,8 +266,8 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     const auto untilRaid = readPlace().strongholdNextInvasion - world.now();
     ASSERT_GT(untilRaid, 0s);
 
-    const auto greaterCircle = std::ranges::find_if(circles, &Building::IsGreaterStoneCircle);
-    ASSERT_NE(greaterCircle, circles.end());
+    const auto* greaterCircle = findWhere(circles, &Building::IsGreaterStoneCircle);
+    ASSERT_TRUE(greaterCircle);
     silenceCircle(world, stronghold, greaterCircle->buildingID);
     EXPECT_EQ(readPlace().state, strongholdState::dominated);
     EXPECT_EQ(readPlace().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";

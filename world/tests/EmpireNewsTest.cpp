@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/empire/EmpireFile.h"
 #include "world/tests/TwoPlayers.h"
 
@@ -30,10 +31,7 @@ struct EmpireNewsTest : TwoPlayers {
             return true;
         });
     }
-    bool showsLegionOf(const Visitor& player)
-    {
-        return std::ranges::find(changes.legions, player.userID, &Legion::UserID) != changes.legions.end();
-    }
+    bool showsLegionOf(const Visitor& player) { return contains(changes.legions, player.userID, &Legion::UserID); }
 };
 
 }

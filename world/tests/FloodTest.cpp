@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "world/CallTable.h"
@@ -132,7 +133,7 @@ TEST_F(FloodTest, limitsChat)
     }
     constexpr int kLinesInClient = 53;
     const auto chat = world.letters.listChat(shardID, 0, kLinesInClient);
-    EXPECT_TRUE(std::ranges::count(chat, brunosLine.message, &ChatEntry::message))
+    EXPECT_TRUE(contains(chat, brunosLine.message, &ChatEntry::message))
         << "a player's new lines replace only that player's old ones";
 }
 

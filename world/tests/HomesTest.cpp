@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/NewHome.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -23,7 +24,7 @@ struct HomesTest : testing::Test {
     {
         const auto occupants = world.places.occupantsFor(visitor.userID, city, world.now());
         int slot = 0;
-        while (std::ranges::count(occupants, slot, &ShardOccupancyData::forumSlot)) ++slot;
+        while (contains(occupants, slot, &ShardOccupancyData::forumSlot)) ++slot;
         return slot;
     }
 };

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Vault.h"
@@ -234,8 +235,7 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
         world.catchUp(world.now() + 6h);
         if (world.barbarians.marker >= 0) peoples.insert(world.barbarians.marker);
         for (const InvasionMarkerData& marker : world.map.invasionMarkers)
-            canReachPlayer |= marker.invasionMarker == world.barbarians.marker &&
-                              std::ranges::find(marker.targets, ownProvince) != marker.targets.end();
+            canReachPlayer |= marker.invasionMarker == world.barbarians.marker && contains(marker.targets, ownProvince);
         for (const ClientInvasionData& army : world.places.invasions) {
             if (!armies.insert(army.InvasionID).second) continue;
             numRaids += army.InvasionMarker == kNoInvasionMarker;  // of strongholds

@@ -245,8 +245,8 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EmpireChanges changes;
     world.empireNews.changedPlayers.insert(anna.userID);
     addLegions(world, changes);
-    const auto published = std::ranges::find(changes.legions, preview.legionID, &Legion::legionID);
-    ASSERT_NE(published, changes.legions.end());
+    const auto* published = findIn(changes.legions, preview.legionID, &Legion::legionID);
+    ASSERT_TRUE(published);
     EXPECT_EQ(published->startShard, foreign) << "the residents need to know of the attack";
     EXPECT_EQ(published->destShard, -1);
 

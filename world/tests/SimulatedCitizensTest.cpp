@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/Things.h"
 #include "model/city/CityHistory.h"
 #include "model/city/CityValues.h"
@@ -348,8 +349,8 @@ TEST_F(SimulatedCitizensTest, settleNearPlayersWhoHaveNoRivals)
                                      });
     };
     const std::vector<int64_t> cities = listCities(world, ProvinceZones::region2InnerEmpire);
-    const auto lonelyCity = std::ranges::find(cities, 0, countNeighbours);
-    ASSERT_NE(lonelyCity, cities.end());
+    const auto* lonelyCity = findIn(cities, 0, countNeighbours);
+    ASSERT_TRUE(lonelyCity);
     settleRivals(world);
     EXPECT_EQ(countNeighbours(*lonelyCity), 0) << "nobody lives there";
     Citizen& anna = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/records/BuildingCalls.h"
@@ -220,7 +221,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
 
 TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 {
-    const auto farMarket = std::ranges::find_if(world.markets.markets, [&](const Market& market) {
+    const auto* farMarket = findWhere(world.markets.markets, [&](const Market& market) {
         return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
     });
     ASSERT_NE(farMarket, world.markets.markets.end());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "model/rules/Buildings.h"
 #include "world/tests/Empire.h"
 #include "world/war/Battles.h"
@@ -56,8 +57,8 @@ struct TwoPlayers : testing::Test {
 
     static void teach(Citizen& citizen, Researches research, int level)
     {
-        const auto earlier = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
-        ResearchItem& entry = earlier != citizen.researches.end() ? *earlier : citizen.researches.emplace_back();
+        auto* earlier = findIn(citizen.researches, research, &ResearchItem::researchItem);
+        ResearchItem& entry = earlier ? *earlier : citizen.researches.emplace_back();
         entry.researchItem = research;
         entry.level = level;
     }

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "world/tests/TwoPlayers.h"
@@ -45,8 +46,8 @@ TEST_F(WaitingTest, newLandIsMadeInAnotherThread)
     preview.token = world.accounts.issueToken(guest->id, Accounts::kAccountToken, world.machineNow());
     world.worlds.worksInSteps = true;
     const auto cities = listCities(world, ProvinceZones::region1Homeland);
-    const auto newCity = std::ranges::find_if(cities, [&](int64_t city) { return !world.cities.isFounded(city); });
-    ASSERT_NE(newCity, cities.end());
+    const auto* newCity = findWhere(cities, [&](int64_t city) { return !world.cities.isFounded(city); });
+    ASSERT_TRUE(newCity);
     preview.newShardID = *newCity;
     EXPECT_FALSE(anna.call(preview).Success) << "there is no such plot";
     EXPECT_GT(anna.timesWaited, 0);

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/Worlds.h"
@@ -177,9 +178,8 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
 
     // The barracks are placed from the vault, and the legion enters with them.
     const Citizen& citizen = *italy.citizens.read(settled.userID);
-    const auto barracks =
-        std::ranges::find(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
-    ASSERT_NE(barracks, citizen.transientItems.end());
+    const auto* barracks = findIn(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
+    ASSERT_TRUE(barracks);
     PlaceBuildingParams placement;
     placement.thisShardID = home;
     placement.buildAction = buildingTypes::Barracks;

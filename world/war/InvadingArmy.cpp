@@ -87,8 +87,8 @@ ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, st
     const DateTime now = attack.world.now();
     const auto& invasions = attack.world.places.invasions;
     const int32_t invasionID = attack.y;  // not a position, as x is kInvasionTargetX
-    const auto target = std::ranges::find(invasions, invasionID, &ClientInvasionData::InvasionID);
-    if (target == invasions.end()) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
+    const auto* target = findIn(invasions, invasionID, &ClientInvasionData::InvasionID);
+    if (!target) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     if (target->EndDate > now) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
     if (!Places::standsAt(*attackers.legion, target->DestShard, now))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;

@@ -52,8 +52,7 @@ std::vector<int64_t> listTargets(const World& world, std::span<const int> provin
     std::vector<int64_t> targets;
     for (const Place& place : world.places.places) {
         const int province = world.map.getProvinceID(getXYID(place.shardID));
-        if (place.ownerShardID > 0 && !isPlayerShard(place.shardID) &&
-            std::ranges::find(provinces, province) != provinces.end())
+        if (place.ownerShardID > 0 && !isPlayerShard(place.shardID) && contains(provinces, province))
             targets.push_back(place.shardID);
     }
     return targets;
@@ -93,8 +92,7 @@ void setStrength(const World& world, ClientInvasionData& invasion)
 EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
 {
     for (const InvasionMarkerData& marker : map.invasionMarkers)
-        if (std::ranges::find(marker.targets, province) != marker.targets.end())
-            return EmpireEnemyTypes(marker.invasionMarker);
+        if (contains(marker.targets, province)) return EmpireEnemyTypes(marker.invasionMarker);
     return EmpireEnemyTypes::enemyType0;
 }
 

@@ -1,5 +1,6 @@
 #include "world/war/Legions.h"
 
+#include "base/Find.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
@@ -104,9 +105,9 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     const auto isWithoutMarker = [&](const Legion& legion) {
         return legion.homeShard == shard.ShardID && legion.currentShardEntityID < 1;
     };
-    const auto enlisted = std::ranges::find_if(citizen.legions, isWithoutMarker);
-    const bool isOutsideCity = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;
-    Legion& legion = enlisted != citizen.legions.end() ? *enlisted : enlist(citizen, shard.ShardID);
+    auto* enlisted = findWhere(citizen.legions, isWithoutMarker);
+    const bool isOutsideCity = enlisted && enlisted->currentShard != shard.ShardID;
+    Legion& legion = enlisted ? *enlisted : enlist(citizen, shard.ShardID);
     fitCohorts(legion, barracks.buildingUpgradeRank());
     barracks.set_B4_LegionID(legion.legionID);
     auto marker = shard.getEPtr(markerID);

@@ -1,5 +1,6 @@
 #include "world/war/SacredSpaces.h"
 
+#include "base/Find.h"
 #include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/GameSettings.h"
@@ -53,8 +54,8 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
 {
     if (!ShardIdentifier::isSacredSpaceShard(shardID)) return;
     Place& space = world.places.at(shardID);
-    const auto lane = std::ranges::find(space.lanes, legion.legionID);
-    if (lane == space.lanes.end()) return;
+    auto* lane = findIn(space.lanes, legion.legionID);
+    if (!lane) return;
     *lane = kUsedUpLane;
     if (countUsedUpLanes(space) == kLanesOfASacredSpace) close(world, space);
     if (Citizen* owner = world.citizens.find(legion.UserID)) {

@@ -1,5 +1,6 @@
 #include "world/war/Travel.h"
 
+#include "base/Find.h"
 #include "model/actions/LegionOrders.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
@@ -81,10 +82,7 @@ void recordHostilityAtStart(Citizen& owner, const Legion& legion, bool wasHostil
     if (wasHostile) owner.setOutHostile.push_back(legion.legionID);
 }
 
-bool wasHostile(const Citizen& owner, const Legion& legion)
-{
-    return std::ranges::find(owner.setOutHostile, legion.legionID) != owner.setOutHostile.end();
-}
+bool wasHostile(const Citizen& owner, const Legion& legion) { return contains(owner.setOutHostile, legion.legionID); }
 
 DateTime nextHomecoming(const Citizen& citizen)
 {

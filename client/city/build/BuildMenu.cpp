@@ -1,5 +1,6 @@
 #include "client/city/build/BuildMenu.h"
 
+#include "base/Find.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
@@ -99,7 +100,7 @@ Categories openedBy(buildingTypes group)
 bool isIn(Categories category, buildingTypes type)
 {
     const Types& types = pageOf(category).catalogue;
-    return std::find(types.begin(), types.end(), type) != types.end();
+    return contains(types, type);
 }
 
 /// Returns the level of a building in the vault. The type of a house is its level.
@@ -137,8 +138,8 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
         if (std::ranges::any_of(entry.resourcesRequired,
                                 [&](const auto& cost) { return isStoreTooSmall(cost, player, shard); }))
             return Loc::BuildingCategories::key_StoreTooSmall();
-        const auto firstMissing =
-            std::ranges::find_if(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; });
+        const auto* firstMissing =
+            findWhere(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; });
         const bool areOnlyCoinsMissing =  // they come last
             firstMissing != entry.resourcesRequired.end() && firstMissing->commodity == Commodities::fakeCoin;
         return areOnlyCoinsMissing ? key_NotEnoughCoin() : key_ResourcesRequired();
@@ -400,7 +401,7 @@ std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
         pages.push_back(vaultPageOf(type));
         if (pages.back() == category) entries.push_back(vaultEntry(type, item.ItemID, item.level));
     }
-    const auto hasItemsFor = [&](Categories page) { return std::ranges::find(pages, page) != pages.end(); };
+    const auto hasItemsFor = [&](Categories page) { return contains(pages, page); };
     std::ranges::stable_sort(entries, [](const BuildingItemData& a, const BuildingItemData& b) {
         if (a.type == b.type || (isHouse(a.type) && isHouse(b.type))) return a.level > b.level;
         return a.type < b.type;

@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleMapView.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "battle/Cell.h"
 #include "engine/AssetFile.h"
@@ -237,8 +238,7 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
         std::vector<int> cohortsWithBearer;  // cohorts that already have a standard bearer
         for (size_t i = 0; i < troops.size(); ++i) {
             const BattleTroop& troop = troops[i];
-            const bool isBearer =
-                troop.alive && std::ranges::find(cohortsWithBearer, troop.cohortID) == cohortsWithBearer.end();
+            const bool isBearer = troop.alive && !::contains(cohortsWithBearer, troop.cohortID);
             if (isBearer) cohortsWithBearer.push_back(troop.cohortID);
             trackers[i].update(troop, moment, m_sprites);
             trackers[i].draw(m_brush, troop, isBearer);

@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleSprites.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "engine/AssetFile.h"
 #include "model/rules/BattleEnums.h"
@@ -231,7 +232,7 @@ void BattleSprites::add(const QStringList& sheets)
     if (m_page) page->sheets = m_page->sheets;
     const size_t oldCount = page->sheets.size();
     for (const QString& name : sheets) {
-        if (std::ranges::find(page->sheets, name, &Page::Sheet::name) != page->sheets.end()) continue;
+        if (contains(page->sheets, name, &Page::Sheet::name)) continue;
         const int height = QImageReader(fileOf(name, ".png")).size().height();
         if (height > 0) page->sheets.push_back({name, height, {}});
         else logError("No sheet " + name.toStdString());

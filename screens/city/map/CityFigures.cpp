@@ -1,5 +1,6 @@
 #include "screens/city/map/CityFigures.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/city/BuildingSprites.h"
 #include "model/shard/ShardLayout.h"
@@ -246,8 +247,8 @@ int CityFigures::armyAt(QPointF pixel) const
 
 QPointF CityFigures::placeOf(int entityID) const
 {
-    const auto found = std::ranges::find(m_shown, entityID, &Shown::id);
-    return found == m_shown.end() ? QPointF() : found->feet;
+    const auto* found = findIn(m_shown, entityID, &Shown::id);
+    return found ? found->feet : QPointF();
 }
 
 /// Draws health and rank over each army, and flames where barbarians attack a building.

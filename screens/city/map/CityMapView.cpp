@@ -1,5 +1,6 @@
 #include "screens/city/map/CityMapView.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "engine/AssetFile.h"
 #include "engine/map/Ground.h"
@@ -486,7 +487,7 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
 {
     std::vector<IPoint> found;
     const auto add = [&found](IPoint tile) {
-        if (std::find(found.begin(), found.end(), tile) == found.end()) found.push_back(tile);
+        if (!::contains(found, tile)) found.push_back(tile);
     };
     const IPoint tileWithMissingGoods = nearestBubble(pixel, /*ofMissingGoods=*/true);
     if (tileWithMissingGoods != IPoint::minusOne()) add(tileWithMissingGoods);

@@ -1,5 +1,6 @@
 #include "screens/city/map/CommodityIcons.h"
 
+#include "base/Find.h"
 #include "client/city/BuildingSprites.h"
 #include "model/shard/ShardLayout.h"
 #include "model/shard/Tiles.h"
@@ -49,11 +50,7 @@ void CommodityIcons::followZoom(double zoom)
 
 double CommodityIcons::radius() const { return kRadius * m_layers.discs.scale; }
 
-CommodityIcons::Icon* CommodityIcons::find(IPoint tile)
-{
-    const auto found = std::ranges::find(m_icons, tile, &Icon::tile);
-    return found == m_icons.end() ? nullptr : &*found;
-}
+CommodityIcons::Icon* CommodityIcons::find(IPoint tile) { return findIn(m_icons, tile, &Icon::tile); }
 
 void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& record)
 {

@@ -1,5 +1,6 @@
 #include "screens/city/map/RoadPreview.h"
 
+#include "base/Find.h"
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
@@ -52,9 +53,7 @@ void RoadPreview::show()
 {
     m_markers.clear();
     const std::vector<RoadLines::Marker> markers = m_lines.markers();
-    const auto isDrawn = [&](IPoint position) {
-        return std::ranges::find(markers, position, &RoadLines::Marker::tile) != markers.end();
-    };
+    const auto isDrawn = [&](IPoint position) { return contains(markers, position, &RoadLines::Marker::tile); };
     for (const auto& [tile, isGood] : markers) {
         const auto addMarker = [&](const SpriteCollectionStringData& sprite, QColor colour, float depth) {
             m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile.x, tile.y), depth));

@@ -1,5 +1,6 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -145,8 +146,8 @@ bool ChooseTargetMode::tap(QPointF pixel)
 {
     const AttackableItems& targets = m_legions.targets();
     const int tapped = m_legions.armyAt(pixel);
-    const auto army = std::ranges::find(targets.attackableEntities, tapped, &EPtr::entityID);
-    if (tapped && army != targets.attackableEntities.end()) {
+    const auto* army = findIn(targets.attackableEntities, tapped, &EPtr::entityID);
+    if (tapped && army) {
         attack(EPtr(*army));  // a copy, as attacking clears the list of targets
         return true;
     }

@@ -1,5 +1,6 @@
 #include "screens/city/modes/DrawRoadsMode.h"
 
+#include "base/Find.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/TileSprites.h"
@@ -107,8 +108,8 @@ std::string DrawRoadsMode::explainImpossiblePieces() const
     if (m_roads->lines().isFull())
         return fill(Loc::SuburbPanel::key_RoadTooLong(), {std::to_string(GameSettings::ROAD_MAX_BATCH)});
     const std::vector<RoadLines::Marker> markers = m_roads->lines().markers();
-    const auto impossible = std::ranges::find(markers, false, &RoadLines::Marker::isGood);
-    if (impossible == markers.end()) return {};
+    const auto* impossible = findIn(markers, false, &RoadLines::Marker::isGood);
+    if (!impossible) return {};
     if (isRemoving()) return Loc::SuburbPanel::key_RoadRemovalBlocked();
     return client.guide().allowsPlace(buildingTypes::Road, impossible->tile) ? Loc::SuburbPanel::key_RoadBlocked()
                                                                              : Loc::FTUE::key_PlaceInArea();

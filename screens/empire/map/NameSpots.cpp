@@ -1,5 +1,6 @@
 #include "screens/empire/map/NameSpots.h"
 
+#include "base/Find.h"
 #include "screens/empire/map/EmpireMapView.h"
 
 #include <algorithm>
@@ -26,7 +27,7 @@ NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double 
     constexpr double kNearest = EmpireMapView::kNearest;
     // heights of the view that stand for all between them
     const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
-    const auto freeSpot = std::ranges::find_if(spots, [&](const NameSpot& spot) {
+    const auto* freeSpot = findWhere(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {
             return std::ranges::any_of(heights, [&](double height) {
                 return isCovered(position + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);

@@ -281,8 +281,8 @@ void PlaceLayers::select(int64_t shardID)
 
 double PlaceLayers::ringRadius() const
 {
-    const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
-    return place == m_places.end() ? 0 : ringRadiusOf(*place);
+    const auto* place = findIn(m_places, m_selected, &PlaceLook::shardID);
+    return place ? ringRadiusOf(*place) : 0;
 }
 
 /// Draws the glow below the selected place, whose name moves down to make room.
@@ -290,8 +290,8 @@ void PlaceLayers::writeGlowAndNames()
 {
     m_glow.clear();
     writeNames();
-    const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
-    if (m_selected < 0 || place == m_places.end()) return;
+    const auto* place = findIn(m_places, m_selected, &PlaceLook::shardID);
+    if (m_selected < 0 || !place) return;
     const float radius = ringRadiusOf(*place);
     const QVector3D position(place->position);
     m_glow.addOnGround(position, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff,

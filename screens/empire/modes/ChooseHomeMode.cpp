@@ -1,5 +1,6 @@
 #include "screens/empire/modes/ChooseHomeMode.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -28,8 +29,8 @@ namespace {
 std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 {
     const auto& cities = client.user.cities.cityData;
-    const auto city = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
-    const int allowedLevel = city != cities.end() ? city->allowedProvinceLevel : kHomeland;
+    const auto* city = findIn(cities, offer.cityID, &PlayerCityData::ID);
+    const int allowedLevel = city ? city->allowedProvinceLevel : kHomeland;
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowedLevel);
     const bool isFree = !client.user.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.currentShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;

@@ -1,5 +1,6 @@
 #include "screens/senate/map/HallView.h"
 
+#include "base/Find.h"
 #include "engine/map/MapKeys.h"
 #include "screens/senate/map/HallGround.h"
 
@@ -97,9 +98,9 @@ void HallView::zoomStep(bool nearer)
     const double now = camera().wanted().zoom;
     std::vector<double> levels{farthest(), kMiddle * windowScale(), kNear * windowScale()};
     if (!nearer) std::ranges::reverse(levels);
-    const auto next = std::ranges::find_if(
-        levels, [&](double level) { return nearer ? level > now * kTolerance : level * kTolerance < now; });
-    if (next != levels.end()) zoomTo(*next);
+    const auto* next =
+        findWhere(levels, [&](double level) { return nearer ? level > now * kTolerance : level * kTolerance < now; });
+    if (next) zoomTo(*next);
 }
 
 void HallView::flyTo(QPointF position, double zoom) { moveCamera().flyTo({position, zoom}); }
@@ -174,8 +175,8 @@ void HallView::show(std::vector<SeatLook> seats)
 {
     if (seats == m_seats) return;
     m_seats = std::move(seats);
-    const auto ownLook = std::ranges::find(m_seats, true, &SeatLook::isOwn);
-    m_ownSeat = ownLook != m_seats.end() ? ownLook->seat : nullptr;
+    const auto* ownLook = findIn(m_seats, true, &SeatLook::isOwn);
+    m_ownSeat = ownLook ? ownLook->seat : nullptr;
     QStringList seals;
     for (const SeatLook& look : m_seats)
         if (look.isTaken) seals << look.seal;
