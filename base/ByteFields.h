@@ -25,7 +25,7 @@ public:
     void int8(int32_t& value)
     {
         uint8(value);
-        value = static_cast<int8_t>(value);
+        value = int8_t(value);
     }
     void uint16(int32_t& value)
     {

@@ -25,7 +25,7 @@ void write(LogLevel level, std::string_view text)
     const std::lock_guard lock(log.mutex);
     if (log.sink) return log.sink(level, text);
     static constexpr const char* kNames[] = {"info", "warning", "error"};
-    std::fprintf(stderr, "%s: %.*s\n", kNames[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    std::fprintf(stderr, "%s: %.*s\n", kNames[int(level)], int(text.size()), text.data());
 }
 
 }

@@ -22,7 +22,7 @@ eTroopType captainOf(const BattleSetup& setup)
 {
     if (!setup.barbsAttacking) return eTroopType::romanLegate;
     for (const Cohort_FormationSetup& formation : setup.formations) {
-        const auto type = static_cast<eTroopType>(toInt(formation.troopType));
+        const auto type = eTroopType(toInt(formation.troopType));
         if (!isValidPlayerAttackTroopType(type, /*barbsAttacking=*/true)) continue;
         if (type >= eTroopType::italianPiratesChief) return eTroopType::italianPiratesChief;
         return type >= eTroopType::pictishChief ? eTroopType::pictishChief : eTroopType::germanicChief;
@@ -76,7 +76,7 @@ std::string SBattles::fill(const BattleSetup& setup)
     if (entities.enemyBossEntity > 0) chief = entities.entityList[entities.enemyBossEntity].spawn;
     battle.gameMap.generateNoGoZones(chief);
 
-    auto cohortsToPlace = static_cast<int>(std::ranges::count_if(setup.formations, hasTroops));
+    auto cohortsToPlace = int(std::ranges::count_if(setup.formations, hasTroops));
     if (setup.hasLegate) ++cohortsToPlace;
     entities.importAttackers({setup.formations, setup.attackersResearch, setup.barbsAttacking, captainOf(setup)},
                              cohortsToPlace);
@@ -140,7 +140,7 @@ bool SBattles::isPlaced(int formation) const
 {
     const EntityManager& entities = m_simulation->entityManager;
     if (formation == kCaptain) return entities.placedCenturion;
-    return formation < static_cast<int>(entities.placedFormations.size()) && entities.placedFormations[formation];
+    return formation < int(entities.placedFormations.size()) && entities.placedFormations[formation];
 }
 
 // The right edge counts as part of the last column. Points below the map belong to the area, too.

@@ -25,7 +25,7 @@ void addResult(std::vector<BattleResults>& results, eTroopType type, int startin
 // FNV-1a, but with 32 bits in each step instead of 8.
 class StateHash {
 public:
-    void add(int value) { m_hash = (m_hash ^ static_cast<uint32_t>(value)) * 0x100000001b3u; }
+    void add(int value) { m_hash = (m_hash ^ uint32_t(value)) * 0x100000001b3u; }
     void add(float value) { add(std::bit_cast<int32_t>(value)); }
     template <class... Values> void add(Values... values) { (add(values), ...); }
     uint64_t value() const { return m_hash; }
@@ -54,11 +54,11 @@ std::vector<BattleResults> SBattles::getAttackerResults() const
         results.push_back({m_simulation->entityManager.attackers().captainType, 1, isAlive ? 1 : 0});
     }
     const auto& formations = m_simulation->setup.formations;
-    for (int i = 0; i < static_cast<int>(formations.size()); ++i) {
+    for (int i = 0; i < int(formations.size()); ++i) {
         const int troops = formations[i].currentOccupancy;
         if (troops < 1 || toInt(formations[i].troopType) < 1) continue;
         const int survivors = isPlaced(i) ? units.countEntitiesInUnit(kFirstAttackingCohort + i) : troops;
-        addResult(results, static_cast<eTroopType>(toInt(formations[i].troopType)), troops, survivors);
+        addResult(results, eTroopType(toInt(formations[i].troopType)), troops, survivors);
     }
     return results;
 }
@@ -69,12 +69,12 @@ std::vector<BattleResults> SBattles::getDefenderResults() const
     if (!m_simulation->setup.defenders.cohorts) return results;
     int cohortID = kFirstDefendingCohort;
     for (const ShardArmy_Cohorts& cohort : *m_simulation->setup.defenders.cohorts) {
-        const auto type = static_cast<eTroopType>(cohort.type);
+        const auto type = eTroopType(cohort.type);
         const auto end = cohort.damage->begin() + getFormationNumTroops(type);
         const auto starting =
             std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < kFullDamage; });
         const auto survivors = m_simulation->unitManager.getEntitiesInUnitDamages(cohortID++).size();
-        if (starting > 0) addResult(results, type, static_cast<int>(starting), static_cast<int>(survivors));
+        if (starting > 0) addResult(results, type, int(starting), int(survivors));
     }
     return results;
 }
@@ -84,7 +84,7 @@ void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohor
 {
     const UnitManager& units = m_simulation->unitManager;
     captainAlive = !isPlaced(kCaptain) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
-    for (int i = 0; i < static_cast<int>(formations.size()); ++i)
+    for (int i = 0; i < int(formations.size()); ++i)
         if (formations[i].currentOccupancy >= 1 && isPlaced(i))
             formations[i].currentOccupancy = units.countEntitiesInUnit(kFirstAttackingCohort + i);
 
@@ -95,7 +95,7 @@ void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohor
             cohort.damage = allDead;
             size_t troop = 0;
             for (const int damage : units.getEntitiesInUnitDamages(cohortID++))
-                if (troop < cohort.damage->size()) (*cohort.damage)[troop++] = static_cast<uint8_t>(damage);
+                if (troop < cohort.damage->size()) (*cohort.damage)[troop++] = uint8_t(damage);
         }
     m_simulation->buildingManager.retrievePostBattleShardArmyInfo(defenders);
 }

@@ -5,7 +5,7 @@
 
 bool ClientPart::isAnswerLost(const CommonReturnData& reply)
 {
-    const auto code = static_cast<ErrorCodes>(reply.ErrorCode);
+    const auto code = ErrorCodes(reply.ErrorCode);
     // All other errors are answers from the server.
     const bool hasCallFailed =
         code >= ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED && code <= ErrorCodes::ERROR_CODE_RPC_CALL_FAIL;

@@ -2,7 +2,7 @@
 
 void Notices::listen(Topic topic, const Lifetime& owner, std::function<void()> onChange)
 {
-    m_listeners[static_cast<size_t>(topic)].push_back({owner.watch(), std::move(onChange)});
+    m_listeners[size_t(topic)].push_back({owner.watch(), std::move(onChange)});
 }
 
 void Notices::deliver()

@@ -12,7 +12,7 @@ public:
     /// Listens until `owner` ends.
     void listen(Topic topic, const Lifetime& owner, std::function<void()> onChange);
 
-    void changed(Topic topic) { m_isChanged[static_cast<size_t>(topic)] = true; }
+    void changed(Topic topic) { m_isChanged[size_t(topic)] = true; }
 
     /// Calls the listeners. Called once a frame; changes that listeners make are delivered in the next one.
     void deliver();
@@ -22,7 +22,7 @@ private:
         Lifetime::Watch owner;
         std::function<void()> onChange;
     };
-    static constexpr size_t kTopics = static_cast<size_t>(Topic::Count);
+    static constexpr size_t kTopics = size_t(Topic::Count);
     std::vector<Listener> m_listeners[kTopics];
     bool m_isChanged[kTopics] = {};
 };

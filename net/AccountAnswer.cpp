@@ -41,7 +41,7 @@ bool readCards(std::string_view body, std::vector<int32_t>& cards)
     for (const auto& [name, count] : *counts) {
         const int64_t type = numberIn<int64_t>(name).value_or(0);
         if (type >= 0 && type < int64_t{kNumCardTypes})
-            cards[size_t(type)] = static_cast<int32_t>(std::clamp<int64_t>(count, 0, kMaxCount));
+            cards[size_t(type)] = int32_t(std::clamp<int64_t>(count, 0, kMaxCount));
     }
     return true;
 }
@@ -53,7 +53,7 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
         if (const auto pack = numberIn<int32_t>(name))
-            packs.emplace_back(*pack, static_cast<int32_t>(std::clamp<int64_t>(count, 0, kMaxCount)));
+            packs.emplace_back(*pack, int32_t(std::clamp<int64_t>(count, 0, kMaxCount)));
     }
     return true;
 }

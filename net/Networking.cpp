@@ -144,7 +144,7 @@ void Networking::clear()
 
 int Networking::countActiveRPCs() const
 {
-    return static_cast<int>(std::ranges::count_if(m_pending, [](const auto& entry) { return !entry.second.answer; }));
+    return int(std::ranges::count_if(m_pending, [](const auto& entry) { return !entry.second.answer; }));
 }
 
 Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, const RecordInfo& info,

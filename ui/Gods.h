@@ -15,18 +15,15 @@ class Gods : public QObject {
     Q_PROPERTY(int none READ none CONSTANT)
 public:
     static int none() { return toInt(SenateGods::none); }
-    Q_INVOKABLE QColor colour(int god) const { return GetGodColor(static_cast<SenateGods>(god)); }
-    Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(static_cast<SenateGods>(house)); }
+    Q_INVOKABLE QColor colour(int god) const { return GetGodColor(SenateGods(god)); }
+    Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(SenateGods(house)); }
     /// Returns the god's name in the names of pictures, which aren't translated.
     Q_INVOKABLE QString picture(int god) const
     {
-        const auto name = god == none() ? "" : nameOf(static_cast<SenateGods>(god));
+        const auto name = god == none() ? "" : nameOf(SenateGods(god));
         return QString::fromUtf8(name.data(), qsizetype(name.size()));
     }
-    Q_INVOKABLE QString name(int god) const
-    {
-        return QString::fromStdString(getHouseGodNameShort(static_cast<SenateGods>(god)));
-    }
+    Q_INVOKABLE QString name(int god) const { return QString::fromStdString(getHouseGodNameShort(SenateGods(god))); }
 };
 
 }

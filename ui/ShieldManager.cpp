@@ -93,7 +93,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
         seal = defaultSeal();
     layers.background = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
-        const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
+        const auto name = nameOf(ShieldElements(sign.chargeID));
         if (name.empty()) continue;  // a newer version may have signs that this one lacks
         layers.signs.push_back({signFile(QString::fromUtf8(name.data(), qsizetype(name.size()))),
                                 getColour(sign.colour), kSignWidth, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,

@@ -15,7 +15,7 @@ constexpr int kMaxLevel = 50;
 
 int levelOf(const DefenderResearchInfo& levels, uint8_t type)
 {
-    switch (static_cast<eBuildings>(type)) {
+    switch (eBuildings(type)) {
     case eBuildings::tower: return levels.tower;
     case eBuildings::firetower: return levels.firetower;
     case eBuildings::wall1: return levels.wall;
@@ -40,15 +40,15 @@ CityDefenseSetups_Forts unpacked(const CityDefenseSetups_Forts& fort)
 
 ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
 {
-    const auto cohortID = static_cast<uint8_t>(army.cohorts->size());
-    const auto validLevel = static_cast<uint8_t>(std::clamp(level, 1, kMaxLevel));
+    const auto cohortID = uint8_t(army.cohorts->size());
+    const auto validLevel = uint8_t(std::clamp(level, 1, kMaxLevel));
     return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = validLevel});
 }
 
 int countDead(const ShardArmy_Cohorts& cohort)
 {
-    const auto end = cohort.damage->begin() + getFormationNumTroops(static_cast<eTroopType>(cohort.type));
-    return static_cast<int>(std::count(cohort.damage->begin(), end, kFullDamage));
+    const auto end = cohort.damage->begin() + getFormationNumTroops(eTroopType(cohort.type));
+    return int(std::count(cohort.damage->begin(), end, kFullDamage));
 }
 
 }
@@ -78,12 +78,12 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         cohort.damage = item.damage;
     }
     for (const Cohort_FormationSetup& formation : legion) {
-        const auto type = static_cast<uint8_t>(toInt(formation.troopType));
+        const auto type = uint8_t(toInt(formation.troopType));
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1) continue;
         ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
         cohort.x = cohort.y = kNoPosition;
         // The dead are the last ones: importUnplacedDefenders() looks for room for the first ones.
-        const int full = getFormationNumTroops(static_cast<eTroopType>(type));
+        const int full = getFormationNumTroops(eTroopType(type));
         for (int i = formation.currentOccupancy; i < full; ++i) (*cohort.damage)[size_t(i)] = kFullDamage;
     }
     return army;
@@ -119,8 +119,7 @@ void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= defenders.cohorts->size())
             continue;
         const ShardArmy_Cohorts& surviving = (*defenders.cohorts)[cohort++];
-        formation.currentOccupancy =
-            getFormationNumTroops(static_cast<eTroopType>(surviving.type)) - countDead(surviving);
+        formation.currentOccupancy = getFormationNumTroops(eTroopType(surviving.type)) - countDead(surviving);
     }
     takeLosses(before, after, legion);
 }

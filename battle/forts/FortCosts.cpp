@@ -53,12 +53,9 @@ int getFortPointCost(const CityDefenseItem& item) { return rulesOf(item.type).fo
 
 int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
 
-int getFortificationPointsFromResearch(int researchLevel) { return static_cast<int>(kCityPoints[researchLevel]); }
+int getFortificationPointsFromResearch(int researchLevel) { return int(kCityPoints[researchLevel]); }
 
-int getLegionFortificationPointsFromResearch(int researchLevel)
-{
-    return static_cast<int>(kLegionPoints[researchLevel]);
-}
+int getLegionFortificationPointsFromResearch(int researchLevel) { return int(kLegionPoints[researchLevel]); }
 
 // In spite of its name, returns the price and the building time.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float timeDivider,
@@ -66,20 +63,19 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
 {
     const FortItemRules& rules = rulesOf(item.type);
     // Calculated in single precision and truncated: 9.4 times 200 coins are 1879.
-    const float factor =
-        researches ? static_cast<float>(kCostFactors[getResearchLevel(*researches, rules.research)]) : 1;
-    const auto multiply = [&](int amount) { return static_cast<int>(factor * static_cast<float>(amount)); };
+    const float factor = researches ? float(kCostFactors[getResearchLevel(*researches, rules.research)]) : 1;
+    const auto multiply = [&](int amount) { return int(factor * float(amount)); };
     FortCost cost{.coin = multiply(rules.coin),
                   .wood = multiply(rules.wood),
                   .stone = multiply(rules.stone),
                   .clay = multiply(rules.clay),
                   .iron = multiply(rules.iron),
-                  .seconds = static_cast<float>(rules.buildSeconds) / timeDivider,
+                  .seconds = float(rules.buildSeconds) / timeDivider,
                   .fortPoints = rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
     if (damagePercent >= 100) return cost;
     for (const FortCostPart& part : kFortCostParts) cost.*part.amount = damagePercent * (cost.*part.amount) / 100;
-    cost.seconds = cost.seconds * static_cast<float>(damagePercent) / 100;
+    cost.seconds = cost.seconds * float(damagePercent) / 100;
     return cost;
 }
 

@@ -88,13 +88,13 @@ void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, Da
     };
     for (const FortCostPart& part : kFortCostParts)
         useBanked(fort.*part.banked, fort.*part.spent, bill.full.*part.amount);
-    useBanked(fort.banked_Time, fort.repair_Cost_Time, static_cast<int>(bill.full.seconds));
+    useBanked(fort.banked_Time, fort.repair_Cost_Time, int(bill.full.seconds));
     fort.repairing = true;
     fort.repairPercent = request.repairPercent;
     fort.repairCentreX = request.repairX;
     fort.repairCentreY = request.repairY;
     fort.repairStartTime = fort.currentTime = now;
-    fort.repairEndTime = now + static_cast<int64_t>(bill.toPay.seconds) * 1s;
+    fort.repairEndTime = now + int64_t(bill.toPay.seconds) * 1s;
 }
 
 Undo payCoins(Player& player, int coins)

@@ -11,10 +11,7 @@ namespace {
 
 constexpr size_t kItemBytes = 3;  // x, y and type
 
-int shortAt(std::span<const uint8_t> bytes, size_t index)
-{
-    return static_cast<int16_t>(bytes[index] | bytes[index + 1] << 8);
-}
+int shortAt(std::span<const uint8_t> bytes, size_t index) { return int16_t(bytes[index] | bytes[index + 1] << 8); }
 
 template <class Visit> void forEachCell(Cell cell, uint8_t type, Visit&& visit)
 {
@@ -29,7 +26,7 @@ std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
     if (setupData.size() < kPlanHeaderBytes) return items;
     const int count = shortAt(setupData, 1);
     for (size_t start = kPlanHeaderBytes; start + kItemBytes <= setupData.size(); start += kItemBytes) {
-        if (static_cast<int>(items.size()) >= count) break;
+        if (int(items.size()) >= count) break;
         items.push_back({.x = setupData[start], .y = setupData[start + 1], .type = setupData[start + 2]});
     }
     return items;
@@ -39,23 +36,20 @@ std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
 
 int getFortItemSize(uint8_t type)
 {
-    if (isFortBuilding(type)) return getBuildingSize(static_cast<eBuildings>(type));
-    return getFormationNumTroops(static_cast<eTroopType>(type)) == 1 ? 1 : 2;
+    if (isFortBuilding(type)) return getBuildingSize(eBuildings(type));
+    return getFormationNumTroops(eTroopType(type)) == 1 ? 1 : 2;
 }
 
-int getFortItemParts(uint8_t type)
-{
-    return isFortBuilding(type) ? 1 : getFormationNumTroops(static_cast<eTroopType>(type));
-}
+int getFortItemParts(uint8_t type) { return isFortBuilding(type) ? 1 : getFormationNumTroops(eTroopType(type)); }
 
 CityDefenseItem makeFortItem(uint8_t type, Cell cell)
 {
-    return CityDefenseItem{.x = static_cast<uint8_t>(cell.x), .y = static_cast<uint8_t>(cell.y), .type = type};
+    return CityDefenseItem{.x = uint8_t(cell.x), .y = uint8_t(cell.y), .type = type};
 }
 
 Bytes writeFortPlan(std::span<const CityDefenseItem> items)
 {
-    Bytes bytes{0, static_cast<uint8_t>(items.size()), static_cast<uint8_t>(items.size() >> 8)};
+    Bytes bytes{0, uint8_t(items.size()), uint8_t(items.size() >> 8)};
     for (const CityDefenseItem& item : items) bytes.insert(bytes.end(), {item.x, item.y, item.type});
     return bytes;
 }
@@ -72,8 +66,8 @@ std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t
 
 std::vector<CityDefenseItem> defaultCityPlans()
 {
-    constexpr auto kRabble = static_cast<uint8_t>(eTroopType::romanRabble);
-    constexpr auto kWall = static_cast<uint8_t>(eBuildings::wall1);
+    constexpr auto kRabble = uint8_t(eTroopType::romanRabble);
+    constexpr auto kWall = uint8_t(eBuildings::wall1);
     std::vector<CityDefenseItem> items{makeFortItem(kLegateItem, kFortLegateDefault)};
     for (const Cell cell : {Cell(32, 24), Cell(32, 19), Cell(35, 24), Cell(35, 19)})
         items.push_back(makeFortItem(kRabble, cell));
@@ -106,16 +100,16 @@ std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damag
         if (position + 2 > damageData.size()) return std::nullopt;
         const int number = shortAt(damageData, position);
         if (number < 0) return std::nullopt;
-        if (number >= static_cast<int>(items.size())) break;  // the plan has become shorter since
+        if (number >= int(items.size())) break;  // the plan has become shorter since
         CityDefenseItem& item = items[number];
-        const auto parts = static_cast<size_t>(getFortItemParts(item.type));
+        const auto parts = size_t(getFortItemParts(item.type));
         position += 2;
         if (position + parts > damageData.size()) return std::nullopt;
         for (size_t part = 0; part < parts; ++part) {
             item.damage[part] = std::min(damageData[position++], kFullDamage);
             if (item.damage[part] != 0) item.damaged = true;
         }
-        damaged.push_back(static_cast<size_t>(number));
+        damaged.push_back(size_t(number));
     }
     return damaged;
 }
@@ -126,8 +120,8 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items)
     for (size_t number = 0; number < items.size(); ++number) {
         const auto end = items[number].damage.begin() + getFortItemParts(items[number].type);
         if (std::all_of(items[number].damage.begin(), end, [](uint8_t damage) { return damage == 0; })) continue;
-        bytes.push_back(static_cast<uint8_t>(number));
-        bytes.push_back(static_cast<uint8_t>(number >> 8));
+        bytes.push_back(uint8_t(number));
+        bytes.push_back(uint8_t(number >> 8));
         bytes.insert(bytes.end(), items[number].damage.begin(), end);
     }
     return bytes;

@@ -49,8 +49,7 @@ int remainingWeight(const CityDefenseItem& item)
 RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items, bool markedOnly,
                    std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
 {
-    const CardDefinitionData* card =
-        fortSpeedCards.empty() ? nullptr : getCardDefinition(static_cast<Cards>(fortSpeedCards[0]));
+    const CardDefinitionData* card = fortSpeedCards.empty() ? nullptr : getCardDefinition(Cards(fortSpeedCards[0]));
     const float timeDivider = card && card->fEffectValue > 0 ? card->fEffectValue : 1;
     RepairBill bill;
     // In spite of its name, getFortItemConstructionSpeed() returns the price and the time of a repair.
@@ -64,7 +63,7 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
         amount = std::max(amount - std::max(setup.*part.banked, 0), 0);
     }
     float& seconds = bill.toPay.seconds;
-    seconds = std::max(seconds - static_cast<float>(std::max(setup.banked_Time, 0)), 0.0f);
+    seconds = std::max(seconds - float(std::max(setup.banked_Time, 0)), 0.0f);
     bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
 }
@@ -95,7 +94,7 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
         legates[0]->markedForRepair = legates[0]->canAffordRepair = true;
         return {.marked = 1};
     }
-    numDamaged -= static_cast<int>(legates.size());
+    numDamaged -= int(legates.size());
 
     RepairChoice choice;
     int numAffordable = 0;
@@ -103,7 +102,7 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
     bool isAffordable = true;
     for (const auto& [ring, items] : rings) {
         const auto numInRing =
-            static_cast<int>(std::ranges::count_if(items, [](const auto* item) { return item->type != kLegateItem; }));
+            int(std::ranges::count_if(items, [](const auto* item) { return item->type != kLegateItem; }));
         isMarked = isMarked && choice.marked + numInRing <= percent * numDamaged / 100;
         isAffordable = isAffordable && numAffordable + numInRing <= canAffordPercent * numDamaged / 100;
         if (isMarked) {
@@ -138,7 +137,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
         const int remainingOfItem = remainingWeight(item);
         total += weightOf(item);
         remaining += remainingOfItem;
-        if (!isFortBuilding(item.type) && isChiefType(static_cast<eTroopType>(item.type)) && remainingOfItem == 0)
+        if (!isFortBuilding(item.type) && isChiefType(eTroopType(item.type)) && remainingOfItem == 0)
             isLegateDead = true;
     }
     if (total < 1) return 0;

@@ -12,7 +12,7 @@ namespace battle {
 
 namespace {
 
-int secondsBetween(DateTime from, DateTime to) { return static_cast<int>((to - from) / 1s); }
+int secondsBetween(DateTime from, DateTime to) { return int((to - from) / 1s); }
 
 // 0 to 100; negative if the legate is dead.
 int healthOf(const CityDefenseSetups_Forts& fort)
@@ -148,7 +148,7 @@ void updateFortHealth(Legion& legion)
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now)
 {
     const int health = healthOf(fort);  // negative if the legate is dead
-    building.set_B1_FortDamaged(static_cast<uint8_t>(100 - std::abs(health)));
+    building.set_B1_FortDamaged(uint8_t(100 - std::abs(health)));
     building.set_B1_FortDestroyed(health <= 0);
     constexpr int64_t kGameTicksPerSecond = 1000;
     const int secondsLeft = std::max(0, secondsBetween(now, fort.repairEndTime));

@@ -160,11 +160,11 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
 {
     const auto units = getUnitDefinitions(mapID);
     if (!units) return std::nullopt;
-    ShardArmy_Army army{.armyMapID = static_cast<int16_t>(mapID)};
+    ShardArmy_Army army{.armyMapID = int16_t(mapID)};
     army.cohorts.emplace();
     for (const auto& [type, x, y, level] : *units) {
         ShardArmy_Cohorts cohort{
-            .cohortID = static_cast<uint8_t>(army.cohorts->size()), .type = type, .level = level, .x = x, .y = y};
+            .cohortID = uint8_t(army.cohorts->size()), .type = type, .level = level, .x = x, .y = y};
         army.cohorts->push_back(cohort);
     }
     for (auto* list :

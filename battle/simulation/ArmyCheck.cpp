@@ -20,7 +20,7 @@ constexpr size_t kMaxInputs = 5000;
 
 std::string checkCohort(const ShardArmy_Cohorts& cohort)
 {
-    const auto type = static_cast<eTroopType>(cohort.type);
+    const auto type = eTroopType(cohort.type);
     if (!getEntityParameters(type, /*level=*/1)) return "has an unknown troop type";
     const bool hasDamageOfAllTroops = cohort.damage && cohort.damage->size() >= kTroopsWithDamage;
     if (!hasDamageOfAllTroops) return "lacks the health of its troops";

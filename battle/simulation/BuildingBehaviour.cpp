@@ -7,7 +7,7 @@ namespace battle {
 namespace {
 
 constexpr int kTrapPeriod = 31;  // ticks between two searches for a target, and between two hits of caltrops
-constexpr float kFireSeconds = static_cast<float>(kFireBursts * kFirePeriod) / kTicksPerSecond;
+constexpr float kFireSeconds = float(kFireBursts * kFirePeriod) / kTicksPerSecond;
 constexpr float kCaltropsRadius = 2;
 constexpr int kCaltropsHits = 6;  // getCaltropsDamage() is the damage of six hits
 
@@ -47,8 +47,8 @@ void BuildingManager::updateTowerOrSiegeBuilding(int thisBuilding)
 void BuildingManager::updateFirepotBuilding(int thisBuilding)
 {
     building& self = buildingList[thisBuilding];
-    const auto x = static_cast<float>(self.x);
-    const auto y = static_cast<float>(self.y);
+    const auto x = float(self.x);
+    const auto y = float(self.y);
     if (self.buildingState == kHidden) {
         if (++self.updateClock < kTrapPeriod) return;
         self.updateClock = 0;
@@ -85,16 +85,15 @@ void BuildingManager::triggerFirepot(int thisBuilding)
     building& self = buildingList[thisBuilding];
     self.buildingState = 1;  // number of the next burst of fire
     self.updateClock = kFirePeriod;
-    self.flyID = battleParent.flyManager.spawnMark(eFlyType::firePotVis, static_cast<float>(self.x),
-                                                   static_cast<float>(self.y), kFireRadius, kFireSeconds);
+    self.flyID = battleParent.flyManager.spawnMark(eFlyType::firePotVis, float(self.x), float(self.y), kFireRadius,
+                                                   kFireSeconds);
 }
 
 void BuildingManager::triggerFirepotsInArea(float centreX, float centreY, float radius)
 {
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
-        if (getDistanceSquared(centreX, centreY, static_cast<float>(structure.x), static_cast<float>(structure.y)) <=
-            radius * radius)
+        if (getDistanceSquared(centreX, centreY, float(structure.x), float(structure.y)) <= radius * radius)
             triggerFirepot(thisBuilding);
     }
 }
@@ -106,19 +105,19 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     self.updateClock = 0;
     if (self.buildingState == kSprung) {
         // The hits are around the upper left cell, not the centre: recorded battles depend on it.
-        battleParent.entityManager.damageAllEntitiesInRadiusCaltrop(
-            static_cast<float>(self.x), static_cast<float>(self.y), kCaltropsRadius,
-            getCaltropsDamage(self.level) / kCaltropsHits * self.damageBoost);
+        battleParent.entityManager.damageAllEntitiesInRadiusCaltrop(float(self.x), float(self.y), kCaltropsRadius,
+                                                                    getCaltropsDamage(self.level) / kCaltropsHits *
+                                                                        self.damageBoost);
         return;
     }
-    const auto x = static_cast<float>(self.x + 1);
-    const auto y = static_cast<float>(self.y + 1);
+    const auto x = float(self.x + 1);
+    const auto y = float(self.y + 1);
     if (!battleParent.collisionZone.scanForTriggerEntity(x, y, kCaltropsRadius, kAttacker)) return;
     constexpr int kMaxMarkSeconds = 30;
     // The marker exists for `slowTicks` seconds, not ticks: recorded battles depend on it.
-    const int slowTicks = static_cast<int>(getCaltropsSlowSeconds(self.level) * kTicksPerSecond);
+    const int slowTicks = int(getCaltropsSlowSeconds(self.level) * kTicksPerSecond);
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::caltropsVis, x, y, kCaltropsRadius,
-                                                   static_cast<float>(std::min(slowTicks, kMaxMarkSeconds)));
+                                                   float(std::min(slowTicks, kMaxMarkSeconds)));
     self.buildingState = kSprung;
 }
 
@@ -180,14 +179,13 @@ void BuildingManager::followonDeaths(int totalTime, int curTime)
     if (totalTime < 1) return;
     int firstCollapsing = 1;
     if (curTime <= totalTime / 2) {
-        const float share = static_cast<float>(curTime) / (static_cast<float>(totalTime) * 0.5f);
-        firstCollapsing = maxBuildings - static_cast<int>(share * static_cast<float>(maxBuildings)) + 1;
+        const float share = float(curTime) / (float(totalTime) * 0.5f);
+        firstCollapsing = maxBuildings - int(share * float(maxBuildings)) + 1;
     }
     for (int thisBuilding = firstCollapsing; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
         // Enough to destroy an undamaged building in half of the time.
-        const auto damage =
-            static_cast<float>(2 * static_cast<int>(structure.maxHPs / static_cast<float>(totalTime)) + 2);
+        const auto damage = float(2 * int(structure.maxHPs / float(totalTime)) + 2);
         damageThisBuilding(thisBuilding, structure.Id, /*buildingDamage=*/damage, /*obsDamage=*/damage);
     }
 }

@@ -32,7 +32,7 @@ float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
 {
     constexpr float kBoost = 2;
     for (const int32_t card : cards) {
-        const CardDefinitionData* played = getCardDefinition(static_cast<Cards>(card));
+        const CardDefinitionData* played = getCardDefinition(Cards(card));
         for (const auto& [effect, building, boostsRate] : kCardBoosts)
             if (played && played->effectType == effect && building == type && boostsRate == isRate) return kBoost;
     }
@@ -75,7 +75,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
 
     self.HPs = self.maxHPs = getBuildingHPs(type, level);
     if (damage >= 1) {
-        self.HPs = static_cast<float>(100 - damage) / 100.0f * self.maxHPs;
+        self.HPs = float(100 - damage) / 100.0f * self.maxHPs;
         self.damageLevel = 100 - getPercent(self.HPs, self.maxHPs);
     }
     battleParent.scanZone.addBuildingToCollisionZone(thisBuilding, anchor);
@@ -94,7 +94,7 @@ void BuildingManager::retrievePostBattleShardArmyInfo(ShardArmy_Army& army) cons
                ((*army.buildings_X)[entry] != structure.x || (*army.buildings_Y)[entry] != structure.y))
             ++entry;
         if (entry == army.buildings_Damage->size()) return;
-        (*army.buildings_Damage)[entry++] = static_cast<uint8_t>(structure.damageLevel);
+        (*army.buildings_Damage)[entry++] = uint8_t(structure.damageLevel);
     }
 }
 
@@ -110,13 +110,13 @@ void BuildingManager::calcMaxBuildings() { maxBuildings = m_nextBuilding; }
 float BuildingManager::getBuildingMapX(int thisBuilding) const
 {
     const building& structure = buildingList[thisBuilding];
-    return static_cast<float>(structure.x) + static_cast<float>(getBuildingSize(structure.type)) * 0.5f;
+    return float(structure.x) + float(getBuildingSize(structure.type)) * 0.5f;
 }
 
 float BuildingManager::getBuildingMapY(int thisBuilding) const
 {
     const building& structure = buildingList[thisBuilding];
-    return static_cast<float>(structure.y) + static_cast<float>(getBuildingSize(structure.type)) * 0.5f;
+    return float(structure.y) + float(getBuildingSize(structure.type)) * 0.5f;
 }
 
 Vector3 BuildingManager::getBuildingPosition(int thisBuilding) const
@@ -124,7 +124,7 @@ Vector3 BuildingManager::getBuildingPosition(int thisBuilding) const
     const building& structure = buildingList[thisBuilding];
     // Rounded down to a whole cell, unlike in getBuildingMapX(): recorded battles depend on it.
     const int offset = getBuildingSize(structure.type) / 2;
-    return {static_cast<float>(structure.x + offset), structure.height, static_cast<float>(structure.y + offset)};
+    return {float(structure.x + offset), structure.height, float(structure.y + offset)};
 }
 
 bool BuildingManager::isBuildingAlive(int thisBuilding, int buildingID) const
@@ -158,7 +158,7 @@ bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& s
     shown.range = structure.range;
     if (structure.range == 0 && battleParent.director.gameTick == 0) {
         const eShooterType shooterType = GetShooterTypeFromBuildingType(structure.type);
-        shown.range = static_cast<float>(calculateBuildingShooterRange(shooterType, structure.player));
+        shown.range = float(calculateBuildingShooterRange(shooterType, structure.player));
     }
 
     const int enemy = structure.obs ? battleParent.shooterManager.getShooterEntityTarget(structure.shooter) : 0;

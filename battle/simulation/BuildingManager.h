@@ -68,7 +68,7 @@ public:
     Vector3 getBuildingPosition(int thisBuilding) const;
     bool isBuildingAlive(int thisBuilding) const { return buildingList[thisBuilding].isAlive; }
     bool isBuildingAlive(int thisBuilding, int buildingID) const;
-    void setRange(int thisBuilding, int range) { buildingList[thisBuilding].range = static_cast<float>(range); }
+    void setRange(int thisBuilding, int range) { buildingList[thisBuilding].range = float(range); }
     bool isBuildingSabotaged(int thisBuilding) const { return buildingList[thisBuilding].sabotageScreened > 0; }
 
     int getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const;

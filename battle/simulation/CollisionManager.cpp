@@ -9,10 +9,10 @@ namespace battle {
 
 CollisionManager::Corners CollisionManager::cornersOf(float mapX, float mapY, float halfSize)
 {
-    const int left = static_cast<int>(mapX - halfSize);
-    const int right = static_cast<int>(mapX + halfSize);
-    const int top = static_cast<int>(mapY - halfSize);
-    const int bottom = static_cast<int>(mapY + halfSize);
+    const int left = int(mapX - halfSize);
+    const int right = int(mapX + halfSize);
+    const int top = int(mapY - halfSize);
+    const int bottom = int(mapY + halfSize);
     Corners corners;
     const auto add = [&](int x, int y) {
         if (onMap(x, y)) corners.zones[corners.count++] = indexOf(x, y);
@@ -129,7 +129,7 @@ bool CollisionManager::scanForTriggerEntity(float mapX, float mapY, float range,
 {
     const EntityManager& entities = battleParent.entityManager;
     const Cell centre = cellOf(mapX, mapY);
-    const int reach = static_cast<int>(range + 0.99f);  // rounded up
+    const int reach = int(range + 0.99f);  // rounded up
     for (int y = std::max(centre.y - reach, 0); y <= std::min(centre.y + reach, kMapSize - 1); ++y)
         for (int x = std::max(centre.x - reach, 0); x <= std::min(centre.x + reach, kMapSize - 1); ++x) {
             const cZone& zone = cZones[indexOf(x, y)];

@@ -52,26 +52,26 @@ std::span<const int32_t> randomValues()
     return kValues;
 }
 
-int CombatRand::draw() { return randomValues()[static_cast<size_t>(m_location++) % kTableSize]; }
+int CombatRand::draw() { return randomValues()[size_t(m_location++) % kTableSize]; }
 
 int GameLib::getRandomNumber(int max)
 {
     const int value = randomBuffer()[randomBufferPtr];
-    if (++randomBufferPtr == static_cast<int>(randomBuffer().size())) randomBufferPtr = 0;
+    if (++randomBufferPtr == int(randomBuffer().size())) randomBufferPtr = 0;
     return value % max;
 }
 
 float GameLib::randomiseAngleToSide(float thisAngle, int min, int max)
 {
-    return static_cast<float>(min + getRandomNumber(max - min)) + thisAngle;
+    return float(min + getRandomNumber(max - min)) + thisAngle;
 }
 
 GameLib::Offset GameLib::getRandomXYInRadius(float radius)
 {
-    const int thousandths = static_cast<int>(radius * 1000);
+    const int thousandths = int(radius * 1000);
     while (true) {
-        const float x = static_cast<float>(getRandomNumber(2 * thousandths) - thousandths) / 1000;
-        const float y = static_cast<float>(getRandomNumber(2 * thousandths) - thousandths) / 1000;
+        const float x = float(getRandomNumber(2 * thousandths) - thousandths) / 1000;
+        const float y = float(getRandomNumber(2 * thousandths) - thousandths) / 1000;
         if (x * x + y * y <= radius * radius) return {x, y};
     }
 }

@@ -73,7 +73,7 @@ void Director::followOn()
 
 float Director::retreatButtonFill() const
 {
-    return canRetreat() ? 0 : static_cast<float>(kRetreatLockTicks - gameTick) / kRetreatLockTicks;
+    return canRetreat() ? 0 : float(kRetreatLockTicks - gameTick) / kRetreatLockTicks;
 }
 
 void Director::handleAttackerInactivity(bool attackerInactive)

@@ -44,7 +44,7 @@ bool EntityManager::updateDisplayEntity(int thisEntity, EntityDisplay& shown)
     shown.sapperHasNoTarget = troop.noSapperTarget;
 
     // Shooters are only created in the first tick, but the player needs to see the ranges before.
-    shown.range = static_cast<float>(troop.range);
+    shown.range = float(troop.range);
     if (troop.range == 0 && battleParent.director.gameTick == 0)
         shown.range = CalcRangeForClient(troop.subType, troop.player);
 

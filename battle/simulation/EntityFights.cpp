@@ -20,8 +20,7 @@ void EntityManager::attackEntityState(int thisEntity)
     units.holdFormation(self.unitBrain);  // in spite of its name, ends the formation in the next tick
     self.invisible = 0;
     // Measured to the opponent's cell, not to its exact position: recorded battles depend on it.
-    const float distance =
-        getLongestDistance(static_cast<float>(opponent.mapX), static_cast<float>(opponent.mapY), self.x, self.y);
+    const float distance = getLongestDistance(float(opponent.mapX), float(opponent.mapY), self.x, self.y);
     if (self.player == kDefender && distance > kDefendersReach) {
         enterState(self, eStates::ordersNeeded);
         self.fightingEntity = 0;

@@ -15,7 +15,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
         const int thisCohort = cohortID++;
         if (isUnplaced(cohort)) continue;
 
-        const auto type = static_cast<eTroopType>(cohort.type);
+        const auto type = eTroopType(cohort.type);
         const int thisBrain = battleParent.unitManager.addUnitBrain(kDefender, type, {cohort.x, cohort.y});
         battleParent.unitManager.registerAttackingCohortID(thisBrain, thisCohort);  // defenders have one, too
         const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
@@ -60,8 +60,7 @@ void EntityManager::processEvents()
 void EntityManager::processEvent(const TacticalSetup& tactical)
 {
     // Truncated like in canPlaceAttacker(), so that troops stand on the cells that were checked.
-    const Cell cell =
-        cellOf(static_cast<float>(tactical.x) / kInputUnits, static_cast<float>(tactical.y) / kInputUnits);
+    const Cell cell = cellOf(float(tactical.x) / kInputUnits, float(tactical.y) / kInputUnits);
     switch (tactical.powerType) {
     case eTacticalPowers::place_centurion: placeCaptain(cell); break;
     case eTacticalPowers::retreatFromBattleDefender: defenderRetreated = true; break;
@@ -77,8 +76,8 @@ void EntityManager::processEvent(const TacticalSetup& tactical)
 
 void EntityManager::placeTacticalPower(const TacticalSetup& tactical)
 {
-    battleParent.mapEditorManager.placeMapElement(tactical.powerType, static_cast<float>(tactical.x) / kInputUnits,
-                                                  static_cast<float>(tactical.y) / kInputUnits, kAttacker,
+    battleParent.mapEditorManager.placeMapElement(tactical.powerType, float(tactical.x) / kInputUnits,
+                                                  float(tactical.y) / kInputUnits, kAttacker,
                                                   researchLevel(getTacticalPowerResearchIndex(tactical.powerType)));
     battleParent.director.handleAttackerInactivity(/*attackerInactive=*/false);
 }
@@ -101,8 +100,8 @@ void EntityManager::placeCaptain(Cell cell)
 void EntityManager::placeFormation(size_t formation, Cell cell)
 {
     if (formation >= m_attackers.formations.size()) return;
-    const auto type = static_cast<eTroopType>(toInt(m_attackers.formations[formation].troopType));
-    const int index = static_cast<int>(formation);
+    const auto type = eTroopType(toInt(m_attackers.formations[formation].troopType));
+    const int index = int(formation);
     const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
     battleParent.unitManager.registerAttackingCohortID(thisBrain, kFirstAttackingCohort + index);
 

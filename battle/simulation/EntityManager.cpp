@@ -26,8 +26,8 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.inFormation = true;
     self.routeComplete = true;
 
-    self.x = self.targetX = static_cast<float>(cell.x) + 0.5f;
-    self.y = self.targetY = static_cast<float>(cell.y) + 0.5f;
+    self.x = self.targetX = float(cell.x) + 0.5f;
+    self.y = self.targetY = float(cell.y) + 0.5f;
     self.height = battleParent.gameMap.getMapHeight(cell.x, cell.y);
     self.mapX = cell.x;
     self.mapY = cell.y;
@@ -36,7 +36,7 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.facing = getAngleToPoint(0, towardsEnemy);
 
     self.HPs = self.parameters.maxHPs;
-    if (damage > 0) self.HPs = static_cast<float>(100 - damage) / 100.0f * self.HPs;
+    if (damage > 0) self.HPs = float(100 - damage) / 100.0f * self.HPs;
     if (self.parameters.impactBonus > 0) self.impactBonus = kImpactDue;
     if (self.type == eEntType::Captain) {
         if (player == kAttacker) playerBossEntity = thisEntity;

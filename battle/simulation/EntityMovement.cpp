@@ -37,18 +37,17 @@ float keepOnMap(float position)
 // The forces have to be added in double precision; only the rounded sum becomes a float again.
 float displacement(float force, float speed, float counterForce, float counterSpeed, float push, float pushSpeed)
 {
-    const double sum = (static_cast<double>(force) * static_cast<double>(speed) +
-                        static_cast<double>(counterForce) * static_cast<double>(counterSpeed)) +
-                       static_cast<double>(push) * static_cast<double>(pushSpeed);
-    return static_cast<float>(roundToFourDecimals(sum));
+    const double sum = (double(force) * double(speed) + double(counterForce) * double(counterSpeed)) +
+                       double(push) * double(pushSpeed);
+    return float(roundToFourDecimals(sum));
 }
 
-float rounded(float value) { return static_cast<float>(roundToFourDecimals(static_cast<double>(value))); }
+float rounded(float value) { return float(roundToFourDecimals(double(value))); }
 
 void steerTo(entity& self, Cell cell)
 {
-    self.targetX = static_cast<float>(cell.x) + 0.5f;
-    self.targetY = static_cast<float>(cell.y) + 0.5f;
+    self.targetX = float(cell.x) + 0.5f;
+    self.targetY = float(cell.y) + 0.5f;
 }
 
 }
@@ -169,14 +168,14 @@ void EntityManager::getCounterForce(int thisEntity)
     double sumX = 0;
     double sumY = 0;
     for (const int neighbour : friends) {
-        sumX += static_cast<double>(entityList[neighbour].x - self.x);
-        sumY += static_cast<double>(entityList[neighbour].y - self.y);
+        sumX += double(entityList[neighbour].x - self.x);
+        sumY += double(entityList[neighbour].y - self.y);
     }
     if (sumX == 0 && sumY == 0) {
         self.counterSpeed = 0;
         return;
     }
-    const float oppositeAngle = getAngleToPoint(-static_cast<float>(sumX), -static_cast<float>(sumY));
+    const float oppositeAngle = getAngleToPoint(-float(sumX), -float(sumY));
     const Direction aside = getPointfromAngle(battleParent.gameLib.randomiseAngleToSide(oppositeAngle, 80, 100));
     self.xCounterForce = rounded(aside.x * kCrowdingForce);
     self.yCounterForce = rounded(aside.y * kCrowdingForce);

@@ -44,8 +44,8 @@ double cosineNearZero(double x)
 // Returns the sine of an angle plus `quarters` quarter turns.
 double sineAfter(double radians, int quarters)
 {
-    const auto turned = static_cast<int64_t>(std::floor(radians / kQuarterTurn + 0.5));
-    const auto count = static_cast<double>(turned);
+    const auto turned = int64_t(std::floor(radians / kQuarterTurn + 0.5));
+    const auto count = double(turned);
     const double remainder = (radians - count * kQuarterTurn) - count * kQuarterTurnRest;
     switch ((turned + quarters) & 3) {
     case 0: return sineNearZero(remainder);
@@ -86,12 +86,12 @@ double roundToFourDecimals(double value)
 {
     if (!(std::fabs(value) < 1e14)) return value;  // too large to have decimal places
     const double scaled = value * 10000.0;
-    const auto truncated = static_cast<int64_t>(scaled);
-    const double fraction = scaled - static_cast<double>(truncated);
+    const auto truncated = int64_t(scaled);
+    const double fraction = scaled - double(truncated);
     int64_t rounded = truncated;
-    if (fraction != 0.5 && fraction != -0.5) rounded = static_cast<int64_t>(scaled >= 0 ? scaled + 0.5 : scaled - 0.5);
+    if (fraction != 0.5 && fraction != -0.5) rounded = int64_t(scaled >= 0 ? scaled + 0.5 : scaled - 0.5);
     else if (truncated % 2 != 0) rounded += fraction > 0 ? 1 : -1;  // a tie goes to the even neighbour
-    return static_cast<double>(rounded) / 10000.0;
+    return double(rounded) / 10000.0;
 }
 
 }

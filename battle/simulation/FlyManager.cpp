@@ -27,7 +27,7 @@ constexpr float kArtillaryVolleySpeed = 0.8f;
 float climbAt(int percent)
 {
     constexpr float kFall = -0.04f;
-    return percent < 50 ? static_cast<float>(percent) * kFall + 2 : static_cast<float>(percent - 50) * kFall;
+    return percent < 50 ? float(percent) * kFall + 2 : float(percent - 50) * kFall;
 }
 
 // The missiles stand at the end of eFlyType: first those that fly like arrows, then fireballs.
@@ -49,7 +49,7 @@ int FlyManager::spawnFly(const Spawn& spawn)
     const auto freeSlot =
         std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& object) { return !object.isAlive; });
     if (freeSlot == flyList.end()) return unique;
-    m_end = std::max(m_end, static_cast<int>(freeSlot - flyList.begin()) + 1);
+    m_end = std::max(m_end, int(freeSlot - flyList.begin()) + 1);
 
     fly& self = *freeSlot;
     self = {};
@@ -104,8 +104,7 @@ void FlyManager::enterState(fly& self, eStates state)
 
 bool FlyManager::isLifeTimeOver(const fly& self) const
 {
-    return self.lifeTime * kTicksPerSecond + static_cast<float>(self.stateStartTime) <
-           static_cast<float>(battleParent.director.gameTick);
+    return self.lifeTime * kTicksPerSecond + float(self.stateStartTime) < float(battleParent.director.gameTick);
 }
 
 bool FlyManager::isStateOlderThan(const fly& self, int ticks) const
@@ -221,7 +220,7 @@ void FlyManager::adjustFlyPosition(fly& self, float speed)
     if (self.type != eFlyType::arrow) {
         if (self.type == eFlyType::fireball) climb = 0;
         const float remaining = getPercent(distanceToTarget(self), self.targetInitialDistance);
-        int travelled = std::clamp(static_cast<int>(100 - remaining), 0, 100);
+        int travelled = std::clamp(int(100 - remaining), 0, 100);
         if (travelled < self.lastParabolicTravelled) travelled = 100;  // the target has been passed
         self.lastParabolicTravelled = travelled;
         self.height = climbAt(travelled) * speed + self.height;
@@ -276,13 +275,13 @@ void FlyManager::collisionDetection(fly& self)
 void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);
-    constexpr float kSecondsPerBurst = static_cast<float>(kFirePeriod) / kTicksPerSecond;
+    constexpr float kSecondsPerBurst = float(kFirePeriod) / kTicksPerSecond;
     spawnMark(eFlyType::firePotVis, self.x, self.y, kFireRadius, kFireBursts * kSecondsPerBurst);
     for (int burst = 1; burst <= kFireBursts; ++burst)
         spawnFly({.type = eFlyType::invisibleDamage,
                   .damage = self.damage,
                   .radius = self.splashRadius,
-                  .lifeTime = static_cast<float>(burst) * kSecondsPerBurst,
+                  .lifeTime = float(burst) * kSecondsPerBurst,
                   .x = self.x,
                   .y = self.y,
                   .target = {self.x, kMarkHeight, self.y}});

@@ -39,7 +39,7 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
     claimDefenderLayer.fill(kNeverClaimed);
 
     for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != kEndOfRocks; i += 3) {
-        const int size = obstacleSize(static_cast<eObstacle>(rocks[i + 2]));
+        const int size = obstacleSize(eObstacle(rocks[i + 2]));
         for (int y = rocks[i + 1]; y < rocks[i + 1] + size; ++y)
             for (int x = rocks[i]; x < rocks[i] + size; ++x)
                 if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
@@ -57,14 +57,14 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
         return onRing(x, y, 1) ? 12 : chance.Next(10, 12);
     };
     for (int y = 0; y < kCorners; ++y)
-        for (int x = 0; x < kCorners; ++x) heightLayer[x + y * kCorners] = static_cast<uint8_t>(heightAt(x, y));
+        for (int x = 0; x < kCorners; ++x) heightLayer[x + y * kCorners] = uint8_t(heightAt(x, y));
 }
 
 float GameMap::getMapHeight(int xPos, int yPos) const
 {
     const int index = xPos + yPos * kCorners;
-    if (index < 0 || index >= static_cast<int>(heightLayer.size())) return 0;
-    return static_cast<float>(heightLayer[index]) / 10;
+    if (index < 0 || index >= int(heightLayer.size())) return 0;
+    return float(heightLayer[index]) / 10;
 }
 
 float GameMap::getMapMaxHeight(int xPos, int yPos, int size) const
@@ -73,7 +73,7 @@ float GameMap::getMapMaxHeight(int xPos, int yPos, int size) const
     for (int y = yPos; y <= std::min(yPos + size, kMapSize); ++y)
         for (int x = xPos; x <= std::min(xPos + size, kMapSize); ++x)
             highest = std::max(highest, heightLayer[x + y * kCorners]);
-    return static_cast<float>(highest) / 10;
+    return float(highest) / 10;
 }
 
 bool GameMap::isFreeLogic(int xPos, int yPos, int width, int height) const
@@ -89,7 +89,7 @@ void GameMap::addBuildingToMap(int thisBuilding, int xPos, int yPos, int size, b
     for (int y = yPos; y < yPos + size; ++y)
         for (int x = xPos; x < xPos + size; ++x) {
             if (!onMap(x, y)) continue;
-            buildingLayer[indexOf(x, y)] = static_cast<int16_t>(thisBuilding);
+            buildingLayer[indexOf(x, y)] = int16_t(thisBuilding);
             Ground& ground = logicLayer[indexOf(x, y)];
             if (ground == Ground::open) ground = obs ? Ground::siegeEngine : Ground::building;
         }
@@ -111,8 +111,8 @@ void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius,
 {
     const Cell centre = cellOf(mapX, mapY);
     const auto reaches = [&](int cornerX, int cornerY) {
-        const float dx = mapX - static_cast<float>(cornerX);
-        const float dy = mapY - static_cast<float>(cornerY);
+        const float dx = mapX - float(cornerX);
+        const float dy = mapY - float(cornerY);
         return dy * dy + dx * dx < radius * radius;
     };
     for (int y = std::max(0, centre.y - 2); y <= std::min(kMapSize - 1, centre.y + 2); ++y)

@@ -13,23 +13,23 @@ constexpr double kPi = 3.14159265358979323846;
 // Recorded battles depend on the sign of zeros: (-1, 0) results in 270 degrees, (-1, -0.0) in -90.
 float getAngleToPoint(float dx, float dy)
 {
-    const double radians = arcTangent(static_cast<double>(-dy), static_cast<double>(dx));
-    const auto degrees = static_cast<float>(radians * -180.0 / kPi);
+    const double radians = arcTangent(double(-dy), double(dx));
+    const auto degrees = float(radians * -180.0 / kPi);
     const float angle = degrees + 90.0f;
     return dx < 0 && dy < 0 ? angle + 360.0f : angle;  // towards the upper left `angle` is negative
 }
 
 Direction getPointfromAngle(float angle)
 {
-    const double radians = static_cast<double>(angle) * kPi / 180.0;
-    return {static_cast<float>(sine(radians)), -static_cast<float>(cosine(radians))};
+    const double radians = double(angle) * kPi / 180.0;
+    return {float(sine(radians)), -float(cosine(radians))};
 }
 
 // Turns the shorter way round, but not beyond `desiredFacing`. If this way crosses 0 degrees, the turn can only reach
 // `desiredFacing` after it has crossed 0.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
 {
-    const auto step = static_cast<float>(rotationAngle);
+    const auto step = float(rotationAngle);
     if (facing < desiredFacing) {
         const float gap = desiredFacing - facing;
         if (gap < 360.0f - gap) return std::min(step + facing, desiredFacing);

@@ -8,7 +8,7 @@
 namespace battle {
 
 /// Returns the cell that contains a point.
-constexpr Cell cellOf(float x, float y) { return {static_cast<int>(x), static_cast<int>(y)}; }
+constexpr Cell cellOf(float x, float y) { return {int(x), int(y)}; }
 
 /// Returns the larger of the two distances along the axes.
 constexpr float getLongestDistance(float x1, float y1, float x2, float y2)

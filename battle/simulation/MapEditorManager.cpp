@@ -65,7 +65,7 @@ void MapEditorManager::updateMapElements()
 int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, float radius)
 {
     return battleParent.flyManager.spawnMark(type, element.x, element.y, radius,
-                                             static_cast<float>(element.fullDuration) / kTicksPerSecond);
+                                             float(element.fullDuration) / kTicksPerSecond);
 }
 
 void MapEditorManager::updateDeploy(mapElement& element)

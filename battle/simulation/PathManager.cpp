@@ -89,7 +89,7 @@ void PathManager::startSpread(Cell start)
 void PathManager::addToSpread(Cell cell, int value)
 {
     spreadIDLayer[indexOf(cell)] = spreadID;
-    spreadLayer[indexOf(cell)] = static_cast<int16_t>(value);
+    spreadLayer[indexOf(cell)] = int16_t(value);
     if (value != kImpassable) nodeList[nodeEnd++] = cell;
 }
 
@@ -104,7 +104,7 @@ bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules
             const Cell next{cell.x + step.x, cell.y + step.y};
             if (next == destination) {  // the destination itself can be impassable
                 spreadIDLayer[indexOf(next)] = spreadID;
-                spreadLayer[indexOf(next)] = static_cast<int16_t>(value);
+                spreadLayer[indexOf(next)] = int16_t(value);
                 return true;
             }
             if (!onMap(next) || isInSpread(next)) continue;
@@ -160,7 +160,7 @@ void PathManager::removeSnakeDeadSpots(PathRules rules)
 
 void PathManager::getWaypointsFromSnakepoints(Waypoints& waypoints) const
 {
-    const int count = static_cast<int>(snakepoints.size()) - 1;
+    const int count = int(snakepoints.size()) - 1;
     if (count > Waypoints::kMax) return;
     waypoints.count = count;
     for (int i = 0; i < count; ++i) waypoints.cells[i] = snakepoints[count - 1 - i];

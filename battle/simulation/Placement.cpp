@@ -23,8 +23,8 @@ FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders
 
 int livingTroops(const ShardArmy_Cohorts& cohort, int maxTroops)
 {
-    return static_cast<int>(std::count_if(cohort.damage->begin(), cohort.damage->begin() + maxTroops,
-                                          [](uint8_t damage) { return damage < kFullDamage; }));
+    return int(std::count_if(cohort.damage->begin(), cohort.damage->begin() + maxTroops,
+                             [](uint8_t damage) { return damage < kFullDamage; }));
 }
 
 std::string positionText(const TacticalSetup& input) { return std::to_string(input.x) + "," + std::to_string(input.y); }
@@ -51,7 +51,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     std::array<bool, kMapCells> isOccupied{};
     // Only occupies a cell for each living troop, so that the next cohort can use the gaps.
     const auto occupy = [&](const ShardArmy_Cohorts& cohort) {
-        const FormationSize size = getFormationSize(static_cast<eTroopType>(cohort.type), /*asDefenders=*/true);
+        const FormationSize size = getFormationSize(eTroopType(cohort.type), /*asDefenders=*/true);
         const int living = livingTroops(cohort, size.troops);
         for (int troop = 0; troop < living; ++troop) {
             const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
@@ -73,15 +73,15 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         if (!isUnplaced(cohort)) occupy(cohort);
     for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
         if (!isUnplaced(cohort)) continue;
-        const auto type = static_cast<eTroopType>(cohort.type);
+        const auto type = eTroopType(cohort.type);
         const int living = livingTroops(cohort, getFormationSize(type, /*asDefenders=*/true).troops);
         if (living == 0) continue;
         const FormationSize size = footprintOf(type, living, /*asDefenders=*/true);
         for (const Cell offset : placementOffsets()) {
             const Cell spot{kMiddleOfFort.x + offset.x, kMiddleOfFort.y + offset.y};
             if (!isFree(spot, size)) continue;
-            cohort.x = static_cast<uint8_t>(spot.x);
-            cohort.y = static_cast<uint8_t>(spot.y);
+            cohort.x = uint8_t(spot.x);
+            cohort.y = uint8_t(spot.y);
             occupy(cohort);
             break;
         }
@@ -122,9 +122,9 @@ std::string InputCheck::admitLegate(TacticalSetup& input)
 std::string InputCheck::admitFormation(TacticalSetup& input)
 {
     const auto& formations = m_battle.setup.formations;  // `inplay_formations` in the texts of refusals
-    const auto i = static_cast<size_t>(toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1));
+    const auto i = size_t(toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1));
     if (i >= formations.size()) return "importAttackerLegion i >= inplay_formations.Count";
-    const auto type = static_cast<eTroopType>(toInt(formations[i].troopType));
+    const auto type = eTroopType(toInt(formations[i].troopType));
     const int occupancy = formations[i].currentOccupancy;
     if (occupancy == 0) return "importAttackerLegion inplay_formations[i].currentOccupancy == 0";
     if (occupancy < 0 || !isValidPlayerAttackTroopType(type, m_battle.setup.barbsAttacking))

@@ -32,14 +32,13 @@ int ShooterManager::addShooter(eShooterType type, int level, int player, float d
     self.type = type;
     self.team = player;
     self.state = eShooterStates::Birth;
-    self.missileDamage =
-        static_cast<float>(CalculateShooterMissileDamage(type, level, FIXUP_ArcherDamage)) * damageBoost;
-    self.buildingDamage = static_cast<float>(getJavelinBuildingDamage(level)) * damageBoost;
+    self.missileDamage = float(CalculateShooterMissileDamage(type, level, FIXUP_ArcherDamage)) * damageBoost;
+    self.buildingDamage = float(getJavelinBuildingDamage(level)) * damageBoost;
     self.splashRadius = rules.splashRadiusCells;
     self.reloadTicks = rules.reloadTicks;
     const bool isAttackingArcher = type == eShooterType::arrow && player == kAttacker;
     self.ammunition = isAttackingArcher ? getArcherAmmunition(level) : rules.ammunition;
-    const int slot = static_cast<int>(freeSlot - shooterList.begin());
+    const int slot = int(freeSlot - shooterList.begin());
     m_end = std::max(m_end, slot + 1);
     return slot;
 }
@@ -55,7 +54,7 @@ int ShooterManager::AddShooterToBuilding(eShooterType type, int thisBuilding, in
     self.linkedBuilding = thisBuilding;
     self.spawnX = buildings.getBuildingMapX(thisBuilding);
     self.spawnY = buildings.getBuildingMapY(thisBuilding);
-    self.reloadTicks /= static_cast<int>(rateBoost);  // the boost is 1 or 2
+    self.reloadTicks /= int(rateBoost);  // the boost is 1 or 2
     self.range = calculateBuildingShooterRange(type, player);
     self.minRange = getShooterRules(type).buildingMinRangeCells;
     buildings.setRange(thisBuilding, self.range);

@@ -46,10 +46,7 @@ public:
     bool found() const { return m_found.target > 0; }
     int bestSquared() const { return m_bestSquared; }
     /// In whole cells; kNoDistance if no enemy was found.
-    int distance() const
-    {
-        return found() ? static_cast<int>(std::sqrt(static_cast<double>(m_bestSquared))) : kNoDistance;
-    }
+    int distance() const { return found() ? int(std::sqrt(double(m_bestSquared))) : kNoDistance; }
 
     /// `isClose`: the enemy found is so near that no other one is considered.
     Choice choice(bool isClose) const
@@ -106,8 +103,7 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
 
     std::array<int16_t, kMapCells> entityMap{};
     for (int i = 1; i < maxEntities; ++i)
-        if (isCandidate(i, enemyPlayer))
-            entityMap[indexOf(cellOf(entityList[i].x, entityList[i].y))] = static_cast<int16_t>(i);
+        if (isCandidate(i, enemyPlayer)) entityMap[indexOf(cellOf(entityList[i].x, entityList[i].y))] = int16_t(i);
     cachedReachableEntities.clear();
     cachedReachableBuildings.clear();
     battleParent.pathManager.cavalrySpread(from, entityMap, cachedReachableEntities, cachedReachableBuildings);

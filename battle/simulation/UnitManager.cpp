@@ -242,7 +242,7 @@ const unitBrain* UnitManager::findCohort(int cohortID) const
 int UnitManager::countEntitiesInUnit(int cohortID) const
 {
     const unitBrain* brain = findCohort(cohortID);
-    return brain ? static_cast<int>(std::ranges::count_if(brain->entities, [](int member) { return member != 0; })) : 0;
+    return brain ? int(std::ranges::count_if(brain->entities, [](int member) { return member != 0; })) : 0;
 }
 
 std::vector<int> UnitManager::getEntitiesInUnitDamages(int cohortID) const

@@ -38,7 +38,7 @@ public:
                 (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(anyNumber());
         for (int i = upTo(20); i > 0; --i) {
             Cohort_FormationSetup formation;
-            formation.troopType = static_cast<TroopTypes>(upTo(14));  // a few are unknown
+            formation.troopType = TroopTypes(upTo(14));  // a few are unknown
             formation.currentOccupancy = rarely() ? anyNumber() : upTo(6);
             setup.formations.push_back(formation);
         }
@@ -54,7 +54,7 @@ public:
     {
         constexpr int kLastInput = toInt(eTacticalPowers::place_cohort_23);  // more cohorts than a legion has here
         TacticalSetup input;
-        input.powerType = static_cast<eTacticalPowers>(rarely() ? anyNumber() : upTo(kLastInput));
+        input.powerType = eTacticalPowers(rarely() ? anyNumber() : upTo(kLastInput));
         input.x = rarely() ? anyNumber() : upTo(65'000) - 999;
         input.y = rarely() ? anyNumber() : upTo(65'000) - 999;
         // The legate and cohorts can only be placed in the last 15 rows.

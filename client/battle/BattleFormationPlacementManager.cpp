@@ -10,7 +10,7 @@ using battle::Cell;
 
 namespace {
 
-constexpr auto kWall = static_cast<uint8_t>(eBuildings::wall1);
+constexpr auto kWall = uint8_t(eBuildings::wall1);
 // Columns are counted from right to left, so a step to the left increases x.
 constexpr int kLastColumn = battle::kMapSize - 1;
 constexpr int kLastRow = battle::BattleMapCutoffPoint() - 1;

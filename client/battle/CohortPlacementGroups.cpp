@@ -52,7 +52,7 @@ eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 {
     if (!isPlaceable(cohortID)) return eTacticalPowers::none;
     // The power that places the legate comes right before place_cohort_1.
-    return static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + cohortID);
+    return eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohortID);
 }
 
 std::optional<int> getPlacedCohort(eTacticalPowers power)

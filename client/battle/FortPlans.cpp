@@ -156,7 +156,7 @@ const CityDefenseItem* FortPlans::FindPlanItemFromCoord(Cell cell) const
 
 int FortPlans::CountItemType(uint8_t type) const
 {
-    return static_cast<int>(std::ranges::count(m_items, type, &CityDefenseItem::type));
+    return int(std::ranges::count(m_items, type, &CityDefenseItem::type));
 }
 
 bool FortPlans::CanPlaceNewPlanItem(uint8_t type, Cell cell) const
@@ -194,8 +194,8 @@ bool FortPlans::MovePlanItem(Cell from, Cell to)
     if (!movedItem || !battle::validateDefenseSetupPlacement(movedItem->type, to, map).valid) return false;
     if (Cell(movedItem->x, movedItem->y) == to) return true;
     CityDefenseItem& item = m_items[size_t(movedItem - &m_items[0])];
-    item.x = static_cast<uint8_t>(to.x);
-    item.y = static_cast<uint8_t>(to.y);
+    item.x = uint8_t(to.x);
+    item.y = uint8_t(to.y);
     markAltered();
     return true;
 }

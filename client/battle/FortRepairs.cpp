@@ -87,7 +87,7 @@ int FortRepairs::cooldownSecondsRemaining() const
     const auto* fort = m_plans.fort();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (!fort || fort->repairing || fort->repairStartTime <= now) return 0;
-    return static_cast<int>((fort->repairStartTime - now) / 1s);
+    return int((fort->repairStartTime - now) / 1s);
 }
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)

@@ -54,7 +54,7 @@ std::vector<const ReportHeader*> ReportsManager::getReports(ReportSections secti
     return reports;
 }
 
-int ReportsManager::countReports(ReportSections section) const { return static_cast<int>(getReports(section).size()); }
+int ReportsManager::countReports(ReportSections section) const { return int(getReports(section).size()); }
 
 bool ReportsManager::isFullReportAvailable(int64_t reportID) const
 {

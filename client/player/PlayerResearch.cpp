@@ -126,13 +126,13 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
                                                 std::optional<DateTime> start) const
 {
     const DateTime from = start.value_or(m_user.context.serverClock.getCurrentSystemTime());
-    auto duration = static_cast<float>(getResearchDuration(numCompleted, nextLevel, research, m_user.CurrentEpoch()));
+    auto duration = float(getResearchDuration(numCompleted, nextLevel, research, m_user.CurrentEpoch()));
     for (const InPlayAccountCard& card : cardsActive(m_user.accountCards, from)) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         const bool isBoost = definition && definition->effectType == CardEffectType::Research_Speed_Boost;
         if (isBoost && definition->fEffectValue > 0) duration /= definition->fEffectValue;
     }
-    return static_cast<int64_t>(duration + kGrace / 1ms);
+    return int64_t(duration + kGrace / 1ms);
 }
 
 void PlayerResearch::endCurrentResearch(DateTime now)

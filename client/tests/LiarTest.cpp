@@ -79,7 +79,7 @@ TEST(Liar, neverCrashesTheGame)
             if (http.path == "/rpc") answer.body = falsify(answer.body, random);
             else if (http.path.starts_with("/shards/") && random() % 12 == 0)
                 for (int i = 0; i < 3 && !answer.body.empty(); ++i)
-                    answer.body[random() % answer.body.size()] = static_cast<char>(random());
+                    answer.body[random() % answer.body.size()] = char(random());
         };
         client.enterWorld(WorldDefinition(client.worlds.activeWorlds().front()), panel, [] {});
         for (int tick = 0; tick < 3; ++tick) {

@@ -28,7 +28,7 @@ void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int c
 {
     player.coinBase -= cost;
     cohort.troopType = troop;
-    cohort.softCap = getFormationNumTroops(static_cast<eTroopType>(troop));
+    cohort.softCap = getFormationNumTroops(eTroopType(troop));
     cohort.currentOccupancy = cohort.softCap;
 }
 

@@ -172,12 +172,12 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
             points += storedPoints(house, request.commodity);
         double& balance = request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel;
         balance += points;
-        reply.numResourcesCollected = static_cast<int32_t>(points / GameSettings::prestigeMultiplier);
+        reply.numResourcesCollected = int32_t(points / GameSettings::prestigeMultiplier);
         return;
     }
     const Building source = *buildingOn(shard, tile);
     if (request.commodity == Commodities::fakeCoin) {
-        const int coins = static_cast<int>(std::min(
+        const int coins = int(std::min(
             roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
         player.coinBase += coins;
         // For taxes, the field holds what remains in the forum.
@@ -185,8 +185,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
-    const int units = static_cast<int>(std::min(roomFor(shard, player, request.commodity),
-                                                double(source.storedCommodities() / Building::kThousandths)));
+    const int units = int(std::min(roomFor(shard, player, request.commodity),
+                                   double(source.storedCommodities() / Building::kThousandths)));
     reply.numResourcesCollected = units;
     const bool belongsToNeighbour = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
     reply.numResourcesToOwner = belongsToNeighbour ? units : 0;  // in addition to what the collector gets

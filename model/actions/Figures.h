@@ -12,7 +12,7 @@ struct Figure {
     Form form;
     int64_t value;
 
-    static Figure number(double value) { return {Form::Number, static_cast<int64_t>(value)}; }
+    static Figure number(double value) { return {Form::Number, int64_t(value)}; }
     static Figure until(DateTime moment, DateTime now)
     {
         return {Form::Time, std::max<int64_t>(1, (moment - now) / 1s)};

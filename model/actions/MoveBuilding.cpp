@@ -180,8 +180,8 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         player.spendCommandPoints(reply.cpCost);
     }
     if (change == Change::Move || (change == Change::Upgrade && needsNewPlace(building.Type()))) {
-        changed.set_X(static_cast<int16_t>(request.atX));
-        changed.set_Y(static_cast<int16_t>(request.atY));
+        changed.set_X(int16_t(request.atX));
+        changed.set_Y(int16_t(request.atY));
     }
 
     reply.buildingID = building.buildingID;

@@ -20,7 +20,7 @@ constexpr int64_t kDay = 24h / 1ms;
 /// Points above the cap are lost.
 void addPoints(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
-double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
+double priceOf(const Player& player) { return double(getRankupPrestigeCost(player.rank)); }
 
 /// Returns whether the player has a city in the homeland, where the rank is limited.
 bool livesInHomeland(const Player& player, const Moment& moment)

@@ -13,7 +13,7 @@ int countCharacters(std::string_view text)
 {
     // The further bytes of a character have the form 10xxxxxx.
     const auto beginsCharacter = [](char byte) { return (uint8_t(byte) & 0xC0) != 0x80; };
-    return static_cast<int>(std::ranges::count_if(text, beginsCharacter));
+    return int(std::ranges::count_if(text, beginsCharacter));
 }
 
 bool SendMail::maySend(MailType type, const Player& player, const Alliances& alliances)

@@ -28,7 +28,7 @@ bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID)
 {
     for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team) {
         if (!isTeamFree(shard, resources, team)) continue;
-        resources.set_BuildTeam(team, static_cast<int16_t>(buildingID));
+        resources.set_BuildTeam(team, int16_t(buildingID));
         return true;
     }
     return false;

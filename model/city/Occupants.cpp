@@ -61,7 +61,7 @@ std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
         const ShardResources owner = *shard.getShardResourcePtr(id);
         if (!isForum(forum.Type()) || owner.SR8_UserID() == 0) continue;
         const IPoint centre = centreOf(forum);
-        occupants.push_back({.forumSlot = static_cast<int16_t>(getForumSlotFromXY(centre.x, centre.y)),
+        occupants.push_back({.forumSlot = int16_t(getForumSlotFromXY(centre.x, centre.y)),
                              .rank = owner.SR2_Rank(),
                              .userID = owner.SR8_UserID(),
                              .shardID = shard.ShardID});

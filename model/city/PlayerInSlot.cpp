@@ -46,7 +46,7 @@ void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<Res
         GetCurrentMaxHPSAndStrengthBand(legion, getAttackerResearchesFromResearchList(researches));
     marker->set_E3_HPs(strength.HPs);
     marker->set_E3_Max_HPs(strength.maxHPs);
-    marker->set_E1_StrengthBand(static_cast<uint8_t>(strength.strengthBand));
-    marker->set_E1_FortHealthPercent(static_cast<int8_t>(legion.fortHealthPercent));
-    marker->set_E1_level(static_cast<uint8_t>(getLegionRadiusFromResearches(researches)));
+    marker->set_E1_StrengthBand(uint8_t(strength.strengthBand));
+    marker->set_E1_FortHealthPercent(int8_t(legion.fortHealthPercent));
+    marker->set_E1_level(uint8_t(getLegionRadiusFromResearches(researches)));
 }

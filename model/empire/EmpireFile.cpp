@@ -100,7 +100,7 @@ std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& diff
     ByteReader header(difference.status);
     // `difference.status` is a delta. It begins with its own length in bytes, this number included. Unused bytes may
     // follow.
-    const auto usedLength = static_cast<uint32_t>(header.int32());
+    const auto usedLength = uint32_t(header.int32());
     if (header.failed() || usedLength < sizeof usedLength || usedLength > difference.status.size()) return {};
     const size_t size = lengthOfDelta(std::span(difference.status).first(usedLength));
     if (size > kLongestSection) return {};

@@ -118,8 +118,8 @@ void arriveAtTarget(EPtr entity)
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile)
 {
     removeFromCombatLayer(shard, legion);
-    legion.set_E2_TargetX(static_cast<int16_t>(tile.x));
-    legion.set_E2_TargetY(static_cast<int16_t>(tile.y));
+    legion.set_E2_TargetX(int16_t(tile.x));
+    legion.set_E2_TargetY(int16_t(tile.y));
     arriveAtTarget(legion);
     legion.set_E1_State(eStates::LegionAfterMove);
     addToCombatLayer(shard, legion);

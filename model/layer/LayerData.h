@@ -47,7 +47,7 @@ public:
         bool isReached(int tileIndex) const { return m_data.m_reachedBy[size_t(tileIndex)] == m_data.m_spreadID; }
         void reach(Layer layer, int tileIndex, int value)
         {
-            m_data.m_spread[size_t(layer)][size_t(tileIndex)] = static_cast<uint16_t>(value);
+            m_data.m_spread[size_t(layer)][size_t(tileIndex)] = uint16_t(value);
             m_data.m_reachedBy[size_t(tileIndex)] = m_data.m_spreadID;
         }
         int value(Layer layer, int tileIndex) const { return m_data.m_spread[size_t(layer)][size_t(tileIndex)]; }

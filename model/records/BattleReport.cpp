@@ -34,7 +34,7 @@ public:
         const auto result = [&] {
             if constexpr (std::is_floating_point_v<Value>)
                 return std::to_chars(digits, std::end(digits), value, std::chars_format::general, kSignificantDigits);
-            else return std::to_chars(digits, std::end(digits), static_cast<int64_t>(value));
+            else return std::to_chars(digits, std::end(digits), int64_t(value));
         }();
         text.append(digits, result.ptr) += end;
     }
@@ -171,7 +171,7 @@ void readFormation(const Parts& parts, int version, Report_Battle& battle)
     if (parts.size() != numParts) return;
     Cohort_FormationSetup& formation = battle.attackerDefs.emplace_back(Cohort_FormationSetup{
         .troopType = TroopTypes(parse<int32_t>(parts[0])), .currentOccupancy = parse<int32_t>(parts[1])});
-    formation.softCap = getFormationNumTroops(static_cast<eTroopType>(formation.troopType));
+    formation.softCap = getFormationNumTroops(eTroopType(formation.troopType));
 }
 
 void readTactical(const Parts& parts, int version, Report_Battle& battle)
@@ -200,7 +200,7 @@ bool readSection(std::string_view tag, Reader& reader, int version, Report_Battl
     } else if (tag == "SETDATA") {
         battle.armySetupData.emplace();
         for (const int32_t byte : reader.numbers(Reader::NegativeCount::IsError))
-            battle.armySetupData->push_back(static_cast<uint8_t>(byte));
+            battle.armySetupData->push_back(uint8_t(byte));
     } else if (tag == "ATTCARDS") {
         battle.attackerCards = reader.numbers(Reader::NegativeCount::MeansEmpty);
     } else if (tag == "DEFCARDS") {
@@ -315,6 +315,6 @@ std::optional<Report_Battle> DecodeBattleData(const Report& report)
 int32_t getInt32FromString(std::string_view text) { return parse<int32_t>(text); }
 int64_t getInt64FromString(std::string_view text) { return parse<int64_t>(text); }
 double getDoubleFromString(std::string_view text) { return parse<double>(text); }
-float getFloatFromString(std::string_view text) { return static_cast<float>(parse<double>(text)); }
+float getFloatFromString(std::string_view text) { return float(parse<double>(text)); }
 
 }

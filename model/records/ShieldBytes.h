@@ -10,4 +10,4 @@ Bytes exportToBytes(const ShieldDefinition& shield);
 bool importFromBytes(std::span<const uint8_t> bytes, ShieldDefinition& shield);
 
 constexpr int getRotation(const ShieldCharge& charge) { return charge.rotation * 2; }  // degrees
-constexpr void setRotation(ShieldCharge& charge, int degrees) { charge.rotation = static_cast<uint8_t>(degrees / 2); }
+constexpr void setRotation(ShieldCharge& charge, int degrees) { charge.rotation = uint8_t(degrees / 2); }

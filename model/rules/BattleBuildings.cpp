@@ -53,7 +53,7 @@ eBuildings battleBuildingOf(uint8_t type)
 {
     constexpr int kTower = toInt(eBuildings::tower);
     const bool isCountedFromTower = type <= toInt(eBuildings::ballista) - kTower;
-    return static_cast<eBuildings>(isCountedFromTower ? kTower + type : type);
+    return eBuildings(isCountedFromTower ? kTower + type : type);
 }
 
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).canBeSabotaged; }
@@ -92,9 +92,9 @@ float GetNonShooterBuildingRange(eBuildings type, float range)
 int getDisplayResearchValue(Researches research, int level)
 {
     switch (research) {
-    case Researches::Fortification_Walls: return static_cast<int>(getBuildingHPs(eBuildings::wall1, level));
-    case Researches::Fortification_Firepots: return static_cast<int>(getFirepotDamage(level));
-    case Researches::Fortification_Stake_Traps: return static_cast<int>(getCaltropsDamage(level));
+    case Researches::Fortification_Walls: return int(getBuildingHPs(eBuildings::wall1, level));
+    case Researches::Fortification_Firepots: return int(getFirepotDamage(level));
+    case Researches::Fortification_Stake_Traps: return int(getCaltropsDamage(level));
     case Researches::Fortification_Towers: return getMissileDamageResearchValue(eShooterType::towerArrow, level);
     case Researches::Fortification_FireTowers:
         return getMissileDamageResearchValue(eShooterType::fireTowerArrow, level);

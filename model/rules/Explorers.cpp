@@ -35,7 +35,7 @@ double getExplorerResearchSpeed(int researchLevel) { return explorerSpeeds[resea
 
 int countExplorers(const Player& player, int64_t cityShardID)
 {
-    return static_cast<int>(std::ranges::count(player.explorerHomes, cityShardID));
+    return int(std::ranges::count(player.explorerHomes, cityShardID));
 }
 
 int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now)

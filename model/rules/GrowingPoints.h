@@ -13,8 +13,5 @@ struct GrowingPoints {
     double bonus = 0;     // command points only
     int64_t since = 0;    // time of `base`, in milliseconds of the owner's clock
 
-    double at(int64_t now) const
-    {
-        return std::min(base + rate * static_cast<double>(now - since), cap) + overflow + bonus;
-    }
+    double at(int64_t now) const { return std::min(base + rate * double(now - since), cap) + overflow + bonus; }
 };

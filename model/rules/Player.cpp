@@ -8,7 +8,7 @@ namespace {
 /// Points above the cap neither grow nor shrink.
 void grow(double& base, double rate, double cap, int64_t milliseconds)
 {
-    base = std::max(base, std::min(base + rate * static_cast<double>(milliseconds), cap));
+    base = std::max(base, std::min(base + rate * double(milliseconds), cap));
 }
 
 /// Takes the points from the first balance, and what it lacks from the next ones.

@@ -32,7 +32,7 @@ int64_t durationOf(const Player& player, Researches research, DateTime from)
         if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
             definition && !isExpired(card, from) && definition->effectType == CardEffectType::Research_Speed_Boost)
             duration /= std::max(1.0f, definition->fEffectValue);
-    return static_cast<int64_t>(duration);
+    return int64_t(duration);
 }
 
 }

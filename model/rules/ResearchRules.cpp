@@ -142,7 +142,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
     if (levels > 1)
         seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), kShortest);
     const Epoch* epoch = kEpochs.find(currentEpoch);
-    return static_cast<int>(seconds * 1000 / (epoch ? epoch->researchTimeDivisor : 1));
+    return int(seconds * 1000 / (epoch ? epoch->researchTimeDivisor : 1));
 }
 
 ResearchGroups getResearchGroup(Researches research)

@@ -61,7 +61,7 @@ template <class T> bool readRuleCell(std::string_view cell, void* member)
         double number;
         if (!readNumber(cell, number)) return false;
         value = static_cast<T>(number);
-        return std::is_floating_point_v<T> || double(static_cast<int64_t>(number)) == number;
+        return std::is_floating_point_v<T> || double(int64_t(number)) == number;
     }
 }
 
@@ -140,7 +140,7 @@ public:
     template <class Key> const Row* find(Key key) const
     {
         ensureRead();
-        const int64_t index = static_cast<int64_t>(key) - m_firstKey;
+        const int64_t index = int64_t(key) - m_firstKey;
         const bool hasRow = index >= 0 && index < int64_t(m_byKey.size()) && m_byKey[index] >= 0;
         return hasRow ? &m_rows[m_byKey[index]] : nullptr;
     }
@@ -238,7 +238,7 @@ public:
     std::vector<Column> columns() const
     {
         std::vector<Column> all;
-        for (int32_t key : columnKeys()) all.push_back(static_cast<Column>(key));
+        for (int32_t key : columnKeys()) all.push_back(Column(key));
         return all;
     }
 };

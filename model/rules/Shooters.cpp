@@ -33,7 +33,7 @@ int calculateTroopShooterRange(eShooterType type) { return getShooterRules(type)
 
 float CalcRangeForClient(eTroopType type, int team)
 {
-    return static_cast<float>(calculateTroopShooterRange(GetShooterTypeFromTroopType(type, team)));
+    return float(calculateTroopShooterRange(GetShooterTypeFromTroopType(type, team)));
 }
 
 int CalculateShooterMissileDamage(eShooterType type, int level, bool FIXUP_ArcherDamage)
@@ -56,8 +56,7 @@ float calculateTroopShooterDPS(eShooterType type, int level)
 {
     constexpr int kAimingTicks = 43;  // from the end of reloading to the shot, as in a battle
     const int ticksPerShot = getShooterRules(type).reloadTicks + kAimingTicks;
-    return kTicksPerSecond * static_cast<float>(CalculateShooterMissileDamage(type, level)) /
-           static_cast<float>(ticksPerShot);
+    return kTicksPerSecond * float(CalculateShooterMissileDamage(type, level)) / float(ticksPerShot);
 }
 
 // Keep the order of operations: 60 / 50 × 28 is 33.600002.
@@ -65,6 +64,5 @@ float CalculateShooterDPS(eShooterType type, int level)
 {
     const int reloadTicks = getShooterRules(type).reloadTicks;
     if (reloadTicks == 0) return 0;
-    return kTicksPerSecond / static_cast<float>(reloadTicks) *
-           static_cast<float>(CalculateShooterMissileDamage(type, level));
+    return kTicksPerSecond / float(reloadTicks) * float(CalculateShooterMissileDamage(type, level));
 }

@@ -44,7 +44,7 @@ TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
     const PowerRules& rules = rulesOf(power);
     const auto [seconds, value] = getTacticalPowerLevel(rules.research, level);
     // Calculated in double precision and truncated: a rally of 8.2 seconds lasts 491 ticks, not 492.
-    return {static_cast<int>((seconds + rules.extraSeconds) * kTicksPerSecond), static_cast<float>(value)};
+    return {int((seconds + rules.extraSeconds) * kTicksPerSecond), float(value)};
 }
 
 std::pair<double, double> getTacticalPowerLevel(Researches research, int level)

@@ -44,7 +44,7 @@ const TroopRules& troopRules(eTroopType type)
 }
 
 // Keep the order of operations: another one rounds differently and changes battles.
-float uplifted(float value, int percent) { return value + (value * static_cast<float>(percent)) / 100.0f; }
+float uplifted(float value, int percent) { return value + (value * float(percent)) / 100.0f; }
 
 }
 
@@ -150,7 +150,7 @@ int getFormationNumTroops(eTroopType type)
 
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels)
 {
-    const auto index = static_cast<size_t>(toInt(type));
+    const auto index = size_t(toInt(type));
     const float coins = troopRules(type).coin;
     return index < troopResearchLevels.size() ? coins * kTroopLevels[troopResearchLevels[index]].coinFactor : coins;
 }
@@ -174,7 +174,7 @@ float getKnifemanDamage(int level) { return kTroopLevels[level].knifemanDamage; 
 float getBandStrength(eTroopType type, int level)
 {
     const auto parameters = getEntityParameters(type, level);
-    return parameters ? (static_cast<float>(level) / 10.0f + 1.0f) * static_cast<float>(parameters->bandStrength) : 0;
+    return parameters ? (float(level) / 10.0f + 1.0f) * float(parameters->bandStrength) : 0;
 }
 
 bool isRabble(eTroopType type) { return type == eTroopType::romanRabble || type == eTroopType::germanicRabble; }

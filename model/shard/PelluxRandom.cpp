@@ -58,7 +58,7 @@ int32_t SubtractiveRandom::next(int32_t low, int32_t high)
     if (number == kLargest) --number;  // keeps the result below `high`
     if (number < 0) number += kLargest;
     m_numbers[size_t(m_first)] = number;
-    return static_cast<int32_t>(low + int64_t(number * (1.0 / kLargest) * (int64_t{high} - low)));
+    return int32_t(low + int64_t(number * (1.0 / kLargest) * (int64_t{high} - low)));
 }
 
 }

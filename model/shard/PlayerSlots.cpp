@@ -39,19 +39,19 @@ void writeCard(ShardResources& resources, int index, const ShardInPlayCard& card
 {
     ShardCardEntry entry = *resources.card(index);
     entry.set_SR2_CardType(card.cardType);
-    entry.set_SR2_CardData(static_cast<uint16_t>(card.data));
+    entry.set_SR2_CardData(uint16_t(card.data));
     entry.set_SR5_CardStart(card.startTick);
-    entry.set_SR3_CardDuration(static_cast<int32_t>(card.duration * 1ms / 1s));
+    entry.set_SR3_CardDuration(int32_t(card.duration * 1ms / 1s));
 }
 
 }
 
 void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
 {
-    resources.set_SR2_Rank(static_cast<int16_t>(rank));
+    resources.set_SR2_Rank(int16_t(rank));
     const int votesBefore = resources.SR1_VotesPerDay();
     const int votes = getCityVotesFromRank(rank) + resources.SR1_Status_IsLeader();
-    resources.set_SR1_VotesPerDay(static_cast<uint8_t>(votes));
+    resources.set_SR1_VotesPerDay(uint8_t(votes));
 
     const bool hasChanged = votes != votesBefore;
     if (votes == 0) {
@@ -72,7 +72,7 @@ bool addCard(ShardResources resources, const ShardInPlayCard& card)
     const int firstFree = numCards(resources);
     if (firstFree >= ShardResources::SR_NUM_CITY_CARDS) return false;
     writeCard(resources, firstFree, card);
-    resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(firstFree + 1));
+    resources.set_SR2_NextFreeCardSlot(int16_t(firstFree + 1));
     return true;
 }
 
@@ -102,8 +102,7 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
         writeCard(resources, hole, readCard(resources, last));
         --last;
     }
-    if (!expired.empty())
-        resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(numCards(resources) - int(expired.size())));
+    if (!expired.empty()) resources.set_SR2_NextFreeCardSlot(int16_t(numCards(resources) - int(expired.size())));
     return expired;
 }
 
@@ -151,8 +150,7 @@ void addCurrentCollectionData(ShardResources resources, int forumID, double numC
 {
     const int collector = getCollectionDataOffsetFromForumID(resources, forumID);  // the record ignores -1
     using Range = std::numeric_limits<int32_t>;
-    const auto amount =
-        static_cast<int32_t>(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
+    const auto amount = int32_t(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
     // A sum of more than 32 bits wraps around (the build uses -fwrapv).
     resources.set_SR4_CollectionData(collector, resources.SR4_CollectionData(collector) + amount);
 }
@@ -194,7 +192,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
     if (!resources) return;
     for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
         const int cargoes = wholeCargoes(resources->SR4_CollectionData(collector));
-        resources->set_SR2_YesterdaysCollectionData(collector, static_cast<int16_t>(cargoes));
+        resources->set_SR2_YesterdaysCollectionData(collector, int16_t(cargoes));
         resources->set_SR4_CollectionData(collector, 0);
     }
     resources->set_SR4_YesterdaysFormerCollectionData(wholeCargoes(resources->SR4_FormerCollectionData()));
@@ -207,7 +205,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         const int amount = resources->SR4_CollectionAmount(commodity);
         isAnyCollected |= amount > 0;
         variables.set_VAR8_CollectionHistoryNew((slotID - 1) * kCommoditiesInHistory + commodity,
-                                                static_cast<uint16_t>(std::min(amount, kMaxInHistory)));
+                                                uint16_t(std::min(amount, kMaxInHistory)));
     }
     if (!isAnyCollected) return;  // nothing to reset
     for (int commodity = 0; commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)

@@ -371,7 +371,7 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
     ShardOccupancyData neighbour;
     neighbour.userID = bruno.client.user.userID;
     neighbour.shardID = target;
-    neighbour.forumSlot = static_cast<int16_t>(forumSlotOf(target, uiSlot));
+    neighbour.forumSlot = int16_t(forumSlotOf(target, uiSlot));
     client.empire.ImportOccupancyData(target, {neighbour});
     client.update();
     ASSERT_NE(freeUISlotIn(client, target), uiSlot);

@@ -100,7 +100,7 @@ std::optional<BattleSetup> againstMap(const Options& options)
     setup.barbsAttacking = isBarbarian;
     for (int i = 0; i < options.cohorts; ++i) {
         constexpr int kFullCohort = 4;
-        Cohort_FormationSetup formation{.troopType = static_cast<TroopTypes>(toInt(kinds[i % kinds.size()])),
+        Cohort_FormationSetup formation{.troopType = TroopTypes(toInt(kinds[i % kinds.size()])),
                                         .currentOccupancy = kFullCohort};
         setup.formations.push_back(formation);
     }
@@ -120,7 +120,7 @@ void placeLegion(SBattles& battle, int cohorts)
     constexpr int kRows = 10;
     int position = 0;
     for (int i = 0; i < cohorts; ++i) {
-        const auto power = static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + i);
+        const auto power = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + i);
         const auto placeCohort = [&] {
             return usePower(battle, power, float(6 + position % kInRow * 6), float(50 + position / kInRow));
         };
@@ -140,7 +140,7 @@ void useNextPower(SBattles& battle)
 {
     const int turn = battle.gameTick() / kPowerPeriod;
     constexpr int kNumPowers = 10;  // numbered from 1
-    const auto power = static_cast<eTacticalPowers>(turn % kNumPowers + 1);
+    const auto power = eTacticalPowers(turn % kNumPowers + 1);
     const bool isForAttacker = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
     constexpr int kTroopSlots = 1000;
     constexpr int kTroopStep = 37;  // distributes the powers over the troops

@@ -145,7 +145,7 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
         .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
         .vavurod = account->goods.vavurod,
         .token = m_worlds.accounts.issueToken(account->id, Accounts::kAccountToken, m_worlds.machineNow())};
-    reply.account.emplace().id = static_cast<int32_t>(account->id);
+    reply.account.emplace().id = int32_t(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
     reply.extra.starter_pack_just_bought = false;
@@ -527,12 +527,12 @@ void AccountServer::addGoodsRoutes()
         return success(ZelcorGameAccountInfo{.name = account.shownName(),
                                              .vavurod = account.goods.vavurod,
                                              .card_points = account.goods.cardPoints,
-                                             .id = static_cast<int32_t>(account.id)});
+                                             .id = int32_t(account.id)});
     });
     addAccountRoute("GET", "/api/player/zelcor/account-details", [](const Account& account) {
         ZelcorProfileSiteAccountInfo reply{.success = true};
         reply.data.emplace();
-        reply.data->game_account_id = static_cast<int32_t>(account.id);
+        reply.data->game_account_id = int32_t(account.id);
         reply.data->email_address = account.email;
         reply.data->username = account.name;
         return success(reply);

@@ -180,7 +180,7 @@ void AccountServer::addCardRoutes()
             if (countOf(remaining.cards, card) < 1) return refuse(400, kInvalidCard, "This card isn't held.");
             addTo(remaining.cards, card, -1);
         }
-        remaining.cardPoints += kPointsForACard * static_cast<int32_t>(data.cards->size());
+        remaining.cardPoints += kPointsForACard * int32_t(data.cards->size());
         account.goods = remaining;
         return answerWithBalance(account.goods.cardPoints);
     });

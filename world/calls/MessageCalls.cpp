@@ -220,7 +220,7 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
         cityInfo.shardID = entry.thisShardID;
         if (const auto* place = world.places.find(entry.thisShardID)) {
             cityInfo.glory = place->glory;
-            cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());
+            cityInfo.numPlayers = int32_t(place->residents.size());
         }
         const City* city = world.cities.read(entry.thisShardID);
         const auto forum = city ? city->shard.getUserForum(player.userID) : std::nullopt;

@@ -20,13 +20,13 @@ void addPlaces(World& world, EmpireStatus& status)
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;
         node.captureProtectionExpiry = place.captureProtectionExpiry;
-        node.numCommodities = static_cast<int16_t>(countAvailableCargoes(world.places, shardID, world.now()));
+        node.numCommodities = int16_t(countAvailableCargoes(world.places, shardID, world.now()));
         node.IPDecayCount = place.IPDecayCount;
         node.nextIPDecay = place.nextIPDecay;
         const ShardClaim* claim = world.places.highestClaim(place, world.now());
         node.claimerShardID = claim ? claim->claimerShardID : -1;
         node.claimerIPs = claim ? claim->numIPs : 0;
-        node.numHutsDestroyed = static_cast<int16_t>(place.numHutsDestroyed);
+        node.numHutsDestroyed = int16_t(place.numHutsDestroyed);
         node.strongholdPacified = place.state == strongholdState::pacified;
         node.strongholdDominated = node.strongholdPacified || place.state == strongholdState::dominated;
         node.strongholdNextInvasion = place.strongholdNextInvasion;
@@ -36,7 +36,7 @@ void addPlaces(World& world, EmpireStatus& status)
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
         node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // 0 = not founded yet
         node.gloryLevel = place.glory;
-        node.activePlayers = static_cast<int16_t>(place.residents.size());
+        node.activePlayers = int16_t(place.residents.size());
         status.occupancyData[shardID] = place.residents;
     }
 }

@@ -105,7 +105,7 @@ void AccountServer::addGiftRoutes()
         ZelcorGameAccountInfo reply{.name = account.shownName(),
                                     .vavurod = account.goods.vavurod,
                                     .card_points = account.goods.cardPoints,
-                                    .id = static_cast<int32_t>(account.id)};
+                                    .id = int32_t(account.id)};
         return WebAnswer{200, toJson(reply)};
     });
     addAccountRoute("GET", "/epoch/details", [this](Account& account) {

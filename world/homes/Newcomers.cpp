@@ -100,14 +100,14 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     if (!forum || !resources || forum->exists()) return false;
     const IPoint tile = forumTile(shard.ShardID, plot);
     forum->set_Type(buildingTypes::Forum);
-    forum->set_Player(static_cast<PlayerID>(plot));
-    forum->set_X(static_cast<int16_t>(tile.x));
-    forum->set_Y(static_cast<int16_t>(tile.y));
+    forum->set_Player(PlayerID(plot));
+    forum->set_X(int16_t(tile.x));
+    forum->set_Y(int16_t(tile.y));
     setBuildingLogic(shard, tile.x, tile.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, plot);
     shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), forum->Player());
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
-    resources->set_SR2_Rank(static_cast<int16_t>(citizen.rank));
+    resources->set_SR2_Rank(int16_t(citizen.rank));
     constexpr double kWood = 1'000;
     constexpr double kStone = 200;
     resources->setCommodity(Commodities::Wood, kWood);
@@ -238,8 +238,8 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
-    resident.forumSlot = static_cast<int16_t>(forumSlotOfPlot(cityShardID, plot));
-    resident.rank = static_cast<int16_t>(citizen.rank);
+    resident.forumSlot = int16_t(forumSlotOfPlot(cityShardID, plot));
+    resident.rank = int16_t(citizen.rank);
     resident.userID = citizen.userID;
     resident.shardID = cityShardID;
     copyRankAndAbilities(world, citizen);

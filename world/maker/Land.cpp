@@ -91,7 +91,7 @@ bool Land::addDeposit(int x, int y, logicType kind)
         Tile tile = m_shard.tile(tileX, tileY);
         const bool showsPicture = tileX == x && tileY == y + 1;
         tile.set_type(kind);
-        tile.set_data(static_cast<uint8_t>(showsPicture ? random(kNumDepositPictures) : kHiddenPicture));
+        tile.set_data(uint8_t(showsPicture ? random(kNumDepositPictures) : kHiddenPicture));
     });
     return true;
 }
@@ -131,7 +131,7 @@ void Land::grow(const TileRect& rect, const Growth& growth)
             if (contains(rect, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
         } else if (percentile < growth.rocks + growth.trees + growth.scrub) {
             m_shard.tile(x, y).set_type(logicType::Scrub);
-            m_shard.tile(x, y).set_data(static_cast<uint8_t>(random(kNumScrubPictures)));
+            m_shard.tile(x, y).set_data(uint8_t(random(kNumScrubPictures)));
         }
     });
 }

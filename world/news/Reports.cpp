@@ -116,7 +116,7 @@ std::vector<int32_t> Reports::totals(int64_t ownerID)
              m_database.rows("SELECT section, COUNT(*) FROM reports WHERE owner = ? GROUP BY section", ownerID);
          rows.next();)
         if (const auto section = size_t(rows.number(0)); section < totals.size())
-            totals[section] = static_cast<int32_t>(rows.number(1));
+            totals[section] = int32_t(rows.number(1));
     // The first number is that of all reports.
     for (size_t section = 1; section < totals.size(); ++section) totals[0] += totals[section];
     return totals;

@@ -204,7 +204,7 @@ int32_t checksumOf(const Bytes& army)
 {
     uint32_t sum = 17;
     for (const uint8_t byte : army) sum = sum * 31 + byte;
-    return static_cast<int32_t>(sum & INT32_MAX);  // never negative
+    return int32_t(sum & INT32_MAX);  // never negative
 }
 
 /// Returns whether the guide teaches this battle. It has no time limit and can be begun anew, so the enemy has to be

@@ -67,13 +67,13 @@ void fitCohorts(Legion& legion, int barracksRank)
         legion.formations->push_back(
             {.setupID = int64_t{legion.legionID} * kSetupIDsPerLegion + int64_t(legion.formations->size()) + 1,
              .legionID = legion.legionID});
-    legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
+    legion.maxCohorts = int32_t(legion.formations->size());
 }
 
 int32_t legionIDOf(const Citizen& citizen, int32_t number)
 {
     constexpr int64_t kUsedBits = 0xFFFFFF;  // of the user ID, so that the legion's ID fits into 32 bits
-    return static_cast<int32_t>(citizen.userID & kUsedBits) * kLegionIDsPerPlayer + number % kLegionIDsPerPlayer;
+    return int32_t(citizen.userID & kUsedBits) * kLegionIDsPerPlayer + number % kLegionIDsPerPlayer;
 }
 
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
@@ -93,7 +93,7 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
     for (size_t i = 0; i < std::min(std::size(kFirstTroops), legion.formations->size()); ++i) {
         Cohort_FormationSetup& cohort = (*legion.formations)[i];
         cohort.troopType = kFirstTroops[i];
-        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(kFirstTroops[i]));
+        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(kFirstTroops[i]));
     }
     legion.healthPercent = getHealthPercent(legion);
     return legion;

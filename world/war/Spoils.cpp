@@ -21,9 +21,7 @@ void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_R
     const double boost =
         spoils.factor * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
     const int lootLevel = spoils.level - 1;  // counted from 0
-    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(lootLevel) * boost);
-    const double room =
-        getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
+    const int prestige = int(getBarbarianPrestigeLoot(lootLevel) * boost);
     reply.prestigeReward = prestige;
     reply.coinReward = std::min(std::floor(getBarbarianCoinsLoot(lootLevel) * boost), roomForCoins(citizen));
     citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
