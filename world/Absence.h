@@ -30,7 +30,7 @@ struct Absence : AbsenceTimes {
 };
 
 /// Postpones a deadline by all absences that end after `since`, in their order.
-inline DateTime postpone(DateTime deadline, const std::vector<Absence>& absences, DateTime since = DateTime::minimum())
+inline DateTime postpone(DateTime deadline, const std::vector<Absence>& absences, DateTime since = DateTime())
 {
     for (const Absence& absence : absences)
         if (absence.until > since) deadline = absence.postpone(deadline);

@@ -42,7 +42,7 @@ DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
 Worlds::Downtime Worlds::downtimeIn(const World& world) const
 {
     const auto toWorldTime = [&world](DateTime time) {
-        if (time == DateTime::minimum()) return time;  // no downtime is planned
+        if (time == DateTime()) return time;  // no downtime is planned
         return DateTime{world.now().ticks + (time.ticks - world.machineNow().ticks) * world.pace(), time.kind};
     };
     const Downtime planned{toWorldTime(downtime.start), toWorldTime(downtime.end)};

@@ -88,7 +88,7 @@ public:
     bool canRepeatRequest() const { return m_canRepeatRequest; }
     /// By sender: cities that requests have woken or founded. Each takes over a megabyte of memory for a minute or
     /// more, so a sender who visits them all has to wait in between.
-    RateLimiter wokenCities{100, std::chrono::minutes(3)};
+    RateLimiter wokenCities{100, 3min};
     /// Called when a request waits for work that doNextStep() does.
     std::function<void()> onRequestWaits = [] {};
 

@@ -47,7 +47,7 @@ void EmpireReader::download(int32_t worldID, int64_t number)
 void EmpireReader::update()
 {
     if (m_reading.valid()) {
-        if (m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready) takeOver(m_reading.get());
+        if (m_reading.wait_for(0s) == std::future_status::ready) takeOver(m_reading.get());
         return;
     }
     if (m_number < 0 || m_isWaiting || m_context.clock.milliseconds() < m_nextAttempt) return;

@@ -40,6 +40,6 @@ std::string timeLeftInRound(const Client& client)
 
 std::string describeRoundEnd(const Client& client)
 {
-    if (client.user.gloryRoundEndDate == DateTime::minimum() || client.user.isWorldEnded) return {};
+    if (client.user.gloryRoundEndDate == DateTime() || client.user.isWorldEnded) return {};
     return fill(Loc::Epochs::key_RoundEndsIn(), {timeLeftInRound(client)});
 }

@@ -18,7 +18,7 @@ struct CapturedBuildingVaultItem {
     DateTime deletionTime;  // minimum = kept for ever; the player may discard it
     bool canTake = false;
 
-    bool canDelete() const { return deletionTime == DateTime::minimum(); }
+    bool canDelete() const { return deletionTime == DateTime(); }
 
     // Unused part of the agreed interface.
     bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;

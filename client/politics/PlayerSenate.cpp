@@ -119,7 +119,7 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 bool PlayerSenate::isOutdated(DateTime time) const
 {
     const DateTime nextHour = senateData->userData->nextProcessTime;  // minimum = none, outside the senate
-    const bool isHourOver = nextHour != DateTime::minimum() && nextHour + m_delay < time;
+    const bool isHourOver = nextHour != DateTime() && nextHour + m_delay < time;
     return isHourOver || senateData->nextChange + m_delay < time;
 }
 

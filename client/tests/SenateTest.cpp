@@ -55,7 +55,7 @@ struct SenateTest : testing::Test {
         }
         for (int frame = 0; frame < 40; ++frame) {  // files are read in another thread
             for (LocalPlayer* player : {&anna, &bruno}) player->update();
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            std::this_thread::sleep_for(5ms);
         }
     }
     /// Lets time pass in one step, as if the server had been off.

@@ -60,7 +60,7 @@ struct SharedEmpire : testing::Test {
         const int numFilesWanted[] = {anna.filesRead + 3, bruno.filesRead + 3};
         for (int i = 0; i < 60 && (anna.filesRead < numFilesWanted[0] || bruno.filesRead < numFilesWanted[1]); ++i) {
             tick();
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            std::this_thread::sleep_for(10ms);
         }
         EXPECT_TRUE(anna.filesRead >= numFilesWanted[0] && bruno.filesRead >= numFilesWanted[1]);
     }

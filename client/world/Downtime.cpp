@@ -25,7 +25,7 @@ void Downtime::update()
 {
     ClientContext& context = m_user.context;
     const DateTime now = context.serverClock.getCurrentSystemTime();
-    const bool isAnnounced = m_user.downtimeEnd != DateTime::minimum();
+    const bool isAnnounced = m_user.downtimeEnd != DateTime();
     if (!isAnnounced || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
     if (seconds * 1s <= kLogoutBefore) {

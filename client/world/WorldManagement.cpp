@@ -44,7 +44,7 @@ DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
     constexpr int64_t kEndOfTime = 250'000'000'000;  // about the year 9892; a DateTime ends soon after
     return unixSeconds && *unixSeconds > 1 && *unixSeconds < kEndOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
-                                                                        : DateTime::minimum();
+                                                                        : DateTime();
 }
 
 WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldResponse& island)

@@ -42,7 +42,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
     if (places.isHostileLegionBlockingGloryCollection(shard.ShardID, moment.now))
         return ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS;
     const bool isTooLate =
-        moment.gloryRoundEnds != DateTime::minimum() &&
+        moment.gloryRoundEnds != DateTime() &&
         moment.now + getGloryDurationFromPercentInHours(request.percent) * 1h > moment.gloryRoundEnds;
     return isTooLate ? ERROR_CODE_GLORY__ARRIVES_TOO_LATE : kAccepted;
 }

@@ -78,7 +78,7 @@ ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& allianc
     if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
     if (alliance.NumMembers < moment.settings.AllianceMembersNeededToJoinHouse)
         return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
-    if (alliance.lastHouseMove != DateTime::minimum() && alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
+    if (alliance.lastHouseMove != DateTime() && alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
         return ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN;
     return checkRoom(alliances, house, moment);
 }
@@ -166,7 +166,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(ownAlliance), moment.now); break;
     case CancelApplicationToHouse:
         ownAlliance.houseAppliedToID = -1;
-        ownAlliance.houseApplicationDate = DateTime::minimum();  // a date without an ID means that the house refused
+        ownAlliance.houseApplicationDate = DateTime();  // a date without an ID means that the house refused
         break;
     default: {  // StandDownAsDux
         Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));

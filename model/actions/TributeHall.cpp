@@ -51,7 +51,7 @@ TributeTurn turnAfterRestocking(const Senate& senate, int64_t userID, DateTime r
 
 bool CanCollectFromTributeHall(const Player& player, DateTime now)
 {
-    return player.tribute.nextCollectionTime != DateTime::minimum() && player.tribute.nextCollectionTime <= now;
+    return player.tribute.nextCollectionTime != DateTime() && player.tribute.nextCollectionTime <= now;
 }
 
 ErrorCodes CollectTribute::check(const Senate& senate, const Player& player, const Store& store, const Moment& moment,

@@ -5,8 +5,6 @@
 
 #include <chrono>
 
-using namespace std::chrono_literals;
-
 namespace {
 
 constexpr const char* kSetting = "MailDrafts";

@@ -375,7 +375,7 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
         if (!hasStruck(army)) return {};
         departure = std::max(departure, army.EndDate + GameSettings::INVASIONS_HOLDING_TIME * 1s);
     }
-    if (departure == DateTime::minimum()) return {};
+    if (departure == DateTime()) return {};
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
            withTimeLeft(key_BarbariansLeaveIn(), departure, now);
 }

@@ -25,8 +25,8 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
         line.set("name", name);
         line.set("value", value);
     };
-    const bool hasVisited = world.lastSeen != DateTime::minimum();
-    const bool hasBegun = world.worldStartDate != DateTime::minimum();
+    const bool hasVisited = world.lastSeen != DateTime();
+    const bool hasBegun = world.worldStartDate != DateTime();
     add(key_LastLogin(), hasVisited ? FormatTimeAndDate(world.lastSeen) : std::string());
     if (isGod(leader)) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(leader));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));

@@ -241,7 +241,7 @@ std::string PnlSettings::describeWorldAge() const
 {
     const DateTime start = client.user.settings().worldStartDate;
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own
-    if (isIsland || start == DateTime::minimum()) return {};
+    if (isIsland || start == DateTime()) return {};
     const std::string text = FormatAge(start, client.serverClock.getCurrentSystemTime());
     return text.empty() ? text : ", " + text;
 }

@@ -36,7 +36,7 @@ namespace {
 std::string pauseAfterBribe(const ClientUserData& user)
 {
     const int hours = GetGodsBriberyCooldownHours(getResearchLevel(user.researches, Researches::Senate_Bribery));
-    return FormatTimeFromSeconds(int64_t{hours} * 3600, {.numSignificantvalues = 2, .ignoreAnyZero = true});
+    return FormatTimeFromSeconds(hours * 1h / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
 }
 
 /// Each level of the research opens one more god.

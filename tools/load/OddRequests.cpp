@@ -167,7 +167,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
                 measure([&] { answer = world.answer(body); });
                 if (!answer.empty()) break;
                 measure([&] { worlds.doNextStep(); });
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                std::this_thread::sleep_for(1ms);
             }
             times.granted += answer.find("\"Success\":true") != answer.npos;
             if (milliseconds > times.slowest) {

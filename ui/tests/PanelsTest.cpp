@@ -82,7 +82,7 @@ TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
     createFile(compiled);
     start();
     EXPECT_TRUE(fs::exists(compiled));
-    fs::last_write_time(button, fs::last_write_time(button) + std::chrono::seconds(1));
+    fs::last_write_time(button, fs::last_write_time(button) + 1s);
     start();
     EXPECT_FALSE(fs::exists(compiled));
 }

@@ -17,8 +17,6 @@
 #include <charconv>
 #include <thread>
 
-using namespace std::chrono_literals;
-
 namespace {
 
 constexpr int64_t kMaxSimulatedInARow = 8 * GameSettings::kCyclesPerHour;  // enough to fill producers and houses

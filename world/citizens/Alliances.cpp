@@ -252,9 +252,9 @@ void foundAlliances(World& world)
             alliance.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }
     for (Alliance& alliance : alliances.alliances)
-        alliance.lastHouseMove = DateTime::minimum();  // so that it may change its house at any time
-    alliances.news.clear();                            // the first members are no news
-    spreadAllianceNews(world);                         // updates all that shows a citizen's alliance
+        alliance.lastHouseMove = DateTime();  // so that it may change its house at any time
+    alliances.news.clear();                   // the first members are no news
+    spreadAllianceNews(world);                // updates all that shows a citizen's alliance
 }
 
 /// Votes for a leader, answers applications, and represents the alliance in its house.

@@ -238,7 +238,7 @@ void useTributeHall(Turn& turn)
         }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
-    constexpr DateTime kAfterRestocking = DateTime::minimum();  // the value for "not before the hall is restocked"
+    constexpr DateTime kAfterRestocking = DateTime();  // the value for "not before the hall is restocked"
     turn.citizen.tribute.nextCollectionTime = kAfterRestocking;
     const int slot = 1 + int(number % 2);
     recordTributeCollection(turn.world, slot);

@@ -22,10 +22,7 @@ public:
     /// Begins the next file. `how`: std::launch::async writes it in a thread, as a complete one takes long.
     void begin(Contents contents, std::launch how);
     bool isWriting() const { return m_file.valid(); }
-    bool isWritten() const
-    {
-        return isWriting() && m_file.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
-    }
+    bool isWritten() const { return isWriting() && m_file.wait_for(0s) == std::future_status::ready; }
     /// Returns the file that was begun, and waits for it if necessary.
     Bytes take() { return m_file.get(); }
     int64_t number() const { return m_number; }

@@ -82,7 +82,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
         entry->evictionNoticeReason =
             reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity : EvictionReasons::Eviction;
     entry->evictionNoticeTime =
-        isRunning ? world.now() + (reply.timer - city->shard.gameTick()) / 1'000 * 1s : DateTime::minimum();
+        isRunning ? world.now() + (reply.timer - city->shard.gameTick()) / 1'000 * 1s : DateTime();
     sendReport(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target,
                city->shard.ShardID, &actor);
     reportToCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors,
@@ -92,7 +92,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
 void clearEvictionNotice(PlayerCityData& entry)
 {
     entry.evictionNoticeReason = kNoNotice;
-    entry.evictionNoticeTime = DateTime::minimum();
+    entry.evictionNoticeTime = DateTime();
 }
 
 DateTime nextEviction(const Citizen& citizen)

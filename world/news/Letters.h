@@ -32,7 +32,7 @@ public:
 
 private:
     Database& m_database;
-    RateLimiter m_letterLimit{640, std::chrono::hours(1)};       // counts readers: enough for twenty group letters
-    RateLimiter m_letterLimitOfPair{20, std::chrono::hours(1)};  // by sender and reader
-    RateLimiter m_chatLimit{30, std::chrono::minutes(1)};
+    RateLimiter m_letterLimit{640, 1h};       // counts readers: enough for twenty group letters
+    RateLimiter m_letterLimitOfPair{20, 1h};  // by sender and reader
+    RateLimiter m_chatLimit{30, 1min};
 };

@@ -84,15 +84,15 @@ void scheduleGloryDelivery(World& world, int64_t cityShardID, const DonateGloryT
 DateTime nextGloryEvent(const World& world)
 {
     return earliestTime(world.places.places, [](const Place& place) {
-        return place.gloryEvent != DateTime::minimum() ? place.gloryEvent : DateTime::maximum();
+        return place.gloryEvent != DateTime() ? place.gloryEvent : DateTime::maximum();
     });
 }
 
 void advanceDeliveries(World& world)
 {
     for (Place& place : world.places.places) {
-        if (place.gloryEvent == DateTime::minimum() || place.gloryEvent > world.now()) continue;
-        place.gloryEvent = DateTime::minimum();
+        if (place.gloryEvent == DateTime() || place.gloryEvent > world.now()) continue;
+        place.gloryEvent = DateTime();
         City* city = world.city(place.shardID);
         if (!city) continue;
         ShardVariables variables = city->shard.variables();

@@ -97,8 +97,7 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     carryOutEviction(/*isAttacked=*/false);
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
-    EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum())
-        << "the notice doesn't apply to the next city";
+    EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime()) << "the notice doesn't apply to the next city";
     EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
 }
 

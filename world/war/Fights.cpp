@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <thread>
 
-using namespace std::chrono_literals;
-
 Fights::Battle fight(const battle::BattleSetup& setup)
 {
     constexpr int kMaxOvertime = 60 * 60;  // ticks; a minute for a battle that isn't decided in its own time

@@ -32,7 +32,7 @@ int strengthInHomeland(int highestRank)
 bool hasPlannedRaid(const Place& place)
 {
     return isBarbarianStrongholdShard(place.shardID) && place.state != strongholdState::pacified &&
-           place.strongholdNextInvasion > DateTime::minimum();
+           place.strongholdNextInvasion > DateTime();
 }
 
 bool isAtLeastDominated(strongholdState state) { return toInt(state) >= toInt(strongholdState::dominated); }
@@ -296,7 +296,7 @@ void planRaids(World& world)
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!isBarbarianStrongholdShard(shardID)) continue;
         Place& place = world.places.at(shardID);
-        if (place.strongholdNextInvasion == DateTime::minimum())
+        if (place.strongholdNextInvasion == DateTime())
             place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place) - kEarlier;
     }
 }

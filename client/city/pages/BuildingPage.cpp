@@ -172,7 +172,7 @@ void PageReader::readHouse()
     const bool hasNext = isHouse(getUpgradedType(type));
     const bool hasRoadRoute = m_building.B1_GotRoadRoute();
     const auto coins = [&](buildingTypes houseType) {
-        constexpr int kSecondsPerDay = 24 * 60 * 60;
+        constexpr int kSecondsPerDay = 24h / 1s;
         if (!hasRoadRoute) return number(0);
         return number(adjustDenariiProducedByMissingServices(getHouseCoinIncome(houseType) * kSecondsPerDay, missing));
     };

@@ -100,7 +100,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     showGroups();
     setLimits();
     // Enough for walkers and smoke, and saves power: a city may be on show for hours.
-    pace = std::chrono::milliseconds(80);
+    pace = 80ms;
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
     auto* keys = new engine::MapKeys(*this);
