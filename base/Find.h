@@ -1,9 +1,9 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <ranges>
 
-// A list that ends with the call, such as a returned std::vector, doesn't compile: the pointer would outlive it.
 /// Returns whether a list has an element that equals the value, or whose `part` does.
 template <std::ranges::range List, class Value, class Part = std::identity>
 bool contains(List&& list, const Value& value, Part part = {})
@@ -11,6 +11,7 @@ bool contains(List&& list, const Value& value, Part part = {})
     return std::ranges::find(list, value, part) != std::ranges::end(list);
 }
 
+// A list that ends with the call, such as a returned std::vector, doesn't compile: the pointer would outlive it.
 
 /// Returns a pointer to the first element of a list that equals the value, or whose `part` does, or nullptr.
 template <std::ranges::borrowed_range List, class Value, class Part = std::identity>

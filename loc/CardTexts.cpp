@@ -12,8 +12,6 @@
 #include "loc/texts/General.h"
 #include "model/rules/Services.h"
 
-#include <algorithm>
-
 namespace {
 
 struct EffectWord {

@@ -5,8 +5,6 @@
 
 namespace {
 
-bool isGod(SenateGods god) { return toInt(god) >= 0 && god < SenateGods::none; }
-
 /// The text whose key consists of `prefix`, the name of the god and `suffix`.
 std::string textOfGod(SenateGods god, const std::string& prefix, const std::string& suffix)
 {

@@ -7,7 +7,6 @@
 #include "loc/texts/General.h"
 #include "model/rules/ResearchRules.h"
 
-#include <algorithm>
 #include <iterator>
 
 namespace {

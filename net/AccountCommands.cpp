@@ -2,8 +2,6 @@
 
 #include "base/Find.h"
 
-#include <algorithm>
-
 namespace {
 
 using enum ProfileCommands;

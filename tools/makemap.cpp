@@ -4,7 +4,6 @@
 #include "base/Texts.h"
 #include "model/empire/MapDefinition.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -198,7 +197,7 @@ void addNewcomersCities(MapFile& map)
     const auto* home = findWhere(map.nodes, [&map](const auto& node) {
         return node.position.x == map.feedInHome.x && node.position.y == map.feedInHome.y;
     });
-    if (home == map.nodes.end()) stop("the newcomers' island has no city");
+    if (!home) stop("the newcomers' island has no city");
     const auto original = *home;
     for (int x = 1; x <= kNumCities; ++x) {
         auto city = original;

@@ -89,7 +89,7 @@ std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
     const ErrorCodes refusal = canvas.client.check<LeaveCity>(LeaveCity::orderTo(legion.currentShardEntityID));
     switch (refusal) {
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: {
-        const auto forum = getMyForum(canvas.client.user, *shard);
+        const auto forum = shard->getUserForum(canvas.client.user.userID);
         const bool isShutIn = forum && forum->exists() && !canLegionExitCity(*shard, *forum);
         return isShutIn ? Loc::Quest_Types::key_Destroy_Barb_Huts() : explainRefusal(refusal);
     }

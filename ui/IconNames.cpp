@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingSprites.h"
 #include "loc/ResearchTexts.h"
+#include "model/rules/Troops.h"
 
 #include <algorithm>
 #include <array>
@@ -143,9 +144,9 @@ std::string GetTroopStatTypeSprite(TroopStatTypes type)
                     toInt(type));
 }
 
-std::string GetTroopEntTypeSprite(eEntType type)
 std::string GetTroopPicture(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
 
+std::string GetTroopEntTypeSprite(eEntType type)
 {
     return spriteAt("UISheet", std::array{"", "", "icnArmourNew", "imgDefence", "imgArmourCavalry", "imgAxe"},
                     toInt(type));

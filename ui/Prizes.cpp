@@ -50,7 +50,7 @@ void addCard(Reward& reward, int32_t type, int32_t count)
 {
     auto* listed = findIn(reward.cards, Cards(type), &Reward::Card::card);
     if (!getCardDefinition(Cards(type))) logWarning("There is no card " + std::to_string(type) + " to give.");
-    else if (listed != reward.cards.end()) listed->count += count;
+    else if (listed) listed->count += count;
     else reward.cards.push_back({Cards(type), count});
 }
 
@@ -59,7 +59,7 @@ void addPack(Reward& reward, const std::string& name, int32_t count)
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(name);
     auto* listed = findIn(reward.packs, kind, &Reward::Pack::kind);
     if (kind == CardPacksEnum::None) logWarning("There is no such pack to give.");
-    else if (listed != reward.packs.end()) listed->count += count;
+    else if (listed) listed->count += count;
     else reward.packs.push_back({kind, count});
 }
 

@@ -259,7 +259,7 @@ void UICanvasManager::closePanelWithLink(const QQuickItem& item)
         const bool liesAbovePages = layerOf(shortName(panel->templateName())).canvas == PanelLayer::Canvas::Surround;
         return liesAbovePages && coversMap(panel) && panel->fader().isAncestorOf(&item);
     });
-    if (panelWithLink != m_panels.end()) (*panelWithLink)->FadeAwayAndDestroyPanel();
+    if (panelWithLink) (*panelWithLink)->FadeAwayAndDestroyPanel();
 }
 
 void UICanvasManager::onPanelsChanged()

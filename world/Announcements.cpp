@@ -4,7 +4,6 @@
 #include "base/Log.h"
 #include "world/Worlds.h"
 
-#include <algorithm>
 #include <fstream>
 #include <sstream>
 #include <string_view>

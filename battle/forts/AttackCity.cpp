@@ -6,8 +6,6 @@
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 
 namespace battle {

@@ -7,6 +7,7 @@
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/PlayerResearch.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
@@ -53,8 +54,8 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
     }
     if (rankSum <= 0) return targets;
     const Place* city = client.things.places.find(reply.thisShardID);
-    const int highestBracket = getCaptureBuildingCaptureLevel(
-        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
+    const int highestBracket =
+        getCaptureBuildingCaptureLevel(client.research.getResearchLevel(Researches::CityAttack_CaptureBuilding));
     for (PreAttackInfoClient& target : targets) {
         target.gloryReward = city ? int(int64_t{city->glory} * target.rank / rankSum) : 0;
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {

@@ -513,7 +513,6 @@ void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleK
 /// Whether the error means that nothing defends the attacked stone circle any more, which counts as a success.
 bool ClientBattles::meansCircleIsTaken(int errorCode, CircleKind attackedCircle) const
 {
-    const int64_t shardID = m_client.game.PlayingShardID;
     return errorCode == kNoDefenders && attackedCircle != CircleKind::None &&
            ShardIdentifier::hasEntrances(m_client.game.PlayingShardID);
 }

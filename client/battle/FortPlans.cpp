@@ -5,6 +5,7 @@
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Client.h"
+#include "client/player/PlayerResearch.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/city/Threats.h"
@@ -236,7 +237,7 @@ Researches FortPlans::researchOf(uint8_t type)
 int FortPlans::GetResearchLevelForTroopOrBuilding(uint8_t type) const
 {
     const Researches research = researchOf(type);
-    return research == NONE ? -1 : getResearchLevel(m_client.user.researches, research);
+    return research == NONE ? -1 : m_client.research.getResearchLevel(research);
 }
 
 // ---- Saving

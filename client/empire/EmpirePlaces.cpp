@@ -7,8 +7,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <algorithm>
-
 using namespace ShardIdentifier;
 
 const Place& CommonMapShardData::status() const

@@ -18,11 +18,6 @@
 
 using namespace ShardIdentifier;
 
-static bool contains(const std::vector<int64_t>& shards, int64_t shardID)
-{
-    return std::ranges::find(shards, shardID) != shards.end();
-}
-
 EmpireVillages::EmpireVillages(ClientUserData& user) : alliances(user.things), movers(user), m_user(user) {}
 
 void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID)

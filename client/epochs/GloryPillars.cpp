@@ -1,6 +1,7 @@
 #include "client/epochs/GloryPillars.h"
 
 #include "model/politics/GloryRounds.h"
+#include "model/politics/Members.h"
 
 #include <algorithm>
 
@@ -49,8 +50,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
     for (size_t rank = 0; rank < std::min(ranked.size(), pillars.size()); ++rank) {
         const House& house = *ranked[rank];
         GloryPillar& pillar = pillars[kPlaces[rank]];
-        pillar.god = house.HouseID >= 0 && house.HouseID < toInt(SenateGods::none) ? SenateGods(house.HouseID)
-                                                                                   : SenateGods::none;
+        pillar.god = HouseIDForClient(house.HouseID);
         pillar.glory = house.Points;
         pillar.increase = house.YesterdaysGlory;
         pillar.multiplier = house.GloryMultiplier;

@@ -40,7 +40,7 @@ std::optional<const ShardResources> findTarget(const Shard& shard, const Legion&
 /// elsewhere the resident whom the player's legion attacks.
 std::optional<const ShardResources> findDefender(const Shard& shard, const ClientUserData& user)
 {
-    if (const auto ownResources = GetMyUserShardResources(user, shard)) return ownResources;
+    if (const auto ownResources = shard.getUserShardResources(user.userID)) return ownResources;
     const Legion* legion = findAttackingLegion(user, shard);
     return legion ? findTarget(shard, *legion) : std::nullopt;
 }
@@ -99,7 +99,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const auto add = [&lines](const std::string& label, int64_t seconds) {
         if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, kClock));
     };
-    const bool isHome = GetMyUserShardResources(user, shard).has_value();
+    const bool isHome = shard.getUserShardResources(user.userID).has_value();
     const auto defender = findDefender(shard, user);
     const int64_t secondsInvulnerable =
         defender ? secondsUntil(defender->SR5_Under_Attack_Attackable_Timeout(), gameTick) : 0;
@@ -155,7 +155,7 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 {
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
-    if (const auto ownResources = GetMyUserShardResources(user, shard))
+    if (const auto ownResources = shard.getUserShardResources(user.userID))
         return ownResources->SR5_Under_Attack_Timeout() > gameTick
                    ? Loc::Battles::key_YourSuburbIsAttacked()
                    : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
@@ -209,7 +209,7 @@ const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownSh
 
 IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
-    const auto forum = getMyForum(user, shard);
+    const auto forum = shard.getUserForum(user.userID);
     if (!forum) {
         if (ShardIdentifier::isSacredSpaceShard(shard.ShardID)) {  // the box tells about the legion's visit
             const Legion* visitor = user.legions.getThisPlayersLegionInShard(shard.ShardID);

@@ -89,7 +89,7 @@ TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
     const int64_t ownerShardID = shard ? shard->variables().OwnerShardID() : -1;
     const bool isOwnTown =
         shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(ownerShardID);
-    if (!shard || !(GetMyUserShardResources(user, *shard) || isOwnTown)) return {};
+    if (!shard || !(shard->getUserShardResources(user.userID) || isOwnTown)) return {};
     const int numFree = numFreeBuildTeams(user, *shard, ownerShardID);
     return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
@@ -189,7 +189,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
 {
     CounterInfo info{getCommodityNameLocalized(commodity), {}, {}};
     const PlayerID player = shard.findPlayer(user.userID);
-    const auto store = GetMyUserShardResources(user, shard);
+    const auto store = shard.getUserShardResources(user.userID);
     if (!store) return info;
     info.rows.emplace_back(General::key_Storage(),
                            ShortenValString(std::floor(store->getCommodity(commodity))) + " / " +

@@ -103,7 +103,7 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
 
 void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 {
-    const auto resources = GetMyUserShardResources(m_user, shard);
+    const auto resources = shard.getUserShardResources(m_user.userID);
     if (!resources) return;
     const PlayerID player = shard.findPlayer(m_user.userID);
     const int count = int(std::ranges::count(shard.buildings(), player, &Building::Player));

@@ -56,11 +56,6 @@ int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
     return gameSettingsData ? forEpoch(gameSettingsData->numRoundsPerEpoch, CurrentEpoch()) : 0;
 }
 
-int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
-{
-    return gameSettingsData ? forEpoch(gameSettingsData->gloryPerRound, CurrentEpoch()) : 0;
-}
-
 // ---- Balances
 
 double ClientUserData::CommandPoints() const
@@ -256,6 +251,11 @@ void ClientUserData::Logout()
 }
 
 // Unused part of the agreed interface.
+
+int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
+{
+    return gameSettingsData ? forEpoch(gameSettingsData->gloryPerRound, CurrentEpoch()) : 0;
+}
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {

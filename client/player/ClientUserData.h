@@ -69,7 +69,6 @@ public:
     bool hasEpochRewardToClaim = false;
     int32_t CurrentEpoch() const;
     int32_t GetNumGloryRoundsForCurrentEpoch() const;
-    int32_t GetGloryPerRoundForCurrentEpoch() const;
 
     std::vector<MessageEvent> messageEvents;  // what happened while the player was away; sent with the login
 
@@ -107,8 +106,6 @@ public:
         updatePoints();
         return *this;
     }
-    double Coins() const { return coinBase; }
-    double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
 
     int32_t vavurod = 0;
     int32_t cardPoints = 0;
@@ -186,6 +183,9 @@ public:
     void Logout();
 
     // Unused part of the agreed interface:
+    double Coins() const { return coinBase; }
+    double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
+    int32_t GetGloryPerRoundForCurrentEpoch() const;
     bool ModAccount() const { return accountStatus == 2; }
     /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);

@@ -44,7 +44,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
         refresh(shardID, entry);
         return &entry;
     }
-    const auto resources = GetMyUserShardResources(m_user, *playing);
+    const auto resources = playing->getUserShardResources(m_user.userID);
     if (!resources) return &entry;  // the suburb has just been lost, and the server would refuse
     entry.validData = true;
     entry.commodities.resize(kNumCommodities);

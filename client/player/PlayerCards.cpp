@@ -11,8 +11,6 @@
 #include "model/rules/ErrorCodes.h"
 #include "net/Networking.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr auto kBetweenQuestions = 30s;

@@ -9,16 +9,6 @@
 
 #include <algorithm>
 
-std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard)
-{
-    return shard.getUserShardResources(user.userID);
-}
-
-std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard)
-{
-    return shard.getUserForum(user.userID);
-}
-
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
 
 int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t townOwnerShardID)
@@ -27,23 +17,30 @@ int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t to
         if (!user.cities.isUserShard(townOwnerShardID)) return 0;
         return std::max(0, numTotalBuildTeams(user) - countResourceShardBuildingsUnderConstruction(shard, user.userID));
     }
-    const auto resources = GetMyUserShardResources(user, shard);
+    const auto resources = shard.getUserShardResources(user.userID);
     return resources ? std::max(0, numTotalBuildTeams(user) - countActiveBuildTeams(shard, *resources)) : 0;
 }
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
     // Counted here, since the number in the city's data is up to ten seconds old.
-    const auto forum = getMyForum(user, shard);
+    const auto forum = shard.getUserForum(user.userID);
     return forum ? countTotalNeededWorkersForPlayer(shard, forum->Player()) : 0;
 }
 
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
 {
-    const auto forum = getMyForum(user, shard);
+    const auto forum = shard.getUserForum(user.userID);
     if (!forum) return 0;
     if (!forum->isConstructing(shard.gameTick())) return getBuildingWorkerSpaces(forum->Type());
     if (forum->Type() == buildingTypes::Forum_1) return 0;
     const auto previousLevel = buildingTypes(toInt(forum->Type()) - 1);
     return getBuildingWorkerSpaces(previousLevel);
+}
+
+// Unused part of the agreed interface:
+
+std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard)
+{
+    return shard.getUserShardResources(user.userID);
 }

@@ -7,11 +7,6 @@ class ClientUserData;
 
 // What the player has in the displayed city.
 
-/// The slot of the player's forum; none in a city where the player has no place. Shard::getUserShardResources() returns
-/// that of any resident.
-std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard);
-std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard);
-
 int numTotalBuildTeams(const ClientUserData& user);
 /// Teams that aren't at work in this city or town. Work in other places doesn't count: each place has all teams to
 /// itself. For a town, `townOwnerShardID` is the city that owns it: only its residents may build there.
@@ -21,3 +16,8 @@ int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t to
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard);
 /// Places for workers. A forum under construction still has the places of its previous level.
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard);
+
+// Unused part of the agreed interface:
+
+/// The slot of the player's forum; none in a city where the player has no place.
+std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard);

@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/actions/LegionOrders.h"
+#include "model/layer/Combat.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Legions.h"

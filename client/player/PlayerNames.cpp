@@ -5,6 +5,7 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
+#include "model/layer/Combat.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/TextFilter.h"
 #include "model/shard/Shard.h"

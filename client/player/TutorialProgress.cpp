@@ -136,7 +136,7 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
     // Both lessons end when the forum has been upgraded: the one in which the player orders the upgrade, and the one
     // about a card that speeds it up.
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
-    const auto forum = getMyForum(m_user, shard);
+    const auto forum = shard.getUserForum(m_user.userID);
     if (!forum) return;
     const bool isUpgraded = forum->Type() > buildingTypes::Forum_1 && forum->B5_CompletionTime() <= shard.gameTick();
     if (isUpgraded)

@@ -5,6 +5,7 @@
 #include "model/actions/AllianceMembership.h"
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
+#include "model/politics/Members.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/TextFilter.h"
 
@@ -15,8 +16,6 @@ using enum AllianceHouseActions;
 namespace {
 
 constexpr auto kBetweenRefreshes = 10s;
-
-int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
 
 void leaveAll(Alliances& alliances, int64_t userID)
 {

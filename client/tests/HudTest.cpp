@@ -187,7 +187,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
               (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
                                         "Attack ends in 01h : 02m : 05s"}));
-    const Building forum = *getMyForum(user(), *shard);
+    const Building forum = *shard->getUserForum(user().userID);
     const IPoint tileOfAttacker(forum.X(), forum.Y());
     EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now), 65);
     EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now + 65'000), 0);

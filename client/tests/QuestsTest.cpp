@@ -60,7 +60,7 @@ struct QuestsTest : OnePlayer {
     void switchWell(BuildingActions action)
     {
         BuildingActionParams request;
-        request.buildingID = client.shards.playingShard()->tile(kWell.x, kWell.y).building();
+        request.buildingID = client.shards.playingShard()->tile(kWell).building();
         request.action = action;
         client.act<BuildingAction>(request);
     }

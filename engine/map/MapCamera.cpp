@@ -1,5 +1,7 @@
 #include "engine/map/MapCamera.h"
 
+#include "engine/map/Ground.h"
+
 #include <QPolygonF>
 
 #include <algorithm>
@@ -15,9 +17,6 @@ constexpr double kSlowestFling = 15;  // in pixels a second; a slower one ends
 // duration of a flight, in seconds
 constexpr double kShortestFlight = .3;
 constexpr double kLongestFlight = 1.5;
-
-// Returns the share of the way that a flight has covered at this share of its time. It starts and ends slowly.
-double ease(double share) { return share * share * (3 - 2 * share); }
 
 QVector3D rightOf(const Pose& pose)
 {

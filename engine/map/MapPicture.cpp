@@ -7,7 +7,6 @@
 #include <QOpenGLExtraFunctions>
 #include <QQuickOpenGLUtils>
 
-#include <algorithm>
 #include <cmath>
 
 namespace engine {
@@ -76,7 +75,7 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
         auto* above = findWhere(parts, [&](const QRect& part) {
             return part.left() == row.left() && part.right() == row.right() && part.bottom() + 1 == row.top();
         });
-        if (above != parts.end() && cellOf(row.topLeft()).y() > 0) above->setBottom(row.bottom());
+        if (above && cellOf(row.topLeft()).y() > 0) above->setBottom(row.bottom());
         else parts.push_back(row);
     }
     return parts;

@@ -3,8 +3,6 @@
 #include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 
-#include <algorithm>
-
 static bool namesQueueEntry(const ResearchCancelParams& request) { return request.queueID >= 0; }
 
 /// Fails if the research has been completed meanwhile.

@@ -5,7 +5,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
-#include <algorithm>
 #include <utility>
 
 using enum ErrorCodes;

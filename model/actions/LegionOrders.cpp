@@ -21,12 +21,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-/// Compares the xyIDs, which identify places.
-bool isSamePlace(int64_t shardID, int64_t otherShardID)
-{
-    return shardID > 0 && getXYID(shardID) == getXYID(otherShardID);
-}
-
 bool isInHomeProvince(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
     return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
@@ -213,7 +207,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
                                        : candidate.currentShard == request.thisShardID &&
                                              candidate.currentShardEntityID == request.thisEntityID;
     });
-    if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
+    if (!legion) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (isInCity(*legion)) return kAccepted;  // the city's map determines whether it can leave
     const bool isAtHomeWalls = isSamePlace(legion->destShard, legion->homeShard);
     const MoveLegionParams march{.legionID = legion->legionID,

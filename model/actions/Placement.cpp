@@ -166,11 +166,11 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, IPoint at)
 {
-    const bool isInside = x >= 1 && x <= kLastTile && y >= 1 && y <= kLastTile;
+    const bool isInside = at.x >= 1 && at.x <= kLastTile && at.y >= 1 && at.y <= kLastTile;
     if (!isInside) return OutOfBounds;
     const Tile tile = shard.tile(at);
     if (isEntityInWay(shard, tile)) return EntityInWay;
-    const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, x, y);
+    const bool canBeBuiltOn = tile.building() == 0 && testMapType(shard, at.x, at.y);
     if (!canBeBuiltOn) return IllegalLocation;
     const PlayerID playerID = shard.findPlayer(player.userID);
     return playerID != PlayerID::Nobody && shard.getOwnerDataXY(at) == playerID ? NoError : WrongZone;

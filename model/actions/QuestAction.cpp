@@ -157,8 +157,8 @@ std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& playe
     for (const QuestPrizeItem& prize : quest.prizes) {
         if (prize.prizeType != Quest_Prize_Type::Commodity) continue;
         const auto commodity = Commodities(prize.prizeItem);
-        const double room = isStored(prize) ? std::max(0.0, roomFor(city, player, commodity))
-                                            : std::max(0.0, roomForPoints(player, commodity));
+        const double room =
+            isStored(prize) ? roomFor(city, player, commodity) : std::max(0.0, roomForPoints(player, commodity));
         if (const int lost = int(prize.prizeAmount - room); lost >= 1) losses.push_back({commodity, lost});
     }
     return losses;

@@ -1,5 +1,6 @@
 #include "model/actions/RankUp.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"

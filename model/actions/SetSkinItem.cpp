@@ -3,8 +3,6 @@
 #include "base/Find.h"
 #include "model/rules/Skins.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 
 ErrorCodes SetSkinItem::check(const Player& player, const Params& request)

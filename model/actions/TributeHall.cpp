@@ -3,8 +3,6 @@
 #include "base/Find.h"
 #include "model/politics/SenateStructure.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 using enum Commodities;
 

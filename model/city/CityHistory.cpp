@@ -5,8 +5,6 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 
-#include <algorithm>
-
 int historyCapacity(const Shard& shard)
 {
     return ShardIdentifier::isResourceShard(shard.ShardID) ? ShardVariables::VAR8_TownShardHistoryEntries

@@ -4,8 +4,6 @@
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int kNumEvents = ShardVariables::VAR_GloryEvent_Count;

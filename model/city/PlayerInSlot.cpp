@@ -1,6 +1,7 @@
 #include "model/city/PlayerInSlot.h"
 
 #include "model/city/ServiceLayers.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Production.h"

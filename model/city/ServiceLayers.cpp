@@ -6,8 +6,8 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
-
 #include "model/shard/Tiles.h"
+
 #include <algorithm>
 #include <memory>
 

@@ -4,6 +4,7 @@
 #include "model/empire/MapFile.h"
 #include "model/empire/ZoneLinkMap.h"
 #include "model/layer/IPoint.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/rules/ShardTypes.h"
 
 #include <optional>
@@ -116,8 +117,8 @@ public:
     int64_t getShardIDFromXY(int32_t xyID) const { return m_shardIDs[xyID]; }
     /// These return -1 for an empty place.
     int getProvinceLevel(int32_t xyID) const;
-    int getProvinceID(int32_t xyID) const;
     int levelOf(int64_t shardID) const { return getProvinceLevel(ShardIdentifier::getXYID(shardID)); }
+    int getProvinceID(int32_t xyID) const;
 
     /// Returns the number of the newcomers' village at this position (1 … 3), or 0.
     int getFeedInSettlementID(int x, int y) const;

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-using ShardIdentifier::getXYID;
+using namespace ShardIdentifier;
 
 static int32_t xyIDOf(const Place& place) { return getXYID(place.shardID); }
 

@@ -115,8 +115,14 @@ LegionsOutside describeLegionsOutside(const Places& places, int64_t userID, cons
 
 int getIPDecay(const Places& places, const Place& place, DateTime now)
 {
+    int attackers = 0;
+    for (const Legion* legion : places.legionsAt(place.shardID, now)) {
+        if (!isAlive(*legion)) continue;
+        if (!legion->hostile) return 0;
+        ++attackers;
+    }
     constexpr int kPointsPerLegion = 2;
-    return defenders > 0 ? 0 : attackers * kPointsPerLegion * (timesBefore + 1);
+    return attackers * kPointsPerLegion * (place.IPDecayCount + 1);
 }
 
 bool canBeBesieged(int64_t shardID) { return isClaimableShard(shardID) && !isSettlement(shardID); }

@@ -3,8 +3,8 @@
 #include "base/Find.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
-
 #include "model/shard/Tiles.h"
+
 namespace {
 
 /// Visits the buildings around a square until `visit` returns true. The search stays in the square's area and

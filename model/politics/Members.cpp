@@ -4,8 +4,6 @@
 #include "model/politics/Election.h"
 #include "model/records/GameSettingsDataCore.h"
 
-#include <algorithm>
-
 std::span<const AllianceMember> membersOf(const Alliance& alliance)
 {
     return alliance.members ? std::span(*alliance.members) : std::span<const AllianceMember>();

@@ -3,8 +3,6 @@
 #include "base/Find.h"
 #include "model/politics/SenateStructure.h"
 
-#include <algorithm>
-
 int Senate::seatOf(int64_t userID) const
 {
     const auto* seat = findIn(seats, userID, &SenateEmpireData::userID);

@@ -1,5 +1,6 @@
 #include "model/politics/Senator.h"
 
+#include "model/politics/Members.h"
 #include "model/politics/SenateStructure.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Gods.h"

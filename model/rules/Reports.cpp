@@ -3,8 +3,6 @@
 #include "base/Find.h"
 #include "model/records/CommonReturnData.h"
 
-#include <algorithm>
-
 using enum ReportTypes;
 
 ReportSections getReportSection(ReportTypes type)

@@ -35,13 +35,6 @@ std::vector<double> pillagedGoods(int level)
     return numbers;
 }
 
-double storageAt(Commodities commodity, int level)
-{
-    const int offset = getCommodityCentralCapOffset(commodity);
-    return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset)
-                                         : getResearchWarehouseStorageValues_Resources(level, offset);
-}
-
 std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel)
 {
     using enum Shown;

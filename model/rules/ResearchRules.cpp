@@ -56,7 +56,7 @@ int getLevelIgnoringZeroEntries(ResearchList researches, Researches research)
 {
     const auto* entry = findWhere(
         researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
-    return entry != researches.end() ? entry->level : 0;
+    return entry ? entry->level : 0;
 }
 
 bool isResearchTypeResearched(ResearchList researches, Researches research)

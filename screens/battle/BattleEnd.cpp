@@ -25,8 +25,6 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
-#include <algorithm>
-
 namespace {
 
 /// Adds the entries, which appear one after the other after `delay`.

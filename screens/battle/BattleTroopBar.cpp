@@ -6,6 +6,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Troops.h"
+#include "ui/IconNames.h"
 #include "ui/IconTags.h"
 
 #include <algorithm>

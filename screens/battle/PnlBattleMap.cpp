@@ -305,7 +305,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     m_offeredPrice = price.max;
     const int imperialPoints = m_battles.attackIPCost();
     const bool hasBattle = price.max >= 0;
-    const bool hasCoins = client.user.Coins() >= price.max || m_battles.isLesson();
+    const bool hasCoins = client.user.coinBase >= price.max || m_battles.isLesson();
     const bool hasPoints = client.user.ImperialPoints() >= imperialPoints;
     if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
     else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
@@ -360,7 +360,7 @@ std::string PnlBattleMap::advice() const
     if (m_state == PreSetupScout && m_battles.cityWatchBattle())
         return fill(key_CityWatchFights(), {std::to_string(getTroopTotal(m_battles.currentSetupLegion())),
                                             std::to_string(countTroops(m_battles.map.defenders))});
-    const bool lacksCoins = client.user.Coins() < m_battles.price().max && !m_battles.isLesson();
+    const bool lacksCoins = client.user.coinBase < m_battles.price().max && !m_battles.isLesson();
     if (m_state == PreSetupScout && lacksCoins) return adviceOnPrice();
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // Barbarians may have struck since the legion was sent; a victory then brings less.

@@ -113,7 +113,7 @@ bool lacksWorkerSlot(Client& client, buildingTypes type)
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return false;
-    return getMyForum(client.user, *shard) &&
+    return shard->getUserForum(client.user.userID) &&
            NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard);
 }
 
@@ -172,7 +172,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
     const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, getCardsInPlay(shard, client.user.userID),
-                                                        client.user.currentEpoch);
+                                                        client.user.CurrentEpoch());
     const int level = GetBuildingLevel(*building, shard.gameTick());
     std::string message;
     if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";

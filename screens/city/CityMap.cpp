@@ -232,7 +232,7 @@ void CityMap::updateViewer(const Shard& shard)
     m_viewer.player = shard.findPlayer(client.user.userID);
     m_viewer.isNewcomersIsland = shard.ShardID == client.game.FeedInHomeShardID;
     m_viewer.cards = getCardsInPlay(shard, client.user.userID);
-    m_viewer.currentEpoch = client.user.currentEpoch;
+    m_viewer.currentEpoch = client.user.CurrentEpoch();
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected

@@ -117,11 +117,6 @@ std::string kindOfPlace(int64_t shardID)
     return key_City();
 }
 
-bool isOnMap(const EmpireVillages& empire, int64_t shardID)
-{
-    return empire.GetVillageMapDataFromShardID(shardID) || empire.GetSettlementMapDataFromShardID(shardID);
-}
-
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
 {
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
@@ -278,7 +273,7 @@ ReportArmy PageWriter::army(const std::string& name, const std::string& owner,
                                ui::GetTroopPicture(troops.troopType),
                                GetTroopNameLocalized(troops.troopType),
                                troops.count,
-                               remaining == endingTroops.end() ? 0 : std::min(remaining->count, troops.count)});
+                               !remaining ? 0 : std::min(remaining->count, troops.count)});
     }
     return army;
 }

@@ -18,7 +18,6 @@
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <algorithm>
 #include <limits>
 #include <tuple>
 

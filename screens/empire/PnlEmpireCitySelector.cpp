@@ -43,12 +43,6 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     return cities;
 }
 
-/// Returns the city's place on the map. All cities of the newcomers' island share one.
-static int64_t placeOnMap(const Game& game, int64_t cityShardID)
-{
-    return game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : cityShardID;
-}
-
 void PnlEmpireCitySelector::Refresh()
 {
     if (isDestroyed()) return;

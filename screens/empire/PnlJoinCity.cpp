@@ -37,7 +37,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard();
     if (offer.isMove() && city && city->ShardID == offer.currentShardID) {
-        const auto forum = getMyForum(client.user, *city);
+        const auto forum = city->getUserForum(client.user.userID);
         if (forum && isForum(forum->Type())) type = forum->Type();
     }
     return "building/" + std::to_string(toInt(type)) + "/1";

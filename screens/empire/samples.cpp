@@ -29,7 +29,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 
-#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -254,7 +253,7 @@ void samples_empire(ui::Samples& samples)
             return isCapitalShard(place.shardID) &&
                    place.provinceLevel > kHomeland;  // markets in Italy are always open
         });
-        if (capital == places.end()) return;
+        if (!capital) return;
         client.things.write([&client, shardID = capital->shardID](Things& things) {
             Alliance& ownAlliance = things.alliances.alliances.front();
             ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;

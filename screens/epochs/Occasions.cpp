@@ -298,7 +298,7 @@ private:
     void checkCouncil()
     {
         const Shard* city = m_client.shards.playingShard();
-        const auto ownResources = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
+        const auto ownResources = m_client.shards.citizen(m_client.user.userID);
         if (!ownResources || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
         if (m_client.user.isWorldEnded || !canAnnounce()) return;
         const bool isLeader = ownResources->SR1_Status_IsLeader();

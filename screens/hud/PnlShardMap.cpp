@@ -431,7 +431,7 @@ void PnlShardMap::announceEvents()
         canvas.news.tell(news);
     const Shard* shard = this->shard();
     const int64_t shownID = shard ? shard->ShardID : 0;
-    const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
+    const auto ownResources = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
     // After a capture the enemy may have the player's number in the city, which the client learns later.
     const bool isHome = ownResources && ownResources->SR8_UserID() == client.user.userID;
     if (!isHome) return;  // the player may be in the battle that ends the attack
@@ -454,7 +454,7 @@ void PnlShardMap::openReportOfLoss()
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
         const auto* newest = findWhere(
             reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
-        if (newest == reports.end() || (*newest)->read) continue;
+        if (!newest || (*newest)->read) continue;
         const ReportSections section = getReportSection((*newest)->reportType);
         const bool isNews =
             client.reports.reportSectionHasNewReports(section) && recordOnce(Topic::Reports, (*newest)->reportID);

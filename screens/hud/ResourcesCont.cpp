@@ -14,7 +14,7 @@ namespace {
 std::vector<StoredCommodity> shownGoods(const ClientUserData& user, const Shard* shard)
 {
     std::vector<StoredCommodity> goods;
-    const auto forum = shard ? getMyForum(user, *shard) : std::nullopt;
+    const auto forum = shard ? shard->getUserForum(user.userID) : std::nullopt;
     if (!forum) return goods;
     for (const StoreSection section : {StoreSection::Products, StoreSection::RawMaterials, StoreSection::Exotic})
         std::ranges::copy(readForumStore(section, *forum, *shard, user), std::back_inserter(goods));

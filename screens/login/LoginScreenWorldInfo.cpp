@@ -6,6 +6,7 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
+#include "model/politics/Members.h"
 
 #include <ctime>
 
@@ -16,8 +17,8 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     heading.setText(escaped(localizedWorldName(world.worldName)));
     m_banner.SetEpochNumber(world.epoch);
     // 0 means none, although it is also the number of Ceres.
-    const bool hasLeader = world.leadingHouse > 0 && world.leadingHouse < toInt(SenateGods::none);
-    m_banner.SetBannerColorToGod(hasLeader ? SenateGods(world.leadingHouse) : SenateGods::none);
+    const SenateGods leader = world.leadingHouse == 0 ? SenateGods::none : HouseIDForClient(world.leadingHouse);
+    m_banner.SetBannerColorToGod(leader);
     m_lines.clear();
     const auto add = [this](const std::string& name, const std::string& value) {
         if (value.empty()) return;

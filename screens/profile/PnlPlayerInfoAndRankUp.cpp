@@ -31,8 +31,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 

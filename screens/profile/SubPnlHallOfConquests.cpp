@@ -11,8 +11,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 using ui::TopperFilterTypes;
 using enum ForumTopperIDs;

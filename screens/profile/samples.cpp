@@ -24,8 +24,6 @@
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int kIdle = -1;  // for setResearches(): the queue is empty, and there is no current research either

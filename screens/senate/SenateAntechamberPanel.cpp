@@ -83,7 +83,7 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
     const std::vector<SenateAntechamberData>& antechamber = client.things.senate.antechamber;
     const auto* ownEntry = findIn(antechamber, userID, &SenateAntechamberData::userID);
     // To enter, a player must be able to pay for one day, so this minimum is also the daily price.
-    if (ownEntry == antechamber.end())
+    if (!ownEntry)
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
     const DateTime end = ownEntry->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;

@@ -24,8 +24,6 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Login.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 namespace Shop = Loc::ShopPanel;
 

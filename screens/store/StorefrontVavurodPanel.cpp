@@ -94,8 +94,8 @@ void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
     const auto* banner = findIn(kBanners, sale.type, &Banner::sale);
     const double percent = std::round(double(sale.bonusMultiplier) * 100);
     const QVariantMap shown{
-        {"name", Text(hasBanner ? banner->name() : key_GenericSale())},
-        {"banner", hasBanner ? banner->sprite : "Shop_Banner_blue"},
+        {"name", Text(banner ? banner->name() : key_GenericSale())},
+        {"banner", banner ? banner->sprite : "Shop_Banner_blue"},
         {"more", percent > 0 ? Text(fill(Loc::General::key_More(), {withPercentSign(FormatDecimal(percent, "%.0f"))}))
                              : Text()},
         {"endText", Text(key_SaleEndsIn())},

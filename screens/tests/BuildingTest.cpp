@@ -470,8 +470,7 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
-    city.getBuildingPtr(city.tile(wharfTile.x, wharfTile.y).building())
-        ->set_storedCommodities(1 * Building::kThousandths);
+    city.getBuildingPtr(city.tile(wharfTile).building())->set_storedCommodities(1 * Building::kThousandths);
     publish();
 
     auto& ways = desk->canvas.to<ui::ways::City>();

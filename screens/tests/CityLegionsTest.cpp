@@ -536,7 +536,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
     const auto isHutAt = [&](QPointF pixel) {
         const std::vector<IPoint> hits = map().view().hits(pixel);
-        return !hits.empty() && city.tile(hits.front().x, hits.front().y).building() == hut->buildingID;
+        return !hits.empty() && city.tile(hits.front()).building() == hut->buildingID;
     };
     QPointF roof = pixelOf(centreOf(*hut));
     while (isHutAt(roof - QPointF(0, 2))) roof -= QPointF(0, 2);

@@ -56,7 +56,7 @@ void SubPnlWharfTrade::RefreshStats()
     const Shard* shard = client.shards.playingShard();
     const auto resources = client.shards.citizen(client.user.userID);
     if (!resources) return;
-    const auto forum = getMyForum(client.user, *shard);
+    const auto forum = shard->getUserForum(client.user.userID);
     const Commodities good = m_trade.commodity();
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
     constexpr const char* kAnyRank = "/1";  // a forum's level is its type, so the rank doesn't change the picture

@@ -15,8 +15,8 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
-#include "screens/tutorial/Lessons.h"
 #include "model/shard/Tiles.h"
+#include "screens/tutorial/Lessons.h"
 #include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -135,8 +135,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
     const auto* house = findWhere(houses, [](const Building& building) { return isHouse(building.Type()); });
     // The types of houses are numbered by their levels from 1, but the prices of upgrades from 0.
-    const int needed =
-        house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
+    const int needed = !house ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
     if (stock(Commodities::Water) >= needed) {
         continueTutorial();
         return Advice();

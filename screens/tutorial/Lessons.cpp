@@ -55,7 +55,7 @@ bool Lessons::isAtHome() const
     return m_client.scenes.IsInShardScene() && city() && city()->ShardID == m_client.game.FeedInHomeShardID && forum();
 }
 
-std::optional<const Building> Lessons::forum() const { return getMyForum(m_client.user, *city()); }
+std::optional<const Building> Lessons::forum() const { return city()->getUserForum(m_client.user.userID); }
 
 std::optional<EPtr> Lessons::legion() const
 {

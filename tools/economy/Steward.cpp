@@ -7,6 +7,7 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/city/Wharves.h"
 #include "model/records/ResearchCalls.h"

@@ -1,6 +1,7 @@
 #include "tools/gallery/PnlLists.h"
 
 #include "loc/Numbers.h"
+#include "model/rules/SenateEnums.h"
 
 void PnlLists::Init()
 {

@@ -10,8 +10,6 @@
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
 
-#include <algorithm>
-
 // Cards and packs of an account: daily, bought and sold ones.
 
 namespace {

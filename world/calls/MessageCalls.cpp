@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
+#include "model/politics/Members.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Contacts.h"

@@ -8,8 +8,6 @@
 #include "world/empire/Territory.h"
 #include "world/politics/Merits.h"
 
-#include <algorithm>
-
 using namespace ShardIdentifier;
 
 /// Returns the imperial points that a city has spent on its claim to a place.

@@ -25,7 +25,7 @@ void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& r
     reply.dockSlotData = getDockExportSlotsData(shard, reply.dockID);
     auto store = *shard.getUserShardResources(citizen.userID);
     const double share = std::min(double(DockExport::commissionOf(citizen, reply.commodity, reply.amount)),
-                                  std::max(0.0, roomFor(shard, citizen, reply.commodity)));
+                                  roomFor(shard, citizen, reply.commodity));
     store.setCommodity(reply.commodity, store.getCommodity(reply.commodity) + share);
     if (reply.shipmentSent)
         world.cities.onShipDeparture(

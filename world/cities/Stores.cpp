@@ -21,7 +21,7 @@ std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cit
 
 void writeStore(World& world, const Citizen& citizen, const Store& store)
 {
-    City* city = world.cities.find(store.shardID);
+    City* city = world.city(store.shardID);
     auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
     if (!slot) return;
     for (size_t i = 1; i < store.commodities.size(); ++i)

@@ -172,7 +172,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
             return isPossible(placeID) && !isCrowded(world, placeID) &&
                    (isForPlayers || !isNeededByPlayers(turn, placeID));
         });
-        if (best != freePlaces.end()) free.places = {*best};
+        if (best) free.places = {*best};
     }
     return {ofForeigners, free, ofNeighbours};
 }

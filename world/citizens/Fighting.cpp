@@ -83,7 +83,7 @@ Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
     const auto* enemy = findWhere(legions, [&](const Legion* other) {
         return other->hostile != legion.hostile && isAlive(*other) && turn.mayHarm(other->UserID);
     });
-    if (enemy == legions.end()) return Encounter::NoEnemy;
+    if (!enemy) return Encounter::NoEnemy;
     const IPoint target{kLegionTargetX, (*enemy)->legionID};
     // An enemy who can't be fought now bars the way, too.
     const Encounter encounter = fightBattle(world, turn.citizen, legion, legion.destShard, target);

@@ -90,7 +90,7 @@ void addResident(World& world, int64_t cityShardID, int plot)
     Citizen& citizen = addCitizen(world);
     const int provinceLevel = world.map.levelOf(cityShardID);
     beginAt(citizen, careerOfResident(citizen.userID, provinceLevel).firstRank);
-    City* city = world.cities.find(cityShardID);
+    City* city = world.city(cityShardID);
     constexpr int kRanksForABuilding = 10;  // of those that a settler brings along
     const Works broughtAlong{.most = citizen.rank / kRanksForABuilding};
     if (!city) enlist(citizen, cityShardID);
@@ -148,7 +148,7 @@ void renameNamesakes(World& world, int64_t cityShardID, const std::set<std::stri
         do name = nameOfCitizen(numberOfCitizen(world.plan, world.simulatedCitizens.number++));
         while (world.citizens.isTaken(name) || knownNames.contains(name));
         world.citizens.rename(*citizen, name);
-        City* city = world.cities.find(cityShardID);
+        City* city = world.city(cityShardID);
         if (auto slot = city ? city->shard.getUserShardResources(citizen->userID) : std::nullopt)
             slot->set_SR80_Username(name);
     }

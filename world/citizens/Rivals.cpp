@@ -16,7 +16,6 @@ static void settleRivalsOf(World& world, int64_t cityShardID)
         const Place* place = world.places.find(city);
         return place && !place->residents.empty();
     };
-    const auto levelOf = [&](int64_t city) { return world.map.getProvinceLevel(ShardIdentifier::getXYID(city)); };
     std::vector<int64_t> adjacentCities;  // have no room between them
     std::vector<int64_t> emptyCities;     // the others, the nearest first
     for (int links = 1; links <= kReach; ++links) {

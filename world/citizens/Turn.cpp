@@ -135,7 +135,7 @@ bool takeMissedTurns(World& world, CallTable& calls)
         for (const int64_t userID : owed) homes.insert(findHome(world, userID));
         const auto* ready = findWhere(
             cities.awaited, [&](int64_t awaited) { return homes.contains(awaited) && !mustCatchUp(awaited); });
-        if (ready == cities.awaited.end()) return false;
+        if (!ready) return false;
         city = *ready;
     } else if (mustCatchUp(city)) {
         cities.nextToSimulate = city;

@@ -122,7 +122,7 @@ ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& go
     ZelcorPreviousEpochRewardsData& previous = description.previous_epoch.emplace();
     previous.houses = describeHouses(calendar.lastPlaces);
     previous.bundles = describeBundles(worldID, calendar.epoch - 1);
-    if (prize == goods.epochPrizes.end() || prize->epoch != calendar.epoch - 1) return description;
+    if (!prize || prize->epoch != calendar.epoch - 1) return description;
     description.reward = prize->isDue;
     previous.tier = tierOf(*prize);
     previous.position = prize->place;
@@ -134,7 +134,7 @@ bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTim
 {
     auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
     const Bundle* bundle = findBundle(bundleID);
-    if (prize == goods.epochPrizes.end() || !prize->isDue || prize->epoch == kLastEpoch) return false;
+    if (!prize || !prize->isDue || prize->epoch == kLastEpoch) return false;
     if (!bundle || bundle->tier != tierOf(*prize)) return false;
     prize->isDue = false;
     constexpr int32_t kNoTopper = 0;  // only the last epoch's bundles have one, and they can't be chosen

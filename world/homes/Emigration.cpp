@@ -12,8 +12,6 @@
 #include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 
 namespace {

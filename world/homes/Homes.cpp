@@ -98,7 +98,7 @@ World* mainlandOf(const World& island)
     const auto* found = findWhere(worlds, [&](const World* world) {
         return !world->plan.isIsland() && WorldPlan::islandOf(world->plan).worldID == island.plan.worldID;
     });
-    return found == worlds.end() ? nullptr : *found;
+    return found ? *found : nullptr;
 }
 
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)

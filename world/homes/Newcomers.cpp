@@ -290,5 +290,5 @@ City* foundCity(World& world, int64_t shardID)
     });
     if (isCity) giveFirstPlaces(world, shardID);
     if (ShardIdentifier::isBarbarianStrongholdShard(shardID)) showNextRaid(world, world.places.at(shardID));
-    return world.cities.find(shardID);
+    return world.city(shardID);
 }

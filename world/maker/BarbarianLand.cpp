@@ -235,7 +235,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
     constexpr int kFarthest = 20;
     constexpr int kReach = 6;  // tiles in which a camp attacks legions
     Land land(shard, uint32_t(shard.ShardID));
-    const PlayerID owner = shard.getOwnerDataXY(wantedTile.x, wantedTile.y);
+    const PlayerID owner = shard.getOwnerDataXY(wantedTile);
     const auto canSettleAt = [&](IPoint corner) {
         const TileRect rect{corner.x, corner.y, kCampSize, kCampSize};
         bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect);

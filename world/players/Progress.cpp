@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "model/city/PlayerInSlot.h"
+#include "model/politics/Members.h"
 #include "model/politics/Senator.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ResearchQueue.h"

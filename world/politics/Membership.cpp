@@ -4,6 +4,7 @@
 #include "model/actions/HouseMembership.h"
 #include "model/city/Council.h"
 #include "model/politics/Election.h"
+#include "model/politics/Members.h"
 #include "model/politics/Refusals.h"
 #include "model/rules/Reports.h"
 #include "world/ScheduledEvents.h"

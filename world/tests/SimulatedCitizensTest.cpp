@@ -5,6 +5,7 @@
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
+#include "model/politics/Members.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"

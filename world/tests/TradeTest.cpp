@@ -224,7 +224,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
     const auto* farMarket = findWhere(world.markets.markets, [&](const Market& market) {
         return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
     });
-    ASSERT_NE(farMarket, world.markets.markets.end());
+    ASSERT_TRUE(farMarket);
     const int64_t farCapital = farMarket->shardID;
     const auto close = [&](Visitor& visitor) {
         CapitalStateChangeParams request;

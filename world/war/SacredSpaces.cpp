@@ -13,8 +13,6 @@
 #include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
-#include <algorithm>
-
 using namespace GameSettings;
 
 namespace {

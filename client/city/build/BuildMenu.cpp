@@ -141,7 +141,7 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
         const auto* firstMissing =
             findWhere(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; });
         const bool areOnlyCoinsMissing =  // they come last
-            firstMissing != entry.resourcesRequired.end() && firstMissing->commodity == Commodities::fakeCoin;
+            firstMissing && firstMissing->commodity == Commodities::fakeCoin;
         return areOnlyCoinsMissing ? key_NotEnoughCoin() : key_ResourcesRequired();
     }
     case MaxQuantityPlaced: return key_LimitReached();

@@ -299,7 +299,7 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
     if (!resources) return losses;
     for (const auto& [commodity, amount] :
          {std::pair(Commodities::Wood, tile.wood), {Commodities::Stone, tile.stone}}) {
-        const int room = int(std::max(0., roomFor(shard, user, commodity)));
+        const int room = int(roomFor(shard, user, commodity));
         if (amount > room) losses.push_back({commodity, amount - room});
     }
     return losses;

@@ -231,7 +231,7 @@ void PnlFortPlanning::PopulateResources()
             continue;
         }
         double owned = 0;
-        if (part.commodity == Commodities::fakeCoin) owned = client.user.Coins();
+        if (part.commodity == Commodities::fakeCoin) owned = client.user.coinBase;
         else if (store) owned = store->amountOf(part.commodity);
         item.SetDisplayForFortRepairsCost(part.commodity, std::floor(owned), needed);
     }

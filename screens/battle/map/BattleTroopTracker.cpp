@@ -21,7 +21,6 @@ constexpr double kSlowestWalk = .02;             // cells per tick; slower troop
 constexpr int kMaxInvisibleTicks = 600;          // the longest time that a velite is invisible
 
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
-bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
 
 /// Returns whether troops throw missiles when they defend, but not when they attack.
 bool IsDefensiveRangedTroop(eTroopType type)

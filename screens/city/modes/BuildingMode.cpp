@@ -55,11 +55,6 @@ bool BuildingMode::fits(buildingTypes type, IPoint northWest, int movedID) const
                PlacementErrors::NoError;
 }
 
-bool BuildingMode::reachesHouses(buildingTypes type)
-{
-    return isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
-}
-
 PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint northWest, int movedID) const
 {
     PlacementBuildingSprite::Verdict verdict;

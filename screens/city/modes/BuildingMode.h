@@ -15,7 +15,6 @@ protected:
     /// `movedID`: the existing building that is moved, 0 = a new one.
     void carry(const PlacementBuildingSprite::Look& look, IPoint northWest, int movedID = 0);
     bool fits(buildingTypes type, IPoint northWest, int movedID) const;
-    static bool reachesHouses(buildingTypes type);
     virtual int costTo(IPoint) const { return 0; }   // command points for moving the building to a tile
     virtual bool isStored() const { return false; }  // it comes from the vault
     /// Returns why the order would be refused although the building fits here, such as for lack of goods.

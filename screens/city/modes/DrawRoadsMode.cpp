@@ -32,7 +32,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
     };
     rules.hasNothingToDo = [this](IPoint tile) { return isPlayersRoad(tile); };  // a line may start on an existing road
     rules.affordable = [this] {
-        const auto store = shard() ? shard()->getUserShardResources(client.user.userID) : std::nullopt;
+        const auto store = client.shards.citizen(client.user.userID);
         const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
         return store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
     };

@@ -1,5 +1,6 @@
 #include "screens/empire/map/EmpireMapView.h"
 
+#include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/RuleTables.h"

@@ -34,5 +34,5 @@ NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double 
             });
         });
     });
-    return freeSpot != spots.end() ? *freeSpot : spots.front();
+    return freeSpot ? *freeSpot : spots.front();
 }

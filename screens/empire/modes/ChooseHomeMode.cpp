@@ -20,8 +20,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 
-#include <algorithm>
-
 using namespace Loc::EmpireMap;
 
 namespace {
