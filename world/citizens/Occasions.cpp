@@ -62,7 +62,7 @@ std::string nextText(Citizen& reader, const std::string& occasion)
     // There are two texts about each occasion, and three about the most frequent ones.
     constexpr std::string_view kFrequent[] = {"AnswerOfFriend", "AnswerOfRival", "Gift",       "LegionBeaten",
                                               "PlaceWon",       "RivalAhead",    "RivalBehind"};
-    const int numTexts = std::ranges::find(kFrequent, occasion) != std::end(kFrequent) ? 3 : 2;
+    const int numTexts = contains(kFrequent, occasion) ? 3 : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;
     auto last = std::ranges::find_if(texts, [&](const std::string& text) {
         return text.size() == occasion.size() + 1 && text.starts_with(occasion);
