@@ -72,6 +72,9 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     };
     addButton("Chat", "CityChat", [this] { open(Kind::Chat); });
     addButton("Mail", "Inbox", [this] { open(Kind::Mail); });
+    GetToggleButtonFromSide("Mail").on("clicked()", [this] {  // leaves a letter, although the button is on already
+        if (m_views.shown()->kind == Kind::Letter) leaveLetter();
+    });
     addButton("Compose", "ComposeMessage", [this] {
         startDraft({});
         open(Kind::Compose);

@@ -80,6 +80,7 @@ PanelFrame {
                 }
                 size: 6
                 numAboveOwn: 2
+                fillsLastPage: false  // each page has the same alliances, whichever way the player turns to it
             }
         }
     }

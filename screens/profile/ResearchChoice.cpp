@@ -76,7 +76,7 @@ void ResearchChoice::show(ResearchCategoryType category)
     m_tabs.SetTabPressed(int(shown - categoriesToShow));
     m_heading.setText(viewMode == researchListViewMode::normal ? shown->name() : shown->completed());
     if (isOtherCategory) m_list.showAnew(offers());
-    else m_list.show(offers());
+    else m_list.show(inShownOrder(offers()));
     // The next level of the research that was just begun may stand at another place of the list. Scroll there, unless
     // the player's rank is too low for that level.
     const Researches started = std::exchange(m_lastStarted, Researches::NONE);
@@ -89,14 +89,17 @@ void ResearchChoice::refresh()
 {
     if (lastCategory == None) return;
     SetupUpdateCategories();
-    // Keep the order of the list, since the player may be about to tap an entry.
-    std::vector<ResearchOffer> newOffers = offers();
+    m_list.show(inShownOrder(offers()));
+}
+
+std::vector<ResearchOffer> ResearchChoice::inShownOrder(std::vector<ResearchOffer> offers) const
+{
     const ui::RowsModel& shown = ui::RowsModel::of(m_list);
-    std::ranges::stable_sort(newOffers, {}, [&shown](const ResearchOffer& offer) {
+    std::ranges::stable_sort(offers, {}, [&shown](const ResearchOffer& offer) {
         // new entries have -1, which becomes the largest number: they come last
         return unsigned(shown.indexOf(QString::number(offer.id)));
     });
-    m_list.show(std::move(newOffers));
+    return offers;
 }
 
 std::vector<ResearchOffer> ResearchChoice::offers() const

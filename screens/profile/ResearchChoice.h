@@ -27,6 +27,8 @@ public:
 private:
     void SetupUpdateCategories();
     std::vector<ResearchOffer> offers() const;
+    /// Sorts the offers as the list shows them, since the player may be about to tap one.
+    std::vector<ResearchOffer> inShownOrder(std::vector<ResearchOffer> offers) const;
 
     Client& m_client;
     const ui::Action m_onStarted;

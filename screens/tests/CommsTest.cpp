@@ -244,6 +244,19 @@ TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 }
 
+TEST_F(CommsTest, TheMailButtonLeadsFromALetterToTheList)
+{
+    MailItem letter;
+    letter.mailID = 1;
+    client.mail.take({letter});
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.read(letter.mailID);
+    ASSERT_TRUE(desk->canvas.find("PnlReadMail"));
+    QTest::qWait(400);  // new buttons ignore taps
+    desk->tap(panel.GetToggleButtonFromSide("Mail"));
+    EXPECT_TRUE(desk->canvas.find("PnlMailList"));
+}
+
 TEST_F(CommsTest, DraftsAreKept)
 {
     LocalPlayer bruno(world, clock, "Bruno");
@@ -354,7 +367,8 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
     panel.keepDraft();
     ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const auto reopen = [&] {
-        desk->tap(panel.GetToggleButtonFromSide("Mail"));
+        QTest::qWait(400);  // new buttons ignore taps
+    desk->tap(panel.GetToggleButtonFromSide("Mail"));
         EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
     };
@@ -449,6 +463,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     const QPointF besidePanel(4, 540);
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
+    QTest::qWait(400);  // new buttons ignore taps
     desk->tap(panel.GetToggleButtonFromSide("Mail"));  // to look something up before the choice is confirmed
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
     desk->tap(panel.GetToggleButtonFromSide("Compose"));

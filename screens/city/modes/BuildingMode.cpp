@@ -120,19 +120,19 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (isMarkedPlace) return {};  // the guide shows a text of its own there
 
     std::string text = PlacementMode::ringText(refusal);
+    const auto add = [&text](const std::string& line) { text += (text.empty() || line.empty() ? "" : "\n") + line; };
     const bool lacksRoad =
         DoesBuildingNeedRoadRoute(type) &&
         getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
-    // The warning replaces the text. Only the price of a move stays.
-    if (lacksRoad)
-        return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
-
+    if (lacksRoad) {  // the warning replaces the text; only the price of a move stays
+        if (moveCost() <= 0) text.clear();
+        add(Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody());
+    }
     const bool isNew = m_movedID <= 0;
-    if (isNew && lacksWorkerSlot(client, type))
-        text += (text.empty() ? "" : "\n") + Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody();
+    if (isNew && lacksWorkerSlot(client, type)) add(Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
+    if (lacksRoad) return text;
     if (reachesHouses(type))  // the number of houses that are green
-        text += (text.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
-                std::to_string(ghost().numSuppliedHouses());
-    const std::string missing = listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID);
-    return text + (text.empty() || missing.empty() ? "" : "\n") + missing;
+        add(withColon(Loc::General::key_BuildingsSupplied()) + " " + std::to_string(ghost().numSuppliedHouses()));
+    add(listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID));
+    return text;
 }
