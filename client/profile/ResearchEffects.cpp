@@ -21,6 +21,7 @@ constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
 constexpr const char* kReach = "IcnCoverage";
 constexpr const char* kFortPoints = "IcnFort";
 constexpr const char* kSpeed = "IcnLegs";
+constexpr const char* kPower = "IcnGods";
 
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
 std::string percent(double value) { return withPercentSign(withoutZeros(value)); }
@@ -67,6 +68,13 @@ void addNumbers(Writer& writer, Researches research, int level)
     case Legion_Blocking_Radius: return writer.add(0, abbreviated, kReach);
     case Legion_Fortifications:
     case City_Fortifications: return writer.add(0, abbreviated, kFortPoints);
+    case Senate_God_Ceres_Devotion:
+    case Senate_God_Mercury_Devotion:
+    case Senate_God_Vulcan_Devotion:
+    case Senate_God_Venus_Devotion:
+    case Senate_God_Mars_Devotion:
+    case Senate_God_Neptune_Devotion:
+    case Senate_God_Jupiter_Devotion: return writer.add(0, abbreviated, kPower);
     case Fortification_Walls: return writer.add(0, abbreviated, kHealth);
     case Fortification_Firepots:
     case Fortification_Stake_Traps:
