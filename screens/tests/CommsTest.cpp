@@ -368,7 +368,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
     ASSERT_TRUE(waitFor([&] { return !panel.isPanelOpening(); }));
     const auto reopen = [&] {
         QTest::qWait(400);  // new buttons ignore taps
-    desk->tap(panel.GetToggleButtonFromSide("Mail"));
+        desk->tap(panel.GetToggleButtonFromSide("Mail"));
         EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
     };
@@ -463,7 +463,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     const QPointF besidePanel(4, 540);
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
-    QTest::qWait(400);  // new buttons ignore taps
+    QTest::qWait(400);                                 // new buttons ignore taps
     desk->tap(panel.GetToggleButtonFromSide("Mail"));  // to look something up before the choice is confirmed
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
     desk->tap(panel.GetToggleButtonFromSide("Compose"));
