@@ -102,7 +102,7 @@ Tappable {
                 width: parent.width - 16
                 height: 32
                 markup: card.text
-                font.pixelSize: 23
+                font.pixelSize: Style.small
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 15
                 horizontalAlignment: Text.AlignHCenter
@@ -133,7 +133,7 @@ Tappable {
                 markup: card.footText
                 visible: markup
                 color: card.footColour
-                font.pixelSize: 23
+                font.pixelSize: Style.small
             }
         }
     }

@@ -43,7 +43,7 @@ Item {
             anchors.centerIn: parent
             markup: entry.amount
             color: Style.ivory
-            font.pixelSize: 23
+            font.pixelSize: Style.small
         }
     }
     Icon {

@@ -124,7 +124,7 @@ PanelFrame {
                             height: 44
                             markup: condition.name
                             color: condition.isMet ? Style.ink : Style.clay
-                            font.pixelSize: 27
+                            font.pixelSize: Style.body
                             elide: Text.ElideRight
                         }
                         Label {

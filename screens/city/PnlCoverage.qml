@@ -45,6 +45,6 @@ Fader {
             border { width: 2; color: Style.ivory }
             anchors.verticalCenter: parent.verticalCenter
         }
-        Strong { id: label; height: parent.height; color: Style.ivory; font.pixelSize: 27 }
+        Strong { id: label; height: parent.height; color: Style.ivory; font.pixelSize: Style.body }
     }
 }

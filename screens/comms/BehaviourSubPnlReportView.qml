@@ -68,7 +68,6 @@ Fader {
                 markup: view.report.title ?? ""
                 wrapMode: Text.Wrap
                 lineHeight: 0.95
-                font.pixelSize: Style.title
             }
             Label {
                 visible: markup

@@ -131,7 +131,7 @@ Item {
             anchors.centerIn: parent
             markup: pillar.multiplier
             color: Style.gold
-            font.pixelSize: 23
+            font.pixelSize: Style.small
         }
         Hint { text: pillar.multiplierHint }
     }

@@ -92,7 +92,7 @@ Fader {
                     }
                     markup: Gods.name(parent.god)
                     color: "#5a2c40"
-                    font { pixelSize: 30; letterSpacing: 1 }
+                    font { pixelSize: Style.title; letterSpacing: 1 }
                 }
             }
         }

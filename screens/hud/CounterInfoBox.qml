@@ -48,7 +48,7 @@ Item {
         y: 20
         width: parent.width - 48
         spacing: 8
-        Strong { markup: info.title; color: Style.gold; font.pixelSize: 30 }
+        Strong { markup: info.title; color: Style.gold }
         Repeater {
             model: info.rows.length / 2
             Item {
@@ -79,7 +79,7 @@ Item {
                 wrapMode: Text.Wrap
                 markup: modelData
                 color: Style.stone
-                font.pixelSize: 23
+                font.pixelSize: Style.small
             }
         }
     }

@@ -86,7 +86,6 @@ Sheet {
             Strong {
                 markup: page.houseApplication?.name ?? ""
                 color: Style.tyrian
-                font.pixelSize: Style.title
             }
         }
         Row {

@@ -89,7 +89,7 @@ Flickable {
                         minimumPixelSize: 18
                         markup: tab.record.text ?? ""
                         color: tab.isSelected ? Style.tyrian : Style.inkSoft
-                        font.pixelSize: 27
+                        font.pixelSize: Style.body
                     }
                 }
                 Item {

@@ -20,9 +20,8 @@ PanelFrame {
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 22
             color: Style.tyrian
-            font.pixelSize: Style.title
         }
-        Strong { id: total; objectName: "txtRight"; font.pixelSize: Style.title }
+        Strong { id: total; objectName: "txtRight" }
     }
     Sheet {
         anchors {

@@ -60,7 +60,6 @@ Fader {
                 fontSizeMode: Text.HorizontalFit
                 markup: bay.sale?.name ?? ""
                 color: Style.ivory
-                font.pixelSize: Style.title
             }
         }
         Strong {

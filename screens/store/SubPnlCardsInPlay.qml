@@ -69,7 +69,6 @@ Fader {
                     wrapMode: Text.WordWrap
                     markup: line.modelData.name
                     color: Style.tyrian
-                    font.pixelSize: Style.title
                 }
                 Row {
                     x: 250

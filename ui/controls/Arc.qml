@@ -8,7 +8,7 @@ Canvas {
     property real fill              // from 0 to 1
     property real thickness: 6
     property color color: Style.gold
-    property color ground: "#5b3e20"  // colour of the part that isn't filled, and of the edges
+    property color ground: Style.bronzeDark  // colour of the part that isn't filled, and of the edges
 
     onFillChanged: requestPaint()
     onColorChanged: requestPaint()

@@ -42,7 +42,7 @@ Item {
         transformOrigin: Item.Top
         rotation: -24
         scale: hand.isPressing ? 0.9 : 1
-        Behavior on scale { NumberAnimation { duration: 120 } }
+        Behavior on scale { NumberAnimation { duration: Style.quick } }
     }
     // in each frame, since the map may move
     FrameAnimation { running: hand.visible; onTriggered: hand.updatePosition() }

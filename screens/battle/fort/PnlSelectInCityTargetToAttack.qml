@@ -120,7 +120,7 @@ PanelFrame {
                         anchors.right: parent.right
                         visible: line.modelData.prize
                         spacing: 8
-                        Strong { markup: line.modelData.prize; font.pixelSize: Style.title }
+                        Strong { markup: line.modelData.prize }
                         Icon {
                             sprite: line.modelData.prizeSprite
                             tint: Style.tyrian
