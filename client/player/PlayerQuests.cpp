@@ -58,10 +58,7 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
 /// error while the connection is down.
 static QuestActionParams requestForCounts(const Shard& city)
 {
-    QuestActionParams request;
-    request.questAction = RefreshQuestData;
-    request.thisShardID = city.ShardID;
-    return request;
+    return {.thisShardID = city.ShardID, .questAction = RefreshQuestData};
 }
 
 // ---- Advancing and hiding quests

@@ -221,11 +221,10 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 
 void SubPnlBarracks::SetFormation(TroopTypes troop)
 {
-    SetFormationParams request;
-    request.thisShardID = client.game.PlayingShardID;
-    request.legionID = m_legionID;
-    request.setupID = m_chosenCohort;
-    request.troopType = troop;
+    const SetFormationParams request{.thisShardID = client.game.PlayingShardID,
+                                     .legionID = m_legionID,
+                                     .setupID = m_chosenCohort,
+                                     .troopType = troop};
     changeTroops<::SetFormation>(request, [this, cohort = m_chosenCohort](const SetFormation_ReturnData& reply) {
         // The player may have opened the choice for the next cohort.
         if (m_chosenCohort == cohort) m_picker.set("shown", false);
@@ -246,10 +245,7 @@ void SubPnlBarracks::ResupplyClicked()
 
 ApplyFormationsParams SubPnlBarracks::resupplyRequest() const
 {
-    ApplyFormationsParams request;
-    request.thisShardID = client.game.PlayingShardID;
-    request.legionID = m_legionID;
-    return request;
+    return {.thisShardID = client.game.PlayingShardID, .legionID = m_legionID};
 }
 
 void SubPnlBarracks::SwapCohorts(int from, int to)
@@ -258,11 +254,10 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     const int count = legion && legion->formations ? int(legion->formations->size()) : 0;
     const auto exists = [count](int index) { return index >= 0 && index < count; };
     if (from == to || !exists(from) || !exists(to)) return;
-    SwapCohortsParams request;
-    request.thisShardID = client.game.PlayingShardID;
-    request.legionID = m_legionID;
-    request.setupID1 = (*legion->formations)[size_t(from)].setupID;
-    request.setupID2 = (*legion->formations)[size_t(to)].setupID;
+    const SwapCohortsParams request{.thisShardID = client.game.PlayingShardID,
+                                    .legionID = m_legionID,
+                                    .setupID1 = (*legion->formations)[size_t(from)].setupID,
+                                    .setupID2 = (*legion->formations)[size_t(to)].setupID};
     client.act<::SwapCohorts>(request);
 }
 

@@ -50,10 +50,7 @@ std::optional<const Building> findBuilding(ui::UICanvasManager& canvas, int buil
 /// Returns what the requests to upgrade a building and to cancel its upgrade have in common. MoveBuilding does both.
 MoveBuildingParams requestFor(const Building& building)
 {
-    MoveBuildingParams request;
-    request.thisBuildingID = building.buildingID;
-    request.buildingType = building.Type();
-    return request;
+    return {.thisBuildingID = building.buildingID, .buildingType = building.Type()};
 }
 
 MoveBuildingParams requestForUpgrade(const Building& building)
@@ -86,9 +83,7 @@ void moveToVault(ui::UICanvasManager& canvas, int buildingID)
     Client& client = canvas.client;
     CityMap& map = *CityMap::of(canvas);
     const IPoint tile(building->X(), building->Y());
-    BuildingsDeleteParams request;
-    request.atX = tile.x;
-    request.atY = tile.y;
+    const BuildingsDeleteParams request{.atX = tile.x, .atY = tile.y};
     // Ends the hiding after every answer. After a refusal the building is still there. After a success a new building
     // may get the same ID.
     const auto onReply = [&map, buildingID](const auto&) { map.view().hideBuilding(buildingID, /*isHidden=*/false); };

@@ -42,12 +42,10 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
 {
     const buildingTypes type = building.Type();
     const bool isHouseOrForum = isHouse(type) || isForum(type);
-    CreateWorkerCommandParams request;
-    request.homeBuildingID = isHouseOrForum ? building.buildingID : shard()->findForum(m_viewer.player);
-    request.sourceBuildingID = building.buildingID;
-    request.boxLocation = tileIndexOf(tile);
-    request.commodity = isHouseOrForum ? chosen : getCommodityTypeFromBuildingType(type);
-    return request;
+    return {.homeBuildingID = isHouseOrForum ? building.buildingID : shard()->findForum(m_viewer.player),
+            .sourceBuildingID = building.buildingID,
+            .boxLocation = tileIndexOf(tile),
+            .commodity = isHouseOrForum ? chosen : getCommodityTypeFromBuildingType(type)};
 }
 
 void CityCollector::collect(IPoint tile, Commodities chosen)

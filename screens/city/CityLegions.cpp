@@ -325,10 +325,7 @@ bool CityLegions::tap(QPointF pixel)
 
 void CityLegions::march(int entityID, IPoint target)
 {
-    SetEntityUnitTargetParams request;
-    request.thisEntityID = entityID;
-    request.atX = target.x;
-    request.atY = target.y;
+    const SetEntityUnitTargetParams request{.atX = target.x, .atY = target.y, .thisEntityID = entityID};
     const auto onReply = [this, entityID, target](const SetEntityUnitTarget_ReturnData& reply) {
         if (!reply.Success) return;
         m_marching = entityID;  // the legion sets out with the answer

@@ -291,10 +291,9 @@ void PnlBuildingRadialUI::addMarch(const RingAction& action, const std::string& 
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
     if (!legion) return;
 
-    SetEntityUnitTargetParams request;
-    request.atX = SetEntityUnitTarget::kToBuilding;  // then `atY` is the building's ID
-    request.atY = m_buildingID;
-    request.thisEntityID = legion->currentShardEntityID;
+    const SetEntityUnitTargetParams request{.atX = SetEntityUnitTarget::kToBuilding,  // then `atY` is the building's ID
+                                            .atY = m_buildingID,
+                                            .thisEntityID = legion->currentShardEntityID};
     if (client.check<SetEntityUnitTarget>(request) == kAccepted)
         add(action, title, body, closeThen([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
 }
@@ -356,11 +355,9 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
                            : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);
-        PlaceBuildingParams request;
-        request.atX = tile.x;
-        request.atY = tile.y - getBuildingSize(type) + 1;  // from the ruin's south-west tile to the north-west one
-        request.buildAction = type;
-        request.transientID = spare->ItemID;
+        const int northernEdge = tile.y - getBuildingSize(type) + 1;  // `tile` is the ruin's south-west one
+        const PlaceBuildingParams request{
+            .atX = tile.x, .atY = northernEdge, .buildAction = type, .transientID = spare->ItemID};
         const std::string whyNot = refusal.empty() ? whyNotReplaced(*shard(), client.user, tile, request) : refusal;
         add({replaceFromVault, "IcnVault", whyNot}, key_Replace(), getBuildingName(type), [this, clearable, request] {
             const IPoint tile = m_tile;
@@ -387,9 +384,7 @@ void PnlBuildingRadialUI::ClearScrub(const ClearableTile& clearable)
 /// Removes a piece of road and selects the next one, if there is any.
 void PnlBuildingRadialUI::DeleteConfirmed()
 {
-    BuildingsDeleteParams request;
-    request.atX = m_tile.x;
-    request.atY = m_tile.y;
+    const BuildingsDeleteParams request{.atX = m_tile.x, .atY = m_tile.y};
     const IPoint removed = m_tile;
     const auto onReply = [this, removed](const BuildingsDelete_ReturnData& reply) {
         if (!reply.Success) return;

@@ -72,10 +72,8 @@ std::string headingOf(const BuildingPage& page, const Building& building)
 /// The order to switch a building off, or on again.
 BuildingActionParams requestToSwitch(const Building& building)
 {
-    BuildingActionParams request;
-    request.buildingID = building.buildingID;
-    request.action = building.turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn;
-    return request;
+    return {.buildingID = building.buildingID,
+            .action = building.turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn};
 }
 
 }

@@ -51,15 +51,13 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
 SendMailParams PnlComposeMail::letter() const
 {
     const LetterDraft& draft = m_frame->draft;
-    SendMailParams letter;
-    letter.messageType = draft.kind;
-    letter.title = draft.title;
-    letter.body = draft.body;
-    letter.parentMailID = draft.parentMailID;
     const bool isToPlayers = draft.kind == MailType::Normal;  // not to all members of an alliance or a god's house
-    letter.ID = isToPlayers ? -1 : draft.allianceID;          // refused if the player has another alliance now
-    letter.recipients = isToPlayers ? draft.recipients : std::vector<std::string>();
-    return letter;
+    return {.recipients = isToPlayers ? draft.recipients : std::vector<std::string>(),
+            .title = draft.title,
+            .body = draft.body,
+            .messageType = draft.kind,
+            .ID = isToPlayers ? -1 : draft.allianceID,  // refused if the player has another alliance now
+            .parentMailID = draft.parentMailID};
 }
 
 void PnlComposeMail::validateComposeSendButton()

@@ -30,8 +30,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     m_search.setHint(key_EnterUsernameEllipsis());
     m_search.onAsk(
         [this](const QString& text) {
-            MailUserSearchParams request;
-            request.filter = text.toStdString();
+            const MailUserSearchParams request{.filter = text.toStdString()};
             client.ask(CallKind::question(), request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
                 m_search.setHits(text, {});  // ends the search; the names appear in the list, not below the field
                 if (!reply.Success || text != m_search.text()) return;

@@ -43,8 +43,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
         m_search.setHits(text, hits);
     };
     if (isOfficialsName(text)) return showNames({kOfficialsName});
-    MailUserSearchParams request;
-    request.filter = text.toStdString();
+    const MailUserSearchParams request{.filter = text.toStdString()};
     client.ask(
         CallKind::question(), request, lifetime,
         [this, showNames](const MailUserSearch_ReturnData& reply) {

@@ -21,12 +21,10 @@ TradeNodeAccessStates stateOf(const Market& market) { return market.stateOf(Comm
 /// Returns the request that locks the trade for other houses, or unlocks it if it is locked.
 CapitalStateChangeParams requestToToggleLock(const Market& market, int64_t capitalShardID)
 {
-    CapitalStateChangeParams change;
-    change.capitalShardID = capitalShardID;
-    change.commodity = Commodities::fakeAllCommodities;
-    change.state =
-        stateOf(market) == TradeNodeAccessStates::House ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
-    return change;
+    using enum TradeNodeAccessStates;
+    return {.capitalShardID = capitalShardID,
+            .commodity = Commodities::fakeAllCommodities,
+            .state = stateOf(market) == House ? Public : House};
 }
 
 }

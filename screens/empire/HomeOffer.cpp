@@ -27,22 +27,18 @@ namespace {
 
 AddUserToShardParams foundingRequest(const HomeOffer& offer, int64_t cityShardID, int uiSlot)
 {
-    AddUserToShardParams request;
-    request.thisShardID = cityShardID;
-    request.cityID = offer.cityID;
-    request.slot = forumSlotOf(cityShardID, uiSlot);
-    request.preAllocate = true;  // the first of two calls, which reserves the plot
-    return request;
+    return {.thisShardID = cityShardID,
+            .slot = forumSlotOf(cityShardID, uiSlot),
+            .cityID = offer.cityID,
+            .preAllocate = true};  // the first of two calls, which reserves the plot
 }
 
 MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int uiSlot)
 {
-    MoveShardsParams request;
-    request.oldShardID = offer.currentShardID;
-    request.newShardID = cityShardID;
-    request.forumSlot = forumSlotOf(cityShardID, uiSlot);
-    request.preAllocate = true;
-    return request;
+    return {.oldShardID = offer.currentShardID,
+            .newShardID = cityShardID,
+            .forumSlot = forumSlotOf(cityShardID, uiSlot),
+            .preAllocate = true};
 }
 
 }

@@ -100,10 +100,7 @@ void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t ta
     const Legion traveller = outsideOfCity(legion);
     const March plan = planMarch(client.things.places, client.user, traveller, targetShardID);
     BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .seconds = plan.seconds};
-    MoveLegionParams request;
-    request.legionID = legion.legionID;
-    request.targetShardID = targetShardID;
-    request.asFriend = true;
+    MoveLegionParams request{.legionID = legion.legionID, .targetShardID = targetShardID, .asFriend = true};
     question.friendReason =
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? key_OnlyAsEnemy() : whyNoMarch(client, traveller, request);
     request.asFriend = false;

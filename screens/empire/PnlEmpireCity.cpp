@@ -137,12 +137,9 @@ void PnlEmpireCity::Init(int64_t shardID)
 /// Sends points to claim the place, or to defend it.
 void PnlEmpireCity::sendPoints()
 {
-    SpendIPOnTownClaimParams request;
-    request.currentShardID = selectedCity();
-    request.targetShardID = m_shardID;
-    request.numIPs = m_points.amount();
     const bool isTopUp = m_page.isMine;
-    request.topsUp = isTopUp;
+    const SpendIPOnTownClaimParams request{
+        .currentShardID = selectedCity(), .targetShardID = m_shardID, .numIPs = m_points.amount(), .topsUp = isTopUp};
     const int32_t defenceAfterTopUp = m_page.defence + request.numIPs;
     m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_sendPoints.setSent(false);
@@ -155,9 +152,7 @@ void PnlEmpireCity::sendPoints()
 
 void PnlEmpireCity::capture()
 {
-    AttemptTownCaptureParams request;
-    request.currentShardID = selectedCity();
-    request.targetShardID = m_shardID;
+    const AttemptTownCaptureParams request{.currentShardID = selectedCity(), .targetShardID = m_shardID};
     // The player learns the result even if this page has closed meanwhile, as it does when the map moves.
     const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas,
                            request](const AttemptTownCapture_ReturnData& reply) {
@@ -174,10 +169,8 @@ void PnlEmpireCity::capture()
 
 void PnlEmpireCity::sendCollectors()
 {
-    SendExplorersParams request;
-    request.thisShardID = selectedCity();
-    request.targetSettlement = collectorsTarget();
-    request.numToSend = m_collectors.amount();
+    const SendExplorersParams request{
+        .thisShardID = selectedCity(), .targetSettlement = collectorsTarget(), .numToSend = m_collectors.amount()};
     const int shownUnits = unitsToCollect();
     const int shownCargoes = m_page.cargoes;
     const auto onAnswer = [=, this, target = m_shardID](const SendExplorers_ReturnData& reply) {
@@ -336,10 +329,8 @@ void PnlEmpireCity::updateClaim()
 {
     const int numPoints = int(client.user.ImperialPoints());
     m_points.setRange(std::min(1, numPoints), numPoints);
-    SpendIPOnTownClaimParams request;
-    request.currentShardID = selectedCity();
-    request.targetShardID = m_shardID;
-    request.numIPs = std::max(1, m_points.amount());
+    const SpendIPOnTownClaimParams request{
+        .currentShardID = selectedCity(), .targetShardID = m_shardID, .numIPs = std::max(1, m_points.amount())};
     m_sendPoints.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_sendPoints.setPrice(request.numIPs, Commodities::fakeImperialPoints);
     // Comes before the reasons of the rules, so that a player who can't have points yet sends no legion in vain.
@@ -353,9 +344,7 @@ void PnlEmpireCity::updateClaim()
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool mustWait = missing <= 0 && !m_page.protectionLeft.empty();
     m_capture.setText(mustWait ? key_LocationInCooldown() + " (" + m_page.protectionLeft + ")" : key_Capture());
-    AttemptTownCaptureParams capture;
-    capture.currentShardID = request.currentShardID;
-    capture.targetShardID = m_shardID;
+    const AttemptTownCaptureParams capture{.currentShardID = request.currentShardID, .targetShardID = m_shardID};
     m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {std::to_string(missing)})
                                     : client.explain<AttemptTownCapture>(capture));
 }
@@ -367,10 +356,8 @@ void PnlEmpireCity::updateCollectors()
     const Commodities commodity = getCollectedGoods(target);
     const int numFree = client.user.explorers.NumAvailableExplorers(city);
     m_collectors.setRange(std::min(1, numFree), numFree);
-    SendExplorersParams request;
-    request.thisShardID = city;
-    request.targetSettlement = target;
-    request.numToSend = std::max(1, m_collectors.amount());
+    const SendExplorersParams request{
+        .thisShardID = city, .targetSettlement = target, .numToSend = std::max(1, m_collectors.amount())};
     const bool canCollect = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the page's hint explains why not
     const std::string refusal = canCollect ? client.explain<SendExplorers>(request) : m_page.hint;
     m_sendCollectors.setReason(refusal);

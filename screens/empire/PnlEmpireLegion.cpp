@@ -305,11 +305,8 @@ void PnlEmpireLegion::SetupButtons()
         AddButton(
             Order::cancelMove,
             [this, id = mover->objectID] {
-                askToTurnBack(Loc::EmpireMap::key_ConfirmCollectorsBack(), [this, id] {
-                    CancelExplorersParams request;
-                    request.explorerID = id;
-                    client.act<CancelExplorers>(request);
-                });
+                askToTurnBack(Loc::EmpireMap::key_ConfirmCollectorsBack(),
+                              [this, id] { client.act<CancelExplorers>({.explorerID = id}); });
             },
             {}, Loc::EmpireMap::key_CollectorsTurnBack());
     const Legion* legion = mover->objectType == MMVO::LEGION ? client.user.legions.getLegion(mover->objectID) : nullptr;
@@ -319,11 +316,8 @@ void PnlEmpireLegion::SetupButtons()
             AddButton(Order::cancelMove, [this, id = mover->objectID, start = mover->startTime] {
                 const int64_t elapsed = (client.serverClock.getCurrentSystemTime() - start) / 1s;
                 const std::string time = FormatTimeFromSeconds(elapsed, kInSentence);
-                askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
-                    CancelMoveLegionParams request;
-                    request.legionID = id;
-                    client.act<CancelMoveLegion>(request);
-                });
+                askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}),
+                              [this, id] { client.act<CancelMoveLegion>({.legionID = id}); });
             });
         return layButtons();
     }
@@ -407,11 +401,7 @@ void PnlEmpireLegion::offerGoals()
 /// Returns the order to enter the place where the legion stands. Its target is an entrance, not a shard.
 static MoveLegionParams orderToEnter(const MoveableSpriteData& legion)
 {
-    MoveLegionParams request;
-    request.legionID = legion.objectID;
-    request.targetShardID = MoveLegion::kEnterHere;
-    request.asFriend = !legion.hostile;
-    return request;
+    return {.legionID = legion.objectID, .targetShardID = MoveLegion::kEnterHere, .asFriend = !legion.hostile};
 }
 
 std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const
@@ -443,10 +433,10 @@ void PnlEmpireLegion::chooseTarget()
 {
     HidePanel();
     const auto isInReach = [this](int64_t shardID) {
-        MoveLegionParams request;
-        request.legionID = findMover() ? findMover()->objectID : 0;
-        request.targetShardID = shardID;
-        request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);  // only enemies can march there
+        const MoveLegionParams request{
+            .legionID = findMover() ? findMover()->objectID : 0,
+            .targetShardID = shardID,
+            .asFriend = !ShardIdentifier::isSacredSpaceShard(shardID)};  // only enemies can march there
         return client.check<MoveLegion>(request) == kAccepted;
     };
     canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach, whileOpen([this](int64_t shardID) {

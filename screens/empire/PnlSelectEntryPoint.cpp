@@ -91,10 +91,8 @@ void PnlSelectEntryPoint::send()
 {
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (!legion) return OnCustomClose();
-    MoveLegionParams request;
-    request.legionID = m_legionID;
-    request.targetShardID = m_entrances[size_t(m_chosenEntrance)].number;  // the entrance, not a shard
-    request.asFriend = !legion->hostile;
+    const int64_t entrance = m_entrances[size_t(m_chosenEntrance)].number;  // takes the place of the shard
+    const MoveLegionParams request{.legionID = m_legionID, .targetShardID = entrance, .asFriend = !legion->hostile};
     m_send.setSent(marchLegion(client, request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);
         if (!reply.Success) return;

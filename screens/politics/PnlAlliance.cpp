@@ -444,9 +444,7 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
 /// Explains why the alliance may not join this house. Empty if it may.
 PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 {
-    JoinHouseParams request;
-    request.houseID = toInt(house);
-    return Text(explainHouseRefusal(client, client.check<JoinHouse>(request)));
+    return Text(explainHouseRefusal(client, client.check<JoinHouse>({.houseID = toInt(house)})));
 }
 
 void PnlAlliance::ShowHousesPanel()

@@ -92,10 +92,8 @@ void PnlAlliance::openMember(const MemberRow& member)
     if (writeLetter)
         options.push_back(
             {.text = key_Message(), .action = [&writeLetter, id = member.id] { writeLetter({id}, /*goBack=*/{}); }});
-    AllianceMemberStatusChangeParams request;
-    request.allianceID = shown->AllianceID;
-    request.targetUserID = member.id;
-    request.status = Evicted;
+    const AllianceMemberStatusChangeParams request{
+        .allianceID = shown->AllianceID, .targetUserID = member.id, .status = Evicted};
     const std::string houseWarning = warnOfHouseLoss(client, *shown);
     options.push_back({.text = key_Evict(),
                        .action =
@@ -143,9 +141,8 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
         return [=, this] { client.alliance.ChangeHouseMemberStatus(id, status, lifetime, refreshAction()); };
     };
     const bool isDeputy = managed->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
-    HouseMemberStatusChangeParams officeChange;
-    officeChange.targetAllianceID = managed->AllianceID;
-    officeChange.status = isDeputy ? DemoteToMember : PromoteToDeputy;
+    const HouseMemberStatusChangeParams officeChange{.targetAllianceID = managed->AllianceID,
+                                                     .status = isDeputy ? DemoteToMember : PromoteToDeputy};
     const Popup officeQuestion = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
                                                   .textAbove = Text(withColon(key_YouAreAboutToDemote())),
                                                   .textBelow = key_DemotePrincepsToHouseMemberBody2(),

@@ -199,9 +199,7 @@ static bool endsOwnOffice(const Client& client, const CastCityVoteParams& reques
 /// Gives all of the player's votes to a citizen. They can't be taken back, so there is a question first.
 void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
-    CastCityVoteParams request;
-    request.slotID = citizen.slot;
-    request.targetUserID = citizen.id;
+    const CastCityVoteParams request{.slotID = citizen.slot, .targetUserID = citizen.id};
     const auto send = [this, request] {
         client.act<CastCityVote>(request, lifetime, [this](const CastCityVote_ReturnData& reply) {
             if (reply.Success) UpdateAllPanels();
@@ -222,10 +220,7 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 
 void PnlCityLeaderVoting::sendLeaderAction(CityLeaderActions action, int slot, int64_t userID)
 {
-    CityLeaderActionParams request;
-    request.action = action;
-    request.slotID = slot;
-    request.targetUserID = userID;
+    const CityLeaderActionParams request{.action = action, .slotID = slot, .targetUserID = userID};
     client.act<CityLeaderAction>(request, lifetime, [this](const CityLeaderAction_ReturnData& reply) {
         if (reply.Success) UpdateAllPanels();
     });

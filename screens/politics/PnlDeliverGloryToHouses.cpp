@@ -123,10 +123,7 @@ std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) 
 
 DonateGloryToHouseParams PnlDeliverGloryToHouses::request() const
 {
-    DonateGloryToHouseParams request;
-    request.percent = m_percentage;
-    request.houseByte = createGloryDonationByte(m_houses.selected());
-    return request;
+    return {.percent = m_percentage, .houseByte = createGloryDonationByte(m_houses.selected())};
 }
 
 void PnlDeliverGloryToHouses::DoOnDeliverGloryButtonPress()

@@ -53,8 +53,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     });
 
     constexpr auto kMaxAge = 2min;  // an answer that is older is requested again
-    GetUserInfoDataParams request;
-    request.targetUserID = userID;
+    const GetUserInfoDataParams request{.targetUserID = userID};
     m_cities.setLoading();
     client.ask(
         CallKind::question(), request, lifetime,

@@ -123,8 +123,7 @@ void PnlShieldEditor::setColour(int colourIndex)
 
 void PnlShieldEditor::save()
 {
-    SetShieldParams request;
-    request.shieldDef = exportToBytes(editingShield);
+    const SetShieldParams request{.shieldDef = exportToBytes(editingShield)};
     const bool isSent = client.act<SetShield>(request, lifetime, [this, request](const SetShield_ReturnData& reply) {
         btnSave.setSent(false);
         // Buttons stay active if saving has failed, or if the seal was changed meanwhile.

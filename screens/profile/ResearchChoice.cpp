@@ -52,8 +52,7 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
     m_list.setEmptyText(key_AllResearchesComplete());
     m_list.onTap([this](const ResearchOffer& offer) {
         if (offer.isDone) return;
-        StartResearchParams request;
-        request.researchType = Researches(offer.id);
+        const StartResearchParams request{.researchType = Researches(offer.id)};
         if (!m_client.act<StartResearch>(request)) return;
         m_lastStarted = request.researchType;
         m_onStarted();

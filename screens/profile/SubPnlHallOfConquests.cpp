@@ -128,8 +128,7 @@ void SubPnlHallOfConquests::UpdateAllButtons()
 /// Returns the request that puts the chosen statue up, or takes it down if it is up.
 SetSkinItemParams SubPnlHallOfConquests::request() const
 {
-    SetSkinItemParams request;
-    request.itemType = SkinTypes::ForumToppers;
+    SetSkinItemParams request{.itemType = SkinTypes::ForumToppers};
     if (equipped() != m_chosen) request.itemName = itemOf(m_chosen);  // an empty name takes the statue down
     return request;
 }

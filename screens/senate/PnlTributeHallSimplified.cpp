@@ -222,9 +222,7 @@ void PnlTributeHallSimplified::showVotes()
 
 void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
 {
-    TributeHall_CastVoteParams request;
-    request.slot = m_slot;
-    request.commodity = commodity;
+    const TributeHall_CastVoteParams request{.slot = m_slot, .commodity = commodity};
     client.tributeHall.vote(request, lifetime, [this, slot = m_slot](const auto& reply) {
         const bool isVoteShown = root.value("view").toString() == kVoteView && m_slot == slot;
         if (reply.Success && isVoteShown) show(kShelvesView);
@@ -269,10 +267,8 @@ void PnlTributeHallSimplified::showCities()
     if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
     m_target.set("chosen", chosen);
     m_target.set("note", warning);
-    TributeHall_CollectCommodityParams request;
-    request.slot = m_slot;
-    request.commodity = commodity;
-    request.thisShardID = m_targetShard;
+    const TributeHall_CollectCommodityParams request{
+        .thisShardID = m_targetShard, .slot = m_slot, .commodity = commodity};
     if (cities.isEmpty()) m_collect.setReason(key_NoSuburbForTribute());
     else if (chosen < 0) m_collect.setReason(key_SelectTargetPanelHeading());
     else m_collect.setReason(hasStorage ? client.explain<CollectTribute>(request) : explainNoStorage(commodity));
@@ -280,10 +276,10 @@ void PnlTributeHallSimplified::showCities()
 
 void PnlTributeHallSimplified::CollectTributeCommodity()
 {
-    TributeHall_CollectCommodityParams request;
-    request.slot = m_slot;
-    request.commodity = client.user.settings().TributeHall_Slot_Commodity[size_t(m_slot)];
-    request.thisShardID = m_targetShard;
+    const TributeHall_CollectCommodityParams request{
+        .thisShardID = m_targetShard,
+        .slot = m_slot,
+        .commodity = client.user.settings().TributeHall_Slot_Commodity[size_t(m_slot)]};
     m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);
         if (!reply.Success) return refresh();

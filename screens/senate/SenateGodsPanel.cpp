@@ -183,7 +183,5 @@ void SenateGodsPanel::UpdateBribe()
             " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
     }
     m_btnBribe.setPrice(price, Commodities::fakeCoin, client.user.coinBase < price);
-    SenateActionParams bribe;
-    bribe.senateAction = SenateActions::Bribe;
-    m_btnBribe.setReason(client.explain<SenateAction>(bribe));
+    m_btnBribe.setReason(client.explain<SenateAction>({.senateAction = SenateActions::Bribe}));
 }

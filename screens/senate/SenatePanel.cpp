@@ -261,9 +261,8 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
     const int amount = int(client.user.SenateImperialPoints());
     m_points.set("amount", QString::number(amount));
     m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
-    SenateActionParams collect;
-    collect.senateAction = SenateActions::CollectImperialPoints;
-    m_points.set("isUnavailable", amount < 1 || client.check<SenateAction>(collect) != kAccepted);
+    const ErrorCodes refusal = client.check<SenateAction>({.senateAction = SenateActions::CollectImperialPoints});
+    m_points.set("isUnavailable", amount < 1 || refusal != kAccepted);
     const bool isEarning = client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     m_points.setBubble(isEarning ? "" : "!");
     m_points.setHint(isEarning ? key_ImperialPointsFromSenate() : key_RequiresEnablingCurrentActiveGod());

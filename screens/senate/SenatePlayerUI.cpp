@@ -154,8 +154,7 @@ void SenatePlayerUI::followSeat()
 void SenatePlayerUI::askForHolder(int64_t userID)
 {
     constexpr auto kMaxAge = 2min;  // after which an earlier answer isn't used again
-    GetUserInfoDataParams request;
-    request.targetUserID = userID;
+    const GetUserInfoDataParams request{.targetUserID = userID};
     client.ask(
         CallKind::question(), request, lifetime,
         [this](const GetUserInfoData_ReturnData& reply) {

@@ -32,10 +32,8 @@ namespace {
 
 PlayCardParams requestFor(Cards card)
 {
-    PlayCardParams request;
-    request.cardType = card;
-    request.playMode = CardPlayModes::replace;  // otherwise check() refuses a card that replaces one in play
-    return request;
+    // otherwise check() refuses a card that replaces one in play
+    return {.cardType = card, .playMode = CardPlayModes::replace};
 }
 
 /// Returns the message to show once a card is played: what the player has received, or what the card does from

@@ -67,14 +67,12 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
 
 ImportExportParams BehaviourSubPnlImportExportTrade::request() const
 {
-    ImportExportParams request;
-    request.capitalShardID = m_capital;
-    request.dockID = m_dockTarget;
-    request.subDock = m_subDock;
-    request.commodity = m_trade.commodity();
-    request.amount = m_trade.tradeTrackBar.TradeValue() * getCargoSizes(request.commodity);
-    request.import = true;
-    return request;
+    return {.capitalShardID = m_capital,
+            .dockID = m_dockTarget,
+            .subDock = m_subDock,
+            .commodity = m_trade.commodity(),
+            .amount = m_trade.tradeTrackBar.TradeValue() * getCargoSizes(m_trade.commodity()),
+            .import = true};
 }
 
 /// Explains why not even one cargo can be ordered.

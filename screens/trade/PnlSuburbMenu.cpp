@@ -215,8 +215,7 @@ void PnlSuburbMenu::donateToFund(int price, Action leave)
     canvas.openIn<SubPnlDonate>(
         m_donate, [this, price] { return describeFund(client, price); },
         [this, leave](int64_t amount, Action onAnswer) {
-            DonateDenariiToCityfundParams gift;
-            gift.amount = int32_t(amount);  // no city is set, as all share one fund
+            const DonateDenariiToCityfundParams gift{.amount = int32_t(amount)};  // no city, as all share one fund
             return client.act<DonateDenariiToCityfund>(
                 gift, lifetime, [this, leave, onAnswer = std::move(onAnswer)](const auto& reply) {
                     onAnswer();

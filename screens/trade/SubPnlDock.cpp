@@ -128,11 +128,7 @@ void SubPnlDock::RefreshStats()
 
 DockExportParams SubPnlDock::request() const
 {
-    DockExportParams request;
-    request.dockTarget = m_dockTarget;
-    request.commodity = m_trade.commodity();
-    request.amount = m_trade.tradeTrackBar.TradeValue();
-    return request;
+    return {.dockTarget = m_dockTarget, .commodity = m_trade.commodity(), .amount = m_trade.tradeTrackBar.TradeValue()};
 }
 
 /// Explains why not even one cargo can be sent.

@@ -194,10 +194,7 @@ void SubPnlDonateUpgradeResourceSelect::closeDonate()
 
 bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, Action onAnswer)
 {
-    BuildingDonationsParams gift;
-    gift.thisBuildingID = m_buildingID;
-    gift.commodity = commodity;
-    gift.amount = amount;
+    BuildingDonationsParams gift{.thisBuildingID = m_buildingID, .commodity = commodity, .amount = amount};
     if (const auto building = client.shards.building(m_buildingID))
         gift.currentBuildingRank = building->buildingUpgradeRank();
     return client.act<BuildingDonations>(gift, lifetime, [=, this](const auto& reply) {

@@ -33,10 +33,8 @@ std::string describeTask(const Explorer& party)
 
 MakeExplorersParams requestForOneCollector()
 {
-    MakeExplorersParams request;
-    request.thisBuildingID = -1;  // the city's highest compound
-    request.numToMake = 1;
-    return request;
+    return {.thisBuildingID = -1,  // the city's highest compound
+            .numToMake = 1};
 }
 
 }
@@ -119,9 +117,7 @@ void SubPnlExplorersCamp::UpdateRows()
 void SubPnlExplorersCamp::askToCallBack(int64_t partyID)
 {
     const auto callBack = [this, partyID] {
-        CancelExplorersParams request;
-        request.explorerID = partyID;
-        client.act<CancelExplorers>(request, lifetime, [this](const auto&) { UpdatePanel(); });
+        client.act<CancelExplorers>({.explorerID = partyID}, lifetime, [this](const auto&) { UpdatePanel(); });
     };
     ui::CreateQuestionPanel(*this,
                             {.message = Loc::EmpireMap::key_ConfirmCollectorsBack(),

@@ -44,10 +44,7 @@ void SubPnlWharfResourceSelect::Init(int x, int y)
 
 ChangeWharfTypeParams SubPnlWharfResourceSelect::request(Commodities commodity) const
 {
-    ChangeWharfTypeParams request;
-    request.buildingID = m_buildingID;
-    request.buildType = getWharfFromCommodityType(commodity);
-    return request;
+    return {.buildingID = m_buildingID, .buildType = getWharfFromCommodityType(commodity)};
 }
 
 void SubPnlWharfResourceSelect::UpdateInfo()

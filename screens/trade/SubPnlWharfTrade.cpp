@@ -82,10 +82,9 @@ void SubPnlWharfTrade::showWharf()
 
 WharfTradeParams SubPnlWharfTrade::chosenOrder() const
 {
-    WharfTradeParams order;
-    order.commodity = m_trade.commodity();
-    order.amount = m_trade.tradeTrackBar.TradeValue();
-    order.buy = !m_trade.tradeTrackBar.IsSelling();
+    WharfTradeParams order{.commodity = m_trade.commodity(),
+                           .amount = m_trade.tradeTrackBar.TradeValue(),
+                           .buy = !m_trade.tradeTrackBar.IsSelling()};
     if (const Market* market = this->market(); market && order.amount > 0)
         order.price = WharfTrade::priceOf(*client.shards.playingShard(), *market, order);
     return order;
@@ -100,9 +99,7 @@ const Market* SubPnlWharfTrade::market() const
 /// Explains why the goods can be neither bought nor sold.
 std::string SubPnlWharfTrade::explainNoTrade() const
 {
-    WharfTradeParams sale;
-    sale.commodity = m_trade.commodity();
-    sale.amount = 1;
+    const WharfTradeParams sale{.commodity = m_trade.commodity(), .amount = 1};
     WharfTradeParams purchase = sale;
     purchase.buy = true;
     const auto lacksRoom = [this](const WharfTradeParams& trade) {

@@ -196,8 +196,7 @@ bool SuburbPanelPlanningPermissions::isOnIsland() const { return client.game.isO
 
 void SuburbPanelPlanningPermissions::offerPermission()
 {
-    SpendUrbanPointsParams request;
-    request.cityID = client.user.cities.cityData[size_t(m_cityIndex)].ID;
+    const SpendUrbanPointsParams request{.cityID = client.user.cities.cityData[size_t(m_cityIndex)].ID};
     const int price = m_zone == kHomeland ? getRelocationPointCostForInitialMigration()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
@@ -270,9 +269,7 @@ void SuburbPanelPlanningPermissions::confirm()
         return;
     }
     if (fieldOf(m_cityIndex, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
-    SpendUrbanPointsParams request;
-    request.cityID = cityID;
-    m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {
+    m_confirm.setSent(client.act<SpendUrbanPoints>({.cityID = cityID}, lifetime, [this](const auto&) {
         m_confirm.setSent(false);
         UpdateFields();
     }));

@@ -84,11 +84,9 @@ void DrawRoadsMode::end()
 
 ManageRoadParams DrawRoadsMode::request() const
 {
-    ManageRoadParams request;
-    request.logic = logicType::Road1;
-    request.batch = m_roads->lines().GetRoadPositionsAsBatchArray();
-    request.batchDelete = isRemoving();
-    return request;
+    return {.logic = logicType::Road1,
+            .batch = m_roads->lines().GetRoadPositionsAsBatchArray(),
+            .batchDelete = isRemoving()};
 }
 
 std::string DrawRoadsMode::refusal() const

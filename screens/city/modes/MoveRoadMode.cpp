@@ -32,13 +32,11 @@ int MoveRoadMode::moveCost() const { return ghost().GetMapPosition() == m_from ?
 
 ManageRoadParams MoveRoadMode::request() const
 {
-    ManageRoadParams request;
-    request.logic = logicType::Road1;
-    request.atX = ghost().GetMapPosition().x;
-    request.atY = ghost().GetMapPosition().y;
-    request.oldX = m_from.x;
-    request.oldY = m_from.y;
-    return request;
+    return {.atX = ghost().GetMapPosition().x,
+            .atY = ghost().GetMapPosition().y,
+            .logic = logicType::Road1,
+            .oldX = m_from.x,
+            .oldY = m_from.y};
 }
 
 std::string MoveRoadMode::refusal() const

@@ -144,12 +144,10 @@ std::string PlaceBuildingMode::refusal() const
 
 PlaceBuildingParams PlaceBuildingMode::request() const
 {
-    PlaceBuildingParams request;
-    request.atX = ghost().GetMapPosition().x;
-    request.atY = ghost().GetMapPosition().y;
-    request.buildAction = m_type;
-    request.transientID = m_storedID;
-    return request;
+    return {.atX = ghost().GetMapPosition().x,
+            .atY = ghost().GetMapPosition().y,
+            .buildAction = m_type,
+            .transientID = m_storedID};
 }
 
 /// Buildings of a town are paid from another store, and use another order.

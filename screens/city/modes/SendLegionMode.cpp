@@ -232,10 +232,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     const Shard* shard = m_legions.shard();
     const auto entity = m_legions.client().shards.entity(m_entityID);
     if (!entity || !Shard::isOnMap(tile)) return {};
-    SetEntityUnitTargetParams request;
-    request.thisEntityID = m_entityID;
-    request.atX = tile.x;
-    request.atY = tile.y;
+    const SetEntityUnitTargetParams request{.atX = tile.x, .atY = tile.y, .thisEntityID = m_entityID};
     const Player& player = m_legions.client().user.playerNow();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, player, request, m_legions.layers());
     m_refusal = walk.refusal;
