@@ -1,6 +1,7 @@
 #include "world/World.h"
 
 #include "battle/forts/Forts.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Legions.h"
@@ -577,7 +578,7 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     if (!player) return;
     citizens.rename(*player, name);
     for (const PlayerCityData& home : player->cityData) {
-        City* city = home.thisShardID > 0 ? cities.find(home.thisShardID) : nullptr;
+        City* city = isFounded(home) ? cities.find(home.thisShardID) : nullptr;
         if (!city) continue;
         if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
     }

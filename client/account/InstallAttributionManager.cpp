@@ -5,6 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -50,8 +51,7 @@ void InstallAttributionManager::SendEvent(AttributionEvents event)
 InstallAttributionManager::State InstallAttributionManager::readState() const
 {
     const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 &&
-               m_user.map().levelOf(city.thisShardID) == toInt(ProvinceZones::region2InnerEmpire);
+        return isFounded(city) && m_user.map().levelOf(city.thisShardID) == toInt(ProvinceZones::region2InnerEmpire);
     });
     constexpr int kReportedRank = 20;
     return {.isKnown = true,

@@ -13,6 +13,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Belongings.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -106,7 +107,7 @@ void CityOwnership::showEvictionWarnings() const
     std::string names;
     for (const PlayerCityData& city : m_user.cities.cityData) {
         const VillageMapData* place =
-            PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
+            isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
         constexpr EvictionReasons kNoNotice{-1};
         if (!place || city.evictionNoticeReason == kNoNotice) continue;
         names += "\n" + place->cityName;

@@ -10,6 +10,7 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchOrder.h"
@@ -37,7 +38,7 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
 {
     return std::ranges::any_of(user.cityData, [&](const PlayerCityData& city) {
         const std::vector<int64_t> owned =
-            PlayerCities::isFounded(city) ? user.things.places.ownedBy(city.thisShardID) : std::vector<int64_t>();
+            isFounded(city) ? user.things.places.ownedBy(city.thisShardID) : std::vector<int64_t>();
         return std::ranges::any_of(owned, [&](int64_t place) {
             return ShardIdentifier::isResourceShard(place) && ShardIdentifier::getCommodityFromShardID(place) == goods;
         });
@@ -48,15 +49,14 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
 bool livesInOuterEmpire(const ClientUserData& user)
 {
     return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
-        return PlayerCities::isFounded(city) &&
-               ShardIdentifier::getType(city.thisShardID) >= ShardType::PLAYER_LEVEL_3_OUTER;
+        return isFounded(city) && ShardIdentifier::getType(city.thisShardID) >= ShardType::PLAYER_LEVEL_3_OUTER;
     });
 }
 
 bool livesInRome(const ClientUserData& user)
 {
     return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
-        return PlayerCities::isFounded(city) && ShardIdentifier::isRome(city.thisShardID);
+        return isFounded(city) && ShardIdentifier::isRome(city.thisShardID);
     });
 }
 

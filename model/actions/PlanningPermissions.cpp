@@ -1,5 +1,6 @@
 #include "model/actions/PlanningPermissions.h"
 
+#include "model/rules/Belongings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -25,7 +26,7 @@ int nextLevel(const PlayerCityData& city)
 int getLevelOfFirstCity(const Player& player, const Moment& moment)
 {
     const PlayerCityData& first = player.cityData.front();
-    return first.thisShardID > 0 ? moment.map.levelOf(first.thisShardID) : first.allowedProvinceLevel;
+    return isFounded(first) ? moment.map.levelOf(first.thisShardID) : first.allowedProvinceLevel;
 }
 
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)

@@ -1,6 +1,7 @@
 #include "model/actions/RankUp.h"
 
 #include "model/actions/Warehouse.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
@@ -27,7 +28,7 @@ double priceOf(const Player& player) { return double(getRankupPrestigeCost(playe
 bool livesInHomeland(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 && moment.map.levelOf(city.thisShardID) <= kHomeland;
+        return isFounded(city) && moment.map.levelOf(city.thisShardID) <= kHomeland;
     });
 }
 

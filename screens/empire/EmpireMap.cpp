@@ -26,6 +26,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -172,7 +173,7 @@ void EmpireMap::returnToOwnCity()
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const int64_t owner = place ? place->status().ownerShardID : -1;
     if (owner > 0 && isOwnCity(owner)) return client.scenes.changeShard(owner);
-    const auto* firstCity = findWhere(client.user.cities.cityData, PlayerCities::isFounded);
+    const auto* firstCity = findWhere(client.user.cities.cityData, isFounded);
     if (firstCity) client.scenes.changeShard(firstCity->thisShardID);
 }
 

@@ -7,6 +7,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/texts/EmpireMap.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/empire/EmpireMap.h"
@@ -33,7 +34,7 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     const bool canFoundCities = isOnMap && !client.user.isWorldEnded;
     std::vector<PlayerCityData> cities;
     for (const PlayerCityData& city : client.user.cities.cityData)
-        if (PlayerCities::isFounded(city) || (canFoundCities && city.allowedProvinceLevel > 0)) cities.push_back(city);
+        if (isFounded(city) || (canFoundCities && city.allowedProvinceLevel > 0)) cities.push_back(city);
     const Shard* shard = client.shards.playingShard();
     const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
                             ShardIdentifier::isPlayerShard(shard->ShardID) &&
@@ -61,7 +62,7 @@ void PnlEmpireCitySelector::Refresh()
         const PlayerCityData& city = cities[i];
         const ui::CitySelectorItem item(Item(items[int(i)]), "city");
         item.SetNumber(city.ID);
-        if (!PlayerCities::isFounded(city)) {
+        if (!isFounded(city)) {
             const bool isRuin =
                 city.lostReason == CityLostReasons::Razed || city.lostReason == CityLostReasons::Captured;
             if (isRuin) item.showLost();

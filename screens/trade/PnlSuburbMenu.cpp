@@ -14,6 +14,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/NewHome.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -125,7 +126,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.id = city.ID;
     line.shardID = city.thisShardID;
     line.numeral = ToRomanNumeral(city.ID + 1);
-    line.isFounded = PlayerCities::isFounded(city);
+    line.isFounded = isFounded(city);
     if (!line.isFounded) {
         line.picture = "IcnCross";
         line.name = key_UnfoundedSuburb();

@@ -12,6 +12,7 @@
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/NewHome.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
 #include "ui/Descriptions.h"
@@ -109,7 +110,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
 {
     const PlayerCityData& city = client.user.cities.cityData[size_t(cityIndex)];
     const Moment moment = client.deeds.moment();
-    const int currentZone = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
+    const int currentZone = isFounded(city) ? moment.map.levelOf(city.thisShardID) : -1;
     if (currentZone == zone) return Field::Here;
     if (zone < kInnerEmpire) {  // the newcomers' island or the homeland
         if (cityIndex > 0) return Field::Nothing;
@@ -156,7 +157,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
 {
     const bool hasChosen = m_cityIndex >= 0 && m_cityIndex < int(client.user.cities.cityData.size());
     const Field field = hasChosen ? fieldOf(m_cityIndex, m_zone) : Field::Nothing;
-    const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_cityIndex)].thisShardID > 0;
+    const bool isFounded = hasChosen && ::isFounded(client.user.cities.cityData[size_t(m_cityIndex)]);
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
     const bool mayMove = (field == Field::Here || field == Field::Permitted) &&
@@ -227,7 +228,7 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
 /// shows how long the player has to wait. Returns false when there is nothing to offer.
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
-    const bool isFounded = PlayerCities::isFounded(city);
+    const bool isFounded = ::isFounded(city);
     // Within the homeland only the player's first move is possible.
     const bool staysInHomeland = m_zone == kHomeland || city.allowedProvinceLevel == kHomeland;
     const bool hasNoMoveLeft = client.user.cities.freeMigrateUsed && staysInHomeland;

@@ -1,4 +1,5 @@
 #include "model/records/LegionCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
 
 #include "model/actions/Cohorts.h"
@@ -107,7 +108,7 @@ void addLegionCalls(CallTable& calls, World& world)
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         // Barracks may have been upgraded meanwhile: raiseMissingLegions() also adds cohorts to their legions.
         for (const PlayerCityData& home : citizen.cityData) {
-            if (home.thisShardID <= 0) continue;
+            if (!isFounded(home)) continue;
             if (City* city = world.city(home.thisShardID)) raiseMissingLegions(citizen, city->shard);
         }
         reply.legions = citizen.legions;

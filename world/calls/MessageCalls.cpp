@@ -5,6 +5,7 @@
 #include "model/actions/SendMail.h"
 #include "model/politics/Members.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Contacts.h"
 #include "model/rules/GameSettings.h"
@@ -216,7 +217,7 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
     info.cachedTime = world.now();
     info.cities.emplace();
     for (const PlayerCityData& entry : player.cityData) {
-        if (entry.thisShardID <= 0) continue;
+        if (!isFounded(entry)) continue;
         UserInfoCityInfo& cityInfo = info.cities->emplace_back();
         cityInfo.shardID = entry.thisShardID;
         if (const auto* place = world.places.find(entry.thisShardID)) {

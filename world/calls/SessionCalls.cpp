@@ -42,8 +42,8 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
 /// next one themselves.
 bool hasNeverHadACity(const Citizen& citizen)
 {
-    return std::ranges::all_of(
-        citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0 && city.lostShardID <= 0; });
+    return std::ranges::all_of(citizen.cityData,
+                               [](const PlayerCityData& city) { return !isFounded(city) && city.lostShardID <= 0; });
 }
 
 /// Returns whether the player lives in a city, according to the player's record.

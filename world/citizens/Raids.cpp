@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "battle/forts/CityAttackPrizes.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
@@ -182,7 +183,7 @@ std::vector<int64_t> listTargets(const World& world, const Citizen& person)
 {
     std::vector<int64_t> cities;
     for (const PlayerCityData& home : person.cityData) {
-        const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
+        const auto* place = isFounded(home) ? world.map.getMapDataShard(home.thisShardID) : nullptr;
         const bool isBeyondHomeland = place && place->provinceLevel >= kInnerEmpire;
         if (isBeyondHomeland && protectedUntil(person, home.thisShardID) <= world.now())
             cities.push_back(home.thisShardID);

@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "model/city/Council.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "world/World.h"
 #include "world/accounts/Erasures.h"
@@ -46,7 +47,7 @@ PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
 }
 
 /// Returns whether the player has to leave this city.
-bool hasNotice(const PlayerCityData& entry) { return entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice; }
+bool hasNotice(const PlayerCityData& entry) { return isFounded(entry) && entry.evictionNoticeReason != kNoNotice; }
 
 void cancelEviction(PlayerCityData& entry, ShardResources slot)
 {
@@ -168,7 +169,7 @@ void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& r
 void recordActivity(World& world, Citizen& citizen)
 {
     for (PlayerCityData& entry : citizen.cityData) {
-        City* city = entry.thisShardID > 0 ? world.cities.findAwake(entry.thisShardID) : nullptr;
+        City* city = isFounded(entry) ? world.cities.findAwake(entry.thisShardID) : nullptr;
         auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < kHour) continue;
         slot->set_SR5_LastActivityTime(city->shard.gameTick());

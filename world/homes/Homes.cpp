@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/NewHome.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/MapDistance.h"
@@ -127,7 +128,7 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     if (!city || plot < 1 || city->shard.getBuildingPtr(plot)->exists()) return false;
     PlayerCityData& entry = citizen.cityData[size_t(homeIndex)];
-    if (entry.thisShardID > 0) {
+    if (isFounded(entry)) {
         leaveCity(world, citizen, homeIndex);
         entry.LastMove = world.now();
     }
@@ -138,7 +139,7 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
 {
     std::vector<UserShardEntry> entries;
     for (const PlayerCityData& entry : citizen.cityData) {
-        const City* city = entry.thisShardID > 0 ? world.cities.read(entry.thisShardID) : nullptr;
+        const City* city = isFounded(entry) ? world.cities.read(entry.thisShardID) : nullptr;
         if (!city) continue;
         entries.push_back({.ShardID = entry.thisShardID,
                            .thisPlayerID = toInt(city->shard.findPlayer(citizen.userID)),

@@ -5,6 +5,7 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/politics/Members.h"
 #include "model/politics/Senator.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ResearchQueue.h"
 
@@ -44,7 +45,7 @@ void copyRankAndAbilities(World& world, const Citizen& citizen)
     world.alliances.setRank(citizen.userID, citizen.rank);
     copyToSenate(world.senate, citizen, world.alliances);
     for (const PlayerCityData& entry : citizen.cityData) {
-        if (entry.thisShardID <= 0) continue;
+        if (!isFounded(entry)) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;
         if (auto* resident = findIn(residents, citizen.userID, &ShardOccupancyData::userID); resident)
             resident->rank = int16_t(std::min<int>(citizen.rank, std::numeric_limits<int16_t>::max()));

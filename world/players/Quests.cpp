@@ -1,5 +1,6 @@
 #include "world/players/Quests.h"
 
+#include "model/rules/Belongings.h"
 #include "model/rules/QuestScript.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -35,7 +36,7 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
 int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 {
     return int(std::ranges::count_if(citizen.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 && (provinceLevel == 0 || world.map.levelOf(city.thisShardID) == provinceLevel);
+        return isFounded(city) && (provinceLevel == 0 || world.map.levelOf(city.thisShardID) == provinceLevel);
     }));
 }
 

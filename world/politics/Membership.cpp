@@ -6,6 +6,7 @@
 #include "model/politics/Election.h"
 #include "model/politics/Members.h"
 #include "model/politics/Refusals.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Reports.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
@@ -71,7 +72,7 @@ static void showAlliance(World& world, Citizen& citizen)
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
     copyRankAndAbilities(world, citizen);
     for (const PlayerCityData& city : citizen.cityData)
-        if (city.thisShardID > 0) updateCityLeader(world, city.thisShardID);
+        if (isFounded(city)) updateCityLeader(world, city.thisShardID);
 }
 
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID)

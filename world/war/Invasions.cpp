@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/city/Threats.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
@@ -333,7 +334,7 @@ static int choosePeople(World& world)
     world.citizens.forEach([&](const Citizen& citizen) {
         if (isPerson(citizen))
             for (const PlayerCityData& city : citizen.cityData)
-                if (city.thisShardID > 0) provinces.push_back(world.map.getProvinceID(getXYID(city.thisShardID)));
+                if (isFounded(city)) provinces.push_back(world.map.getProvinceID(getXYID(city.thisShardID)));
     });
     std::vector<int> reachable;
     for (const InvasionMarkerData& marker : markers)
