@@ -105,7 +105,7 @@ bool TestArmy::importData(std::string_view text, bool withMap)
     for (int& troop : troops) {
         const auto type = eTroopType(*next++);
         // The player's troops come first in eTroopType.
-        const bool isCohort = toInt(type) <= toInt(eTroopType::romanSapper) && type != eTroopType::romanLegate;
+        const bool isCohort = type <= eTroopType::romanSapper && type != eTroopType::romanLegate;
         troop = isCohort && getFormationNumTroops(type) > 0 ? toInt(type) : 0;
     }
     for (size_t i = 0; i < kResearchesInText; ++i) researches[i] = std::clamp(*next++, 0, kHighestLevel);

@@ -54,7 +54,7 @@ std::string GetTroopTypeLocalized(eEntType type)
 
 std::string GetTroopDescriptionLocalized(eTroopType type)
 {
-    const bool isRoman = toInt(type) <= toInt(eTroopType::romanSapper);  // the last Roman troop
+    const bool isRoman = type <= eTroopType::romanSapper;  // the last Roman troop
     const char* name = isRoman ? nameOfText(type) : nullptr;
     return name ? battleText(name + std::string("Desc")) : "Missing eTroopType Key:" + wordOf(type);
 }

@@ -163,7 +163,7 @@ void EmpireVillages::clearData()
 
 bool EmpireVillages::DominatedStronghold(const VillageMapData& stronghold) const
 {
-    return toInt(stronghold.status().state) >= toInt(strongholdState::dominated);
+    return stronghold.status().state >= strongholdState::dominated;
 }
 
 bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const

@@ -52,7 +52,7 @@ std::vector<int64_t> PlayerCities::getUserShardIDs() const
 
 bool PlayerCities::isUserShard(int64_t shardID) const
 {
-    return findIn(m_userShardEntries, shardID, &UserShardEntry::ShardID) != nullptr;
+    return contains(m_userShardEntries, shardID, &UserShardEntry::ShardID);
 }
 
 void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>& cities)

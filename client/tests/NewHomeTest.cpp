@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Settings.h"
 #include "client/tests/SharedEmpire.h"
 #include "loc/LocalizationManager.h"
@@ -111,8 +112,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(moved.homeShard, target);
     EXPECT_EQ(moved.destShard, target);
     EXPECT_EQ(moved.currentShard, -1);
-    EXPECT_TRUE(std::ranges::any_of(recordOf(anna).transientItems,
-                                    [&](const TransientUserData& item) { return item.data == legionID; }));
+    EXPECT_TRUE(contains(recordOf(anna).transientItems, legionID, &TransientUserData::data));
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
     // The next move is only possible after a week.

@@ -35,8 +35,7 @@ TEST_F(RankAndSealTest, aPromotionGivesTheSameOnClientAndServer)
     EXPECT_TRUE(client.act<RankUp>({}, panel, [&](const RankUp_ReturnData& reply) {
         ++answers;
         const RankGifts gifts = giftsBetween(before, client.user, reply.coinsAdded);
-        EXPECT_TRUE(
-            std::ranges::any_of(gifts, [](const auto& gift) { return gift.first == Commodities::fakeReserchPoints; }));
+        EXPECT_TRUE(contains(gifts, Commodities::fakeReserchPoints, &RankGifts::value_type::first));
     }));
     EXPECT_EQ(client.user.rank, 10) << "shown at once";
     anna.update();

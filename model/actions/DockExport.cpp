@@ -1,5 +1,6 @@
 #include "model/actions/DockExport.h"
 
+#include "base/Find.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Quests.h"
@@ -21,8 +22,8 @@ int rankOf(const Shard& shard, int dockTarget)
 
 bool hasFreePlace(const Shard& shard, int dockTarget)
 {
-    return std::ranges::any_of(getUIDockExportSlots(shard, *getDockOfTarget(shard, dockTarget)),
-                               [](const WaitingGoods& goods) { return goods.commodity == Commodities::nothing; });
+    return contains(getUIDockExportSlots(shard, *getDockOfTarget(shard, dockTarget)), Commodities::nothing,
+                    &WaitingGoods::commodity);
 }
 
 }

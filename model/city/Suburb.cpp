@@ -116,7 +116,7 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum
     auto building = shard.getUserForum(player.userID);
     restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, building->buildingID);
     // Each level of a forum is a type. The old forum is only restored if it was higher than the new one.
-    if (!isForum(forum.type) || toInt(forum.type) <= toInt(building->Type())) return;
+    if (!isForum(forum.type) || forum.type <= building->Type()) return;
     building->set_Type(forum.type);
     if (forum.secondsLeft <= 0) return;
     building->set_B5_CompletionTime(shard.gameTick() + forum.secondsLeft * 1s / 1ms);

@@ -1,5 +1,6 @@
 #include "screens/battle/TacticalPowerButtons.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
 #include "loc/texts/General.h"
@@ -114,8 +115,7 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
     bool isSecondPress = m_selected == power;
     if (power == none) isSecondPress = m_selected == none && m_open == entry && !wasOpenedByHover;
-    const bool isInMenu =
-        std::ranges::any_of(m_menuButtons, [&](const PowerButton& menuButton) { return menuButton.entry == entry; });
+    const bool isInMenu = contains(m_menuButtons, entry, &PowerButton::entry);
     if (isSecondPress) {
         DeselectTacticalPowers();
     } else {

@@ -274,9 +274,8 @@ bool CityLegions::offerAttackAt(QPointF pixel)
 {
     auto* ring = m_canvas.find<EntitySelectedCanvas>();
     const int army = armyAt(pixel);
-    const bool isTarget = army ? std::ranges::any_of(m_targets.attackableEntities,
-                                                     [=](const EPtr& target) { return target.entityID() == army; })
-                               : targetAt(pixel).has_value();
+    const bool isTarget =
+        army ? contains(m_targets.attackableEntities, army, &EPtr::entityID) : targetAt(pixel).has_value();
     if (!ring || !selectedLegion() || !isTarget) return false;
     ring->chooseTarget();
     return true;

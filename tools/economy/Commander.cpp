@@ -30,7 +30,7 @@ void Commander::fillLegion()
         for (const TroopTypes better : hasArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
             if (canMakeTroop(researches, better)) best = better;
         SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best};
-        const bool isEmpty = toInt(cohorts[i].troopType) < toInt(Rabble);  // the first type
+        const bool isEmpty = cohorts[i].troopType < Rabble;  // the first type
         const bool isBetter = cohorts[i].troopType != best && best != Rabble;
         if (isEmpty || isBetter) m_player.call(recruit);
     }

@@ -204,7 +204,7 @@ std::vector<int64_t> listOpponents(World& world, const Citizen& person)
         const bool isAlly = alliance && world.alliances.allianceOf(userID) == alliance;
         const bool isTooStrong = raider->rank * 5 > person.rank * 6;
         const bool canPillage = getResearchRankAtRank(Researches::CityAttack_Pillaging, raider->rank) > 0;
-        const bool isBusy = findIn(world.simulatedCitizens.raids, userID, &Raid::raiderID);
+        const bool isBusy = contains(world.simulatedCitizens.raids, userID, &Raid::raiderID);
         if (!isAlly && !isTooStrong && canPillage && !isBusy) opponents.emplace_back(raider->rank, userID);
     }
     std::ranges::sort(opponents, std::greater());

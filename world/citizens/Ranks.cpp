@@ -16,7 +16,7 @@ void riseInRank(Turn& turn)
     constexpr int kMostAtOnce = 5;
     Citizen& citizen = turn.citizen;
     const DateTime now = turn.world.now();
-    if (!findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
+    if (!contains(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
         citizen.fulfilledWishes.push_back({{}, kRise, now});  // the first rank begins now
     Career career = careerOf(turn.world, citizen);
     career.firstRank = std::clamp(rankOfCompanion(turn.world, citizen), career.firstRank, career.limit);

@@ -5,6 +5,7 @@
 #include "model/city/Council.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/accounts/Erasures.h"
 #include "world/homes/Homes.h"
@@ -98,10 +99,9 @@ void clearEvictionNotice(PlayerCityData& entry)
 
 DateTime nextEviction(const Citizen& citizen)
 {
-    DateTime next = DateTime::maximum();
-    for (const PlayerCityData& entry : citizen.cityData)
-        if (hasNotice(entry)) next = std::min(next, entry.evictionNoticeTime);
-    return next;
+    return earliestTime(citizen.cityData, [](const PlayerCityData& entry) {
+        return hasNotice(entry) ? entry.evictionNoticeTime : DateTime::maximum();
+    });
 }
 
 void carryOutEvictions(World& world, Citizen& citizen)

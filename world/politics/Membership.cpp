@@ -55,7 +55,7 @@ void updateCityLeader(World& world, int64_t cityShardID, int64_t actorID)
     const int64_t newLeader = leaderOf(world, place);
     place.leaderUserID = newLeader;
     if (formerLeader != newLeader) {
-        const bool isStillResident = findIn(place.residents, formerLeader, &ShardOccupancyData::userID);
+        const bool isStillResident = contains(place.residents, formerLeader, &ShardOccupancyData::userID);
         if (isStillResident && formerLeader != actorID)
             reportOffice(world, cityShardID, formerLeader, /*isLeader=*/true, /*isGained=*/false);
         if (newLeader != actorID) reportOffice(world, cityShardID, newLeader, /*isLeader=*/true, /*isGained=*/true);

@@ -36,15 +36,13 @@ bool hasPlannedRaid(const Place& place)
            place.strongholdNextInvasion > DateTime();
 }
 
-bool isAtLeastDominated(strongholdState state) { return toInt(state) >= toInt(strongholdState::dominated); }
-
 /// Returns the time from a raid of the stronghold to its next one: two to four weeks, and twice as long if it is
 /// dominated. There are more strongholds than cities, so each city is raided far more often.
 DateTime::Duration chooseTimeBetweenRaids(World& world, const Place& stronghold)
 {
     constexpr auto kShortest = 14 * 24h;
     const auto time = kShortest + nextGenerator(world.chance)() % (kShortest / 1s) * 1s;
-    return isAtLeastDominated(stronghold.state) ? 2 * time : time;
+    return stronghold.state >= strongholdState::dominated ? 2 * time : time;
 }
 
 /// Returns the places in these provinces that belong to a city.
@@ -201,7 +199,7 @@ static void removeGone(World& world)
     std::vector<ClientInvasionData>& invasions = world.places.invasions;
     std::erase_if(invasions, [](const ClientInvasionData& invasion) { return invasion.NumberArmies < 1; });
     std::erase_if(world.barbarians.fighters, [&](const InvasionFighter& fighter) {
-        return !findIn(invasions, fighter.invasionID, &ClientInvasionData::InvasionID);
+        return !contains(invasions, fighter.invasionID, &ClientInvasionData::InvasionID);
     });
 }
 
@@ -269,10 +267,9 @@ void weakenInvasion(World& world, const Citizen& opponent, int32_t invasionID, i
 
 DateTime nextRaid(const World& world)
 {
-    DateTime next = DateTime::maximum();
-    for (const Place& place : world.places.places)
-        if (hasPlannedRaid(place)) next = std::min(next, place.strongholdNextInvasion);
-    return next;
+    return earliestTime(world.places.places, [](const Place& place) {
+        return hasPlannedRaid(place) ? place.strongholdNextInvasion : DateTime::maximum();
+    });
 }
 
 void sendRaids(World& world)
@@ -305,7 +302,8 @@ void planRaids(World& world)
 void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
-    const bool hasLostStrength = isAtLeastDominated(stronghold.state) && !isAtLeastDominated(formerState);
+    const bool hasLostStrength =
+        stronghold.state >= strongholdState::dominated && formerState < strongholdState::dominated;
     const bool isOverdue = next <= world.now();  // its time has passed while the stronghold was pacified
     if (isOverdue) next = world.now() + chooseTimeBetweenRaids(world, stronghold);
     else if (hasLostStrength) next += next - world.now();  // it raids half as often

@@ -5,6 +5,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/empire/Territory.h"
 #include "world/war/Invasions.h"
@@ -31,12 +32,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     planNextRaid(world, place, formerState);
 }
 
-DateTime nextCircleWaking(const World& world)
-{
-    DateTime next = DateTime::maximum();
-    for (const Place& place : world.places.places) next = std::min(next, place.circlesWake);
-    return next;
-}
+DateTime nextCircleWaking(const World& world) { return earliestTime(world.places.places, &Place::circlesWake); }
 
 void wakeCircles(World& world)
 {
@@ -50,7 +46,7 @@ void wakeCircles(World& world)
         land->shard.variables().set_VAR5_GreaterStoneCircleActivationTime(0);
         if (!isBarbarianStrongholdShard(place.shardID)) continue;
         planNextRaid(world, place, formerState);
-        if (place.ownerShardID > 0 && toInt(formerState) >= toInt(strongholdState::dominated))
+        if (place.ownerShardID > 0 && formerState >= strongholdState::dominated)
             reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Stronghold_Lawless), place.shardID);
     }
 }
