@@ -75,12 +75,7 @@ PanelFrame {
                 property string value
                 width: parent ? parent.width : 0
                 height: Math.max(58, value.implicitHeight + 12)
-                Rectangle {
-                    anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-                    height: Style.hair
-                    color: Style.bronze
-                    opacity: 0.35
-                }
+                Hairline { anchors.bottom: parent.bottom }
                 Icon {
                     x: 4
                     anchors.verticalCenter: parent.verticalCenter

@@ -22,14 +22,7 @@ Item {
         width: 560
         height: 262
         Strong { id: title; x: 28; y: 20; color: Style.tyrian }
-        Rectangle {
-            x: 26
-            y: 64
-            width: parent.width - 52
-            height: Style.hair
-            color: Style.bronze
-            opacity: 0.6
-        }
+        Hairline { x: 26; y: 64; width: parent.width - 52 }
         Flickable {
             x: 22
             y: 76
@@ -76,14 +69,7 @@ Item {
                 width: 640
                 height: 440
                 Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
-                Rectangle {
-                    x: 58
-                    y: 74
-                    width: parent.width - 116
-                    height: Style.hair
-                    color: Style.bronze
-                    opacity: 0.6
-                }
+                Hairline { x: 58; y: 74; width: parent.width - 116 }
                 Flow {
                     id: won
                     objectName: "inlay"

@@ -23,13 +23,7 @@ Fader {
                 width: parent ? parent.width : 0
                 height: Math.max(74, texts.height + 14)
                 opacity: isNeeded ? 1 : 0.5
-                Rectangle {
-                    width: parent.width
-                    height: Style.hair
-                    anchors.bottom: parent.bottom
-                    color: Style.bronze
-                    opacity: 0.35
-                }
+                Hairline { anchors.bottom: parent.bottom }
                 Icon {
                     x: 10
                     anchors.verticalCenter: parent.verticalCenter

@@ -101,12 +101,7 @@ PanelFrame {
 
                     width: parent ? parent.width : 0
                     height: texts.height + 20
-                    Rectangle {
-                        width: parent.width
-                        height: Style.hair
-                        color: Style.bronze
-                        opacity: 0.4
-                    }
+                    Hairline {}
                     Icon {
                         x: 6
                         y: 12

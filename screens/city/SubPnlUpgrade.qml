@@ -24,14 +24,7 @@ Fader {
     ) + goodsHeight
 
     // separates this part from the figures above
-    Rectangle {
-        visible: page.parent?.y > 0
-        width: parent.width
-        height: Style.hair
-        y: 6
-        color: Style.bronze
-        opacity: 0.6
-    }
+    Hairline { visible: page.parent?.y > 0; y: 6 }
     Strong {
         id: header
         objectName: "txtThisNextUpgrade"

@@ -57,12 +57,7 @@ Column {
             total: side.army.troops.reduce((sum, troop) => sum + troop.total, 0)
             remaining: side.army.troops.reduce((sum, troop) => sum + troop.remaining, 0)
         }
-        Rectangle {
-            width: parent.width
-            height: Style.hair
-            anchors.bottom: parent.bottom
-            color: Style.bronze
-        }
+        Hairline { anchors.bottom: parent.bottom }
     }
     Repeater {
         model: side.army.troops

@@ -32,7 +32,7 @@ Column {
             anchors.verticalCenter: parent.verticalCenter
         }
     }
-    Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
+    Hairline {}
     Side {
         objectName: "att"
         sprite: "IcnSingleSword"

@@ -33,13 +33,7 @@ Item {
                     if (entry.down) return "#ddc79c"
                     return entry.hovered ? "#f7e9c9" : "transparent"
                 }
-                Rectangle {  // a line above every entry but the first
-                    visible: entry.y > 0
-                    width: parent.width
-                    height: Style.hair
-                    color: Style.bronze
-                    opacity: 0.4
-                }
+                Hairline { visible: entry.y > 0 }  // a line above every entry but the first
                 FocusRing { shown: entry.visualFocus; gap: -2 }
             }
             contentItem: Item {

@@ -31,13 +31,7 @@ PanelFrame {
                 markup: parent.value
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             }
-            Rectangle {
-                width: parent.width
-                height: Style.hair
-                anchors.bottom: parent.bottom
-                color: Style.bronze
-                opacity: 0.35
-            }
+            Hairline { anchors.bottom: parent.bottom }
         }
     }
 }

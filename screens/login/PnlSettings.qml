@@ -94,12 +94,7 @@ PanelFrame {
                 Slider { objectName: "SoundEffectsSldr"; width: parent.width }
             }
             // separates the other settings from those for sounds
-            Rectangle {
-                width: parent.width
-                height: Style.hair
-                color: Style.bronze
-                opacity: 0.35
-            }
+            Hairline {}
             Toggle { objectName: "tglTooltips" }
             Toggle { objectName: "tglQuality" }
             Row {
@@ -124,7 +119,7 @@ PanelFrame {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: 18
-        Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
+        Hairline {}
         Item {
             width: parent.width
             height: 30

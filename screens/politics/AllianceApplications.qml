@@ -69,7 +69,7 @@ Sheet {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
         height: 150
         color: "#eee0c4"
-        Rectangle { width: parent.width; height: Style.hair; color: Style.bronze }
+        Hairline {}
         GodBanner {
             id: houseBanner
             x: 32

@@ -77,12 +77,7 @@ PanelFrame {
                     width: rows.width
                     height: rows.height / panel.zones.length
                     color: index % 2 ? "transparent" : Style.stripe
-                    Rectangle {
-                        width: parent.width
-                        height: Style.hair
-                        color: Style.bronze
-                        opacity: 0.35
-                    }
+                    Hairline {}
                     Row {
                         anchors.fill: parent
                         Repeater {

@@ -147,13 +147,7 @@ Item {
                 sprite: ""
                 form: page.timeForm
             }
-            Rectangle {
-                width: parent.width
-                height: Style.hair
-                anchors.bottom: parent.bottom
-                color: Style.bronze
-                opacity: 0.6
-            }
+            Hairline { anchors.bottom: parent.bottom }
         }
         Rows {
             id: queue

@@ -96,13 +96,7 @@ PanelFrame {
                 width: 536
                 height: parent.height
             }
-            Rectangle {
-                width: parent.width
-                height: Style.hair
-                anchors.bottom: parent.bottom
-                color: Style.bronze
-                opacity: 0.4
-            }
+            Hairline { anchors.bottom: parent.bottom }
         }
         Column {
             width: parent.width

@@ -36,7 +36,7 @@ PanelFrame {
             width: Math.min(implicitWidth, parent.width)
             spacing: 38
         }
-        Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
+        Hairline {}
         Strong {
             objectName: "txtNextResearchesHeading"
             width: parent.width

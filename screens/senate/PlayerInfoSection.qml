@@ -38,12 +38,7 @@ Sheet {
                 width: lines.width
                 height: 48
                 color: modelData.isTotal ? "#30ad8348" : "transparent"
-                Rectangle {
-                    width: parent.width
-                    height: Style.hair
-                    color: Style.bronze
-                    opacity: 0.4
-                }
+                Hairline {}
                 Label {
                     x: 16
                     width: parent.width - 32 - value.width - 10

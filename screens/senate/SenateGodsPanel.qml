@@ -51,13 +51,7 @@ PanelFrame {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 84
-        Rectangle {
-            width: parent.width
-            height: Style.hair
-            y: -12
-            color: Style.bronze
-            opacity: 0.5
-        }
+        Hairline { y: -12 }
         TimeLeft {
             objectName: "nextGodUpdateTimeCont"
             anchors.verticalCenter: parent.verticalCenter

@@ -154,13 +154,7 @@ Fader {
                     required property var modelData
                     width: yieldColumn.width
                     height: Math.max(80, about.height + 16)
-                    Rectangle {
-                        visible: gain.index
-                        width: parent.width
-                        height: Style.hair
-                        color: Style.bronze
-                        opacity: 0.4
-                    }
+                    Hairline { visible: gain.index }
                     Icon {
                         anchors.verticalCenter: parent.verticalCenter
                         sprite: gain.modelData.sprite

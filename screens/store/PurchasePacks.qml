@@ -40,7 +40,7 @@ Fader {
             spacing: 22
             Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
             Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
-            Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
+            Hairline {}
             Item {
                 width: parent.width
                 height: 36

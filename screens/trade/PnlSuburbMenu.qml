@@ -50,13 +50,7 @@ PanelFrame {
                     anchors.fill: parent
                     color: line.index % 2 ? Style.stripe : "transparent"
                 }
-                Rectangle {
-                    width: parent.width
-                    height: Style.hair
-                    anchors.bottom: parent.bottom
-                    color: Style.bronze
-                    opacity: 0.35
-                }
+                Hairline { anchors.bottom: parent.bottom }
                 Item {
                     x: 26
                     width: 150

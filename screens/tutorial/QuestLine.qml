@@ -24,13 +24,7 @@ Tappable {
         readonly property color completedColor: line.hovered ? "#ffeebb" : "#f9dc95"
         color: line.quest.isDone ? completedColor : "#00fffaf0"
         Glow { anchors.fill: parent; visible: line.quest.isDone }
-        Rectangle {
-            width: parent.width
-            height: Style.hair
-            anchors.bottom: parent.bottom
-            color: Style.bronze
-            opacity: 0.4
-        }
+        Hairline { anchors.bottom: parent.bottom }
         FocusRing { shown: line.visualFocus; gap: -2 }
     }
     contentItem: Item {

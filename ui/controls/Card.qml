@@ -61,15 +61,7 @@ Tappable {
             font.pixelSize: Style.small
             horizontalAlignment: Text.AlignHCenter
         }
-        Rectangle {
-            x: 20
-            y: 248
-            width: parent.width - 40
-            height: Style.hair
-            color: Style.bronze
-            opacity: 0.5
-            visible: card.price
-        }
+        Hairline { x: 20; y: 248; width: parent.width - 40; visible: card.price }
         Label {
             y: 254
             height: 36

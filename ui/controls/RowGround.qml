@@ -22,14 +22,7 @@ Rectangle {
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 
     Component { id: light; Shine {} }
-    Rectangle {
-        width: parent.width
-        height: Style.hair
-        anchors.bottom: parent.bottom
-        color: Style.bronze
-        opacity: 0.35
-        visible: !ground.chosen
-    }
+    Hairline { anchors.bottom: parent.bottom; visible: !ground.chosen }
     Rectangle {
         visible: ground.chosen || ground.isOwn
         width: 6

@@ -121,12 +121,7 @@ Fader {
                 objectName: "ResourceCostSection"
                 width: parent.width
                 spacing: panel.isCompact ? 8 : 12
-                Rectangle {
-                    width: parent.width
-                    height: Style.hair
-                    color: Style.bronze
-                    opacity: 0.5
-                }
+                Hairline {}
                 Strong {
                     objectName: "txtResourceCostHeading"
                     width: parent.width
