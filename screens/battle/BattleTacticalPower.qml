@@ -37,7 +37,7 @@ Medal {
         width: cost.width + 18
         height: 30
         radius: 15
-        color: "#e82b1722"
+        color: Style.plaque
         border { width: Style.hair; color: Style.bronze }
         Row {
             id: cost

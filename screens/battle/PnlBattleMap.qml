@@ -28,7 +28,7 @@ Fader {
                 width: 330
                 height: 108
                 radius: 6
-                color: "#d82b1722"
+                color: Style.plaque
                 border { width: 2; color: Style.bronze }
                 MouseArea { anchors.fill: parent }
                 Label {
@@ -111,7 +111,7 @@ Fader {
                 width: note.implicitWidth + 44
                 height: note.implicitHeight + 20
                 radius: 6
-                color: isUrgent ? "#e8a5432a" : "#d82b1722"
+                color: isUrgent ? "#e8a5432a" : Style.plaque
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
                 MouseArea { anchors.fill: parent }
@@ -186,7 +186,7 @@ Fader {
                 width: cost.implicitWidth + 36
                 height: 50
                 radius: 6
-                color: "#d82b1722"
+                color: Style.plaque
                 border { width: 2; color: Style.bronze }
                 visible: false
                 MouseArea { anchors.fill: parent }
@@ -321,7 +321,7 @@ Fader {
                 width: points.implicitWidth + 84
                 height: 54
                 radius: 27
-                color: "#d82b1722"
+                color: Style.plaque
                 border { width: 2; color: Style.bronze }
                 MouseArea { anchors.fill: parent }
                 Icon {

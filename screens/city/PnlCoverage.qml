@@ -19,7 +19,7 @@ Fader {
             width: row.width + 48
             height: 96
             radius: 6
-            color: "#e82b1722"
+            color: Style.plaque
             border { width: 2; color: Style.bronze }
             Row {
                 id: row

@@ -67,7 +67,7 @@ CommsPage {
                     width: 290
                     height: lines.height + 24
                     radius: 6
-                    color: "#d82b1722"
+                    color: Style.plaque
                     Column {
                         id: lines
                         x: 16

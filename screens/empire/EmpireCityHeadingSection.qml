@@ -72,7 +72,7 @@ Item {
         width: level.implicitWidth + 28
         height: 34
         radius: 17
-        color: "#d02b1722"
+        color: Style.plaque
         border { width: Style.hair; color: Style.bronze }
         Hint { text: head.page.levelHint ?? "" }
         Strong {

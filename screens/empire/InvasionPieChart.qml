@@ -24,8 +24,6 @@ Item {
         anchors { fill: parent; margins: 4 }
         thickness: 8
         fill: chart.nextWaveFill
-        ground: "#5b3e20"
-        color: Style.gold
     }
     Arc {
         objectName: "invasionCompletion"

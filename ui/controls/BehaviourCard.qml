@@ -167,7 +167,7 @@ Tappable {
             sourceComponent: Rectangle {
                 width: card.px(168)
                 height: card.px(84)
-                color: "#f02b1722"
+                color: Style.plaque
                 border { width: 2; color: Style.gold }
                 Icon {
                     anchors.horizontalCenter: parent.horizontalCenter

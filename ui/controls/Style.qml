@@ -23,6 +23,7 @@ QtObject {
     readonly property color news: "#009100"  // bubbles and pips
     readonly property color urgent: "#b40000"  // those that can't wait
     readonly property color veil: "#1a0a10"  // over what lies behind a panel
+    readonly property color plaque: "#d82b1722"  // behind light texts on a map or a picture
     readonly property color stripe: "#30c8ad80"  // every other row of a list
     // texts
     readonly property color ink: "#2e1b18"

@@ -26,7 +26,7 @@ Item {
             anchors.fill: parent
             visible: label.hasBackground
             radius: 4
-            color: "#d02b1722"
+            color: Style.plaque
             border { width: Style.hair; color: Style.bronze }
         }
         Rectangle {
