@@ -1,6 +1,10 @@
 #include "world/citizens/Correspondence.h"
 
+#include "base/Find.h"
+#include "model/city/Glory.h"
+#include "model/politics/Members.h"
 #include "model/records/MessageCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/NeighbourTexts.h"
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Turn.h"
@@ -43,8 +47,42 @@ static bool speaksFor(World& world, const Alliance& alliance, const Citizen& cit
     return speaker && speaker->UserID == citizen.userID;
 }
 
-/// Welcomes players who have joined the citizen's alliance, and writes to them once a week about what has happened to
-/// them.
+/// Returns whether the alliance's house has won a glory round with glory that the player has sent, or the city that the
+/// player leads.
+static bool hasHelpedToWin(World& world, const Alliance& alliance, const GloryRoundEndInfo& round,
+                           const Citizen& person)
+{
+    constexpr auto kRound = 7 * 24h;
+    const SenateGods house = HouseIDForClient(alliance);
+    if (SenateGods(round.houseID) != house) return false;
+    return std::ranges::any_of(person.cityData, [&](const PlayerCityData& home) {
+        const City* city = isFounded(home) ? world.cities.read(home.thisShardID) : nullptr;
+        const auto slot = city ? city->shard.getUserShardResources(person.userID) : std::nullopt;
+        if (!slot) return false;
+        return std::ranges::any_of(getGloryDonationEvents(city->shard), [&](const CityGloryInfo& event) {
+            const DateTime time = world.cities.present.timeOfTick(event.tick);
+            return (event.userID == person.userID || slot->SR1_Status_IsLeader()) && contains(event.houses, house) &&
+                   time > round.date - kRound && time <= round.date;
+        });
+    });
+}
+
+/// Thanks a player who has helped to win the last glory round, once for each round.
+static void thankForGlory(Turn& turn, const Alliance& alliance, Citizen& person)
+{
+    const auto& round = turn.world.clock.calendar.lastRound;
+    if (!round) return;
+    const int daysSinceRound = int((turn.world.now() - round->date) / 24h) + 1;
+    turn.everyDays(daysSinceRound, ("glory of " + std::to_string(person.userID)).c_str(), [&] {
+        if (!hasHelpedToWin(turn.world, alliance, *round, person)) return false;
+        writeLetter(turn, person, neighbourText("AllianceTitle", {alliance.name}), nextText(person, "AllianceRoundWon"),
+                    alliance.name);
+        return true;
+    });
+}
+
+/// Welcomes players who have joined the citizen's alliance, thanks them for the glory with which their house has won a
+/// round, and writes to them once a week about what has happened to them.
 void speakForAlliance(Turn& turn)
 {
     constexpr auto kNews = 48h;
@@ -60,14 +98,16 @@ void speakForAlliance(Turn& turn)
         if (!isWelcomed) {
             person.companions.allianceID = alliance->AllianceID;
             writeLetter(turn, person, title, nextText(person, "AllianceGreeting"), alliance->name);
-        } else if (mayWriteTo(world, person)) {
-            turn.everyDays(7, "alliance news", [&] {
-                const std::vector<std::string> news = listNews(world, person, kNews);
-                if (news.empty()) return false;
-                writeLetter(turn, person, title, nextText(person, "Alliance" + news.front()), alliance->name);
-                return true;
-            });
+            continue;
         }
+        thankForGlory(turn, *alliance, person);
+        if (!mayWriteTo(world, person)) continue;
+        turn.everyDays(7, "alliance news", [&] {
+            const std::vector<std::string> news = listNews(world, person, kNews);
+            if (news.empty()) return false;
+            writeLetter(turn, person, title, nextText(person, "Alliance" + news.front()), alliance->name);
+            return true;
+        });
     }
 }
 

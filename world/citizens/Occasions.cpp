@@ -60,8 +60,8 @@ const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Durat
 std::string nextText(Citizen& reader, const std::string& occasion)
 {
     // There are two texts about each occasion, and three about the most frequent ones.
-    constexpr std::string_view kFrequent[] = {"AnswerOfFriend", "AnswerOfRival", "Gift",       "LegionBeaten",
-                                              "PlaceWon",       "RivalAhead",    "RivalBehind"};
+    constexpr std::string_view kFrequent[] = {"AllianceRoundWon", "AnswerOfFriend", "AnswerOfRival", "Gift",
+                                              "LegionBeaten",     "PlaceWon",       "RivalAhead",    "RivalBehind"};
     const int numTexts = contains(kFrequent, occasion) ? 3 : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;
     auto last = std::ranges::find_if(texts, [&](const std::string& text) {

@@ -2,6 +2,7 @@
 #include "base/Settings.h"
 #include "loc/LocalizationManager.h"
 #include "loc/NeighbourTexts.h"
+#include "model/city/Glory.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Buildings.h"
@@ -10,6 +11,7 @@
 #include "model/shard/Tiles.h"
 #include "world/citizens/Occasions.h"
 #include "world/empire/Territory.h"
+#include "world/politics/GloryRounds.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
@@ -151,6 +153,24 @@ TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
     EXPECT_TRUE(play(1h, [&] { return hasLetter("AllianceGreeting"); }));
 }
 
+TEST_F(CompanionsTest, anAllianceThanksForTheGloryOfItsVictory)
+{
+    constexpr int32_t kAlliance = 1;
+    setAlliance(world, player(), kAlliance);
+    ASSERT_TRUE(play(1h, [&] { return hasLetter("AllianceGreeting"); }));
+    const SenateGods house = world.alliances.houseOfPlayer(anna.userID);
+    const auto isThankedAfterVictory = [&] {
+        addGlory(world.alliances, house, 1'000'000);
+        finishGloryRound(world);
+        return play(1h, [&] { return hasLetter("AllianceRoundWon"); });
+    };
+    EXPECT_FALSE(isThankedAfterVictory()) << "Anna has sent nothing";
+    addGloryDonationEvent_Delivered(city(), anna.userID, /*amount=*/10, {house});
+    EXPECT_TRUE(isThankedAfterVictory());
+    world.letters.removeAll(anna.userID);
+    EXPECT_FALSE(play(1h, [&] { return hasLetter("AllianceRoundWon"); })) << "once is enough";
+}
+
 /// The server sends only the names of texts, which the clients translate.
 TEST_F(CompanionsTest, everyOccasionHasItsTexts)
 {
@@ -159,9 +179,10 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
     std::istringstream occasions(
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
-        "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerSiege AnswerRescued AnswerRobbed AnswerVotes "
+        "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerSiege AnswerRescued AnswerRobbed "
+        "AnswerVotes "
         "Letter LetterToFriend LetterToRival LetterToRaider LetterToAlly AllianceGreeting AllianceRobbed "
-        "AllianceLegionBeaten AlliancePlaceWon AlliancePlaceLost AlliancePlaceSaved");
+        "AllianceLegionBeaten AlliancePlaceWon AlliancePlaceLost AlliancePlaceSaved AllianceRoundWon");
     for (std::string occasion; occasions >> occasion;) {
         std::set<std::string> texts;
         std::string last;
