@@ -5,6 +5,7 @@
 #include "model/rules/TextFilter.h"
 #include "world/citizens/Companions.h"
 #include "world/citizens/Occasions.h"
+#include "world/citizens/Raids.h"
 #include "world/citizens/Turn.h"
 #include "world/politics/Membership.h"
 #include "world/politics/Merits.h"
@@ -71,9 +72,19 @@ bool hasRescued(World& world, const Citizen& citizen, const Citizen& person, Dat
     });
 }
 
+/// Returns whether one of the latest lines was about the same occasion.
+bool isRepeated(const std::string& occasion, const std::vector<ChatEntry>& lines)
+{
+    constexpr size_t kNumCompared = 3;
+    return std::ranges::any_of(
+        lines | std::views::reverse | std::views::take(kNumCompared),
+        [&](const ChatEntry& line) { return line.message.starts_with(neighbourText(occasion)); });
+}
+
 /// Returns what the turn's citizen answers to a player: a word about a common siege or a raid, or advice on the way to
-/// the city's lead if the player has half as many votes as the leader.
-Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
+/// the city's lead if the player has half as many votes as the leader. None of it is said again soon after the
+/// citizen's `formerAnswers`, except that a legion is on its way.
+Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, const std::vector<ChatEntry>& formerAnswers)
 {
     if (person.companions.rivalID == turn.citizen.userID) return {"AnswerOfRival", {person.userName}};
     const Legion* legion = turn.citizen.legions.empty() ? nullptr : &turn.citizen.legions.front();
@@ -83,13 +94,16 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
     if (legion && legion->hostile && std::ranges::any_of(person.legions, isWithOwn))
         return {"AnswerSiege", {person.userName}};
     constexpr auto kRememberedRaid = 3 * 24h;
-    if (hasRescued(turn.world, turn.citizen, person, kRememberedRaid)) return {"AnswerRescued", {person.userName}};
-    if (const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid))
+    if (!isRepeated("AnswerRescued", formerAnswers) && hasRescued(turn.world, turn.citizen, person, kRememberedRaid))
+        return {"AnswerRescued", {person.userName}};
+    const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid);
+    if (raider && !isRepeated("AnswerRobbed", formerAnswers))
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const int votes = city.getUserShardResources(person.userID)->SR2_CurrentVotes();
     for (const ShardResources& leader : city.getAllActiveShardResources()) {
         const bool isOther = leader.SR8_UserID() != person.userID && leader.SR8_UserID() != turn.citizen.userID;
-        if (leader.SR1_Status_IsLeader() && isOther && votes * 2 > leader.SR2_CurrentVotes())
+        if (leader.SR1_Status_IsLeader() && isOther && votes * 2 > leader.SR2_CurrentVotes() &&
+            !isRepeated("AnswerVotes", formerAnswers))
             return {"AnswerVotes", {person.userName, leader.SR80_Username()}};
     }
     return {"AnswerOfFriend", {person.userName}};
@@ -97,9 +111,9 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person)
 
 /// What has been said in a city's chat.
 struct Talk {
-    std::vector<ChatEntry> ofNeighbours;  // without their answers
-    std::map<int64_t, DateTime> answers;  // the last one of each neighbour
-    std::string question;                 // of the player, since a neighbour last spoke; empty = none
+    std::vector<ChatEntry> ofNeighbours;                // without their answers
+    std::map<int64_t, std::vector<ChatEntry>> answers;  // by neighbour
+    std::string question;                               // of the player, since a neighbour last spoke; empty = none
 };
 
 Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
@@ -108,7 +122,7 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
     Talk talk;
     for (const ChatEntry& line : world.letters.listChat(cityShardID, /*lastID=*/0, kLinesOfPlayers)) {
         const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
-        if (line.message.starts_with(neighbourText("Answer"))) talk.answers[line.userID] = line.date;
+        if (line.message.starts_with(neighbourText("Answer"))) talk.answers[line.userID].push_back(line);
         else if (isNeighbours) talk.ofNeighbours.push_back(line);
         if (isNeighbours) talk.question.clear();
         else if (line.userID == personID) talk.question = line.message;
@@ -128,13 +142,13 @@ bool isForRival(World& world, const Talk& talk, const Companions& companions)
            talk.ofNeighbours.back().date + kReply > world.now();
 }
 
-/// Returns whether one of the neighbours' latest lines was about the same occasion.
-bool isRepeated(const std::string& occasion, const Talk& talk)
+/// Returns whether a neighbour with these answers has said enough for today. A call for help against raiders gets an
+/// answer of its own.
+bool hasAnswered(World& world, const std::vector<ChatEntry>& answers, bool isCallForHelp)
 {
-    constexpr size_t kNumCompared = 3;
-    return std::ranges::any_of(
-        talk.ofNeighbours | std::views::reverse | std::views::take(kNumCompared),
-        [&](const ChatEntry& line) { return line.message.starts_with(neighbourText(occasion)); });
+    constexpr auto kAnswerPause = 20h;  // until the next evening
+    if (answers.empty() || answers.back().date + kAnswerPause <= world.now()) return false;
+    return !isCallForHelp || answers.back().message.starts_with(neighbourText("AnswerRaid"));
 }
 
 /// Returns what a player's rival has to say about the city's lead, which one of the two has just won; "" = nothing.
@@ -147,19 +161,18 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
     std::string occasion;
     if (leader->SR8_UserID() == rivalID) occasion = "RivalElected";
     if (leader->SR8_UserID() == person.userID) occasion = "RivalOutvoted";
-    return isRepeated(occasion, talk) ? "" : occasion;
+    return isRepeated(occasion, talk.ofNeighbours) ? "" : occasion;
 }
 
 }
 
 /// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
-/// player has written, each at most once a day. Otherwise the neighbours together speak once in two days: the player's
-/// rival when one of the two has won the city's lead or overtaken the other, or else anybody about what has happened
-/// within a day.
+/// player has written, each at most once a day. While raiders are near, only the friend answers, and promises
+/// help. Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the
+/// city's lead or overtaken the other, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
-    constexpr auto kAnswerPause = 20h;  // until the next evening
-    constexpr auto kPresent = 10min;    // since the player's last call
+    constexpr auto kPresent = 10min;  // since the player's last call
     World& world = turn.world;
     const int64_t home = homeOf(turn.citizen);
     const City* city = home > 0 ? world.cities.findAwake(home) : nullptr;
@@ -168,19 +181,20 @@ void speakInChat(Turn& turn)
         if (!isPersonPresent(world, slot.SR8_UserID(), kPresent)) continue;
         Citizen& resident = *world.citizens.find(slot.SR8_UserID());
         Companions& companions = resident.companions;
-        const Talk talk = listTalk(world, home, resident.userID);
+        Talk talk = listTalk(world, home, resident.userID);
         const ChatEntry last = talk.ofNeighbours.empty() ? ChatEntry() : talk.ofNeighbours.back();
-        const auto lastAnswer = talk.answers.find(turn.citizen.userID);
-        const bool hasAnswered = lastAnswer != talk.answers.end() && lastAnswer->second + kAnswerPause > world.now();
-        const bool isAsked = !talk.question.empty() && !hasAnswered;
-        if (!isAsked && last.date + kPause > world.now()) return;
+        const std::vector<ChatEntry>& ownAnswers = talk.answers[turn.citizen.userID];
+        const bool isRaided = areRaidersNear(world, resident, home);
+        const bool isAsked = !talk.question.empty() && !hasAnswered(world, ownAnswers, isRaided);
+        if (!isAsked && (isRaided || last.date + kPause > world.now())) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(city->shard, resident, talk);
         std::vector<Remark> remarks;
         if (isAsked) {
-            const int64_t addressee = isForRival(world, talk, companions) ? companions.rivalID : companions.friendID;
-            if (addressee != turn.citizen.userID) continue;
-            remarks = {answerTo(turn, city->shard, resident)};
+            const bool isRivalAsked = !isRaided && isForRival(world, talk, companions);
+            if (turn.citizen.userID != (isRivalAsked ? companions.rivalID : companions.friendID)) continue;
+            if (isRaided) remarks = {{"AnswerRaid", {resident.userName}}};
+            else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};
         } else if (!newsOfOffice.empty() || !newsOfRanks.empty()) {
             if (companions.rivalID != turn.citizen.userID) continue;
             remarks = {{newsOfOffice.empty() ? newsOfRanks : newsOfOffice, {resident.userName}}};
@@ -190,7 +204,8 @@ void speakInChat(Turn& turn)
             }
         } else if (last.userID != turn.citizen.userID) {
             remarks = listRemarks(turn, city->shard, resident);
-            std::erase_if(remarks, [&](const Remark& remark) { return isRepeated(remark.occasion, talk); });
+            std::erase_if(remarks,
+                          [&](const Remark& remark) { return isRepeated(remark.occasion, talk.ofNeighbours); });
         }
         if (remarks.empty()) continue;
         const auto& [occasion, names] = remarks[nextGenerator(world.chance)() % remarks.size()];

@@ -6,7 +6,9 @@
 #include "model/records/MessageCalls.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/NeighbourTexts.h"
+#include "world/citizens/Companions.h"
 #include "world/citizens/Occasions.h"
+#include "world/citizens/Raids.h"
 #include "world/citizens/Turn.h"
 #include "world/politics/Membership.h"
 
@@ -111,15 +113,17 @@ void speakForAlliance(Turn& turn)
     }
 }
 
-/// Answers the letters that players have written to the citizen, once a day. Letters to an alliance are answered by a
-/// single member. Simulated citizens keep no letters.
+/// Answers the letters that players have written to the citizen, once a day, and once more while raiders are near a
+/// friend. Letters to an alliance are answered by a single member. Simulated citizens keep no letters.
 void answerLetters(Turn& turn)
 {
     constexpr auto kRememberedRaid = 14 * 24h;
     World& world = turn.world;
     Citizen& citizen = turn.citizen;
     if (!citizen.hasNewMail) return;
-    turn.everyDays(1, "letters", [&] {
+    const auto needsHelp = [&](const Citizen* person) { return areRaidersNear(world, *person, homeOf(citizen)); };
+    const bool isHelpNeeded = std::ranges::any_of(personsWith(world, citizen, &Companions::friendID), needsHelp);
+    turn.everyDays(1, isHelpNeeded ? "letters in a raid" : "letters", [&] {
         const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
         const bool answersForAlliance = alliance && speaksFor(world, *alliance, citizen);
         std::map<int64_t, std::string> titles;  // of the last letter, by sender
@@ -136,7 +140,7 @@ void answerLetters(Turn& turn)
             const Companions& companions = sender->companions;
             const char* occasion =
                 alliance && world.alliances.allianceOf(userID) == alliance ? "LetterToAlly" : "Letter";
-            if (companions.friendID == citizen.userID) occasion = "LetterToFriend";
+            if (companions.friendID == citizen.userID) occasion = needsHelp(sender) ? "LetterInRaid" : "LetterToFriend";
             if (companions.rivalID == citizen.userID) occasion = "LetterToRival";
             if (findRaiderOf(world, *sender, kRememberedRaid) == &citizen) occasion = "LetterToRaider";
             writeLetter(turn, *sender, title, nextText(*sender, occasion));

@@ -59,10 +59,17 @@ const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Durat
 
 std::string nextText(Citizen& reader, const std::string& occasion)
 {
-    // There are two texts about each occasion, and three about the most frequent ones.
-    constexpr std::string_view kFrequent[] = {"AllianceRoundWon", "AnswerOfFriend", "AnswerOfRival", "Gift",
-                                              "LegionBeaten",     "PlaceWon",       "RivalAhead",    "RivalBehind"};
-    const int numTexts = contains(kFrequent, occasion) ? 3 : 2;
+    // There are two texts about each occasion, and more about the most frequent ones: at most nine, as a stored text is
+    // recognised by its single digit.
+    struct Frequent {
+        std::string_view occasion;
+        int numTexts;
+    };
+    constexpr Frequent kFrequent[] = {
+        {"AnswerOfFriend", 8}, {"LetterToFriend", 8}, {"AnswerOfRival", 6}, {"AnswerRaid", 3}, {"AllianceRoundWon", 3},
+        {"Gift", 3},           {"LegionBeaten", 3},   {"PlaceWon", 3},      {"RivalAhead", 3}, {"RivalBehind", 3}};
+    const Frequent* frequent = findIn(kFrequent, occasion, &Frequent::occasion);
+    const int numTexts = frequent ? frequent->numTexts : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;
     auto last = std::ranges::find_if(texts, [&](const std::string& text) {
         return text.size() == occasion.size() + 1 && text.starts_with(occasion);

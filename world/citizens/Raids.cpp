@@ -265,6 +265,18 @@ void planRaidOn(World& world, Citizen& person)
                                              .nextStep = now});
 }
 
+bool areRaidersNear(World& world, const Citizen& person, int64_t cityID)
+{
+    return std::ranges::any_of(world.simulatedCitizens.raids, [&](const Raid& raid) {
+        if (raid.targetID != person.userID || raid.cityID != cityID) return false;
+        const Citizen* raider = world.citizens.read(raid.raiderID);
+        const Legion* legion = raider ? findLegion(*raider, raid.legionID) : nullptr;
+        if (!legion || !isAlive(*legion)) return false;
+        return raid.stage == RaidStages::ComingToCity ||
+               (raid.stage == RaidStages::InSuburb && legion->cityPlayerTarget > 0);
+    });
+}
+
 void continueRaids(World& world, CallTable& calls)
 {
     std::vector<Raid>& raids = world.simulatedCitizens.raids;

@@ -179,14 +179,14 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
     std::istringstream occasions(
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
-        "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerSiege AnswerRescued AnswerRobbed "
+        "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerSiege AnswerRescued AnswerRobbed "
         "AnswerVotes "
-        "Letter LetterToFriend LetterToRival LetterToRaider LetterToAlly AllianceGreeting AllianceRobbed "
+        "Letter LetterInRaid LetterToFriend LetterToRival LetterToRaider LetterToAlly AllianceGreeting AllianceRobbed "
         "AllianceLegionBeaten AlliancePlaceWon AlliancePlaceLost AlliancePlaceSaved AllianceRoundWon");
     for (std::string occasion; occasions >> occasion;) {
         std::set<std::string> texts;
         std::string last;
-        for (int time = 0; time < 6; ++time) {
+        for (int time = 0; time < 9; ++time) {
             const std::string text = nextText(player(), occasion);
             EXPECT_NE(std::exchange(last, text), text) << "never the same one twice in a row";
             texts.insert(translateNeighbour(neighbourText(text, {"Anna", "Bruno", "Carla"})));

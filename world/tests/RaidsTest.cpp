@@ -2,6 +2,7 @@
 
 #include "model/city/PlayerInSlot.h"
 #include "model/records/LegionCalls.h"
+#include "model/records/MessageCalls.h"
 #include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/Relocation.h"
@@ -86,6 +87,15 @@ struct RaidsTest : Siege {
         citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
         return defend(enemy, citizen(anna), /*rank=*/300);
     }
+    /// Makes one of Anna's neighbours her friend.
+    Citizen& addFriend()
+    {
+        std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);  // friends live in the player's first city
+        inhabit(world, annasCity);
+        Citizen& neighbour = *world.citizens.find(world.places.find(annasCity)->residents.back().userID);
+        citizen(anna).companions.friendID = neighbour.userID;
+        return neighbour;
+    }
     /// Lets raiders set out for Anna's suburb.
     void beginRaid()
     {
@@ -139,10 +149,7 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
 
 TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
 {
-    std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);  // friends live in the player's first city
-    inhabit(world, annasCity);
-    Citizen& neighbour = *world.citizens.find(world.places.find(annasCity)->residents.back().userID);
-    citizen(anna).companions.friendID = neighbour.userID;
+    Citizen& neighbour = addFriend();
     struct Raid {
         int friendsRank;
         double wood;  // that Anna keeps
@@ -162,6 +169,23 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
         tickUntil(world, [&] { return raids().empty(); });
         citizen(anna).safeUntil = citizen(anna).raidedUntil = {};
     }
+}
+
+TEST_F(RaidsTest, aFriendAnswersCallsForHelp)
+{
+    const int64_t friendID = addFriend().userID;
+    const auto hasAnswer = [&](const std::string& occasion) {
+        constexpr int kTimeToAnswer = 18;  // cycles
+        EXPECT_TRUE(anna.call(SendShardChatParams{.thisShardID = annasCity, .body = "Can you come?"}).Success);
+        play(kTimeToAnswer);
+        const ChatEntry line = world.letters.listChat(annasCity, /*lastID=*/0, /*count=*/1).front();
+        return line.userID == friendID && line.message.starts_with(neighbourText(occasion));
+    };
+    EXPECT_TRUE(hasAnswer("AnswerOfFriend"));
+    beginRaid();
+    playUntil(RaidStages::InSuburb);
+    EXPECT_TRUE(hasAnswer("AnswerRaid")) << "although the friend has answered today";
+    EXPECT_FALSE(hasAnswer("AnswerRaid")) << "once is enough";
 }
 
 TEST_F(RaidsTest, aStrongGuardSendsRaidersBack)
