@@ -173,19 +173,23 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
 
 TEST_F(RaidsTest, aFriendAnswersCallsForHelp)
 {
-    const int64_t friendID = addFriend().userID;
-    const auto hasAnswer = [&](const std::string& occasion) {
+    const Citizen& neighbour = addFriend();
+    /// Writes to the friend in the chat and a letter. Returns whether the answers are texts about these occasions.
+    const auto areAnswers = [&](const std::string& inChat, const std::string& byLetter) {
         constexpr int kTimeToAnswer = 18;  // cycles
         EXPECT_TRUE(anna.call(SendShardChatParams{.thisShardID = annasCity, .body = "Can you come?"}).Success);
+        const SendMailParams letter{.recipients = {{neighbour.userName}}, .title = "Help", .body = "Can you come?"};
+        EXPECT_TRUE(anna.call(letter).Success);
         play(kTimeToAnswer);
         const ChatEntry line = world.letters.listChat(annasCity, /*lastID=*/0, /*count=*/1).front();
-        return line.userID == friendID && line.message.starts_with(neighbourText(occasion));
+        return line.userID == neighbour.userID && line.message.starts_with(neighbourText(inChat)) &&
+               world.letters.newest(anna.userID, /*count=*/1).front().body.starts_with(neighbourText(byLetter));
     };
-    EXPECT_TRUE(hasAnswer("AnswerOfFriend"));
+    EXPECT_TRUE(areAnswers("AnswerOfFriend", "LetterToFriend"));
     beginRaid();
     playUntil(RaidStages::InSuburb);
-    EXPECT_TRUE(hasAnswer("AnswerRaid")) << "although the friend has answered today";
-    EXPECT_FALSE(hasAnswer("AnswerRaid")) << "once is enough";
+    EXPECT_TRUE(areAnswers("AnswerRaid", "LetterInRaid")) << "although the friend has answered today";
+    EXPECT_FALSE(areAnswers("AnswerRaid", "LetterInRaid")) << "once is enough";
 }
 
 TEST_F(RaidsTest, aStrongGuardSendsRaidersBack)
