@@ -143,7 +143,9 @@ void answerLetters(Turn& turn)
             if (companions.friendID == citizen.userID) occasion = needsHelp(sender) ? "LetterInRaid" : "LetterToFriend";
             if (companions.rivalID == citizen.userID) occasion = "LetterToRival";
             if (findRaiderOf(world, *sender, kRememberedRaid) == &citizen) occasion = "LetterToRaider";
+            const DateTime lastLetter = companions.lastLetter;  // an answer delays no letter that comes unasked
             writeLetter(turn, *sender, title, nextText(*sender, occasion));
+            sender->companions.lastLetter = lastLetter;
         }
         return !titles.empty();
     });
