@@ -22,19 +22,6 @@ bool isLossOfOffice(ReportTypes type)
     return contains(kLosses, type);
 }
 
-bool isThreat(ReportTypes type)
-{
-    return type == ReportTypes::Town_Has_Barbs || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
-           type == typeOf(MoreReportTypes::Place_Besieged);
-}
-
-bool isGainOfPlace(ReportTypes type)
-{
-    using enum ReportTypes;
-    return type == Village_Claim_Attack_Success || type == Town_Claim_Attack_Success ||
-           type == Strongholds_Claim_Attack_Success || type == Capital_Claim_Attack_Success;
-}
-
 bool isDefenceOfPlace(ReportTypes type)
 {
     using enum ReportTypes;

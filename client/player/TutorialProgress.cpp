@@ -28,8 +28,7 @@ TutorialProgress::TutorialProgress(ClientUserData& user)
 
 bool TutorialProgress::IsTutorialFinished() const
 {
-    return !isRunning() && HasTutorialSectionBeenStarted(TutorialSections::Fight) &&
-           HasTutorialSectionBeenStarted(TutorialSections::Build);
+    return hasFinishedGuide(CurrentTutorialState, tutorialSectionsActivated);
 }
 
 bool TutorialProgress::IsTutorialSectionAvailableToStart(TutorialSections section) const

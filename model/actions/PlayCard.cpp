@@ -378,7 +378,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         return definition && definition->durationSecs < 0 ? kUntilUsed : milliseconds * 1ms / 1s;
     };
     if (isForAll(city, *card)) {
-        const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
+        const auto queue = getCityInPlayCards(city, sectionOf(*card));
         const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
         if (!running) return {};
         return InPlay{running->cardType,
@@ -480,13 +480,8 @@ ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player
     const ErrorCodes outcome = conflict ? conflict->outcome : kAccepted;
     if (outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD && request.playMode != CardPlayModes::replace)
         return outcome;  // the player hasn't agreed to it
-    if (isForAll(city, *card)) {
-        const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
-        return outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD &&
-                       queue.size() >= size_t(ShardVariables::CITY_CARDS_NUM_SLOTS)
-                   ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE
-                   : kAccepted;
-    }
+    if (isForAll(city, *card))
+        return canQueueCityCard(city, request.cardType) ? kAccepted : ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
     if (conflict) return outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY ? outcome : kAccepted;
     const bool isFull =
         card->affectsShards && cityCardsInPlay(*city.getUserShardResources(player.userID), city.gameTick()).size() >=

@@ -177,7 +177,7 @@ ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Mom
     case Advance_Branch_Building:
     case Advance_Branch_Combat:
     case Advance_Branch_Misc:
-        if (player.tutorialState > TutorialStates::NotActive) return ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE;
+        if (isGuideActive(player.tutorialState)) return ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE;
         if (!quest || advanceActionOf(quest->branch) != request.questAction)
             return ERROR_CODE_QUEST_ACTION__BRANCH_NOT_ACTIVE;
         return goalOf(city, player, moment, *quest, *progress).isReached ? kAccepted

@@ -22,10 +22,8 @@ bool hasServices(const Shard& shard, const Building& house)
     layers->generateServiceLayer(shard);
     const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
     const int houseLevel = toInt(house.Type()) - 1;  // counted from 0
-    for (int i = 0; i < kNumServiceLayers; ++i) {
-        const auto service = Commodities(toInt(Commodities::Entertainment) + i);  // the services follow each other
-        if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(service, houseLevel)) return false;
-    }
+    for (int i = 0; i < kNumServiceLayers; ++i)
+        if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(serviceOf(i), houseLevel)) return false;
     return true;
 }
 

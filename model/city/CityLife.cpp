@@ -116,7 +116,7 @@ void CityLife::markChangedServices(const Shard& shard)
                 GetServiceAmountLevelFromShardResource(resources, kBuildings[layer])};
         }
         if (m_isFirstCycle || !(states[size_t(layer)] == m_serviceStates[size_t(layer)]))
-            services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));
+            services.setServerLayerDirtyFlag(serviceOf(layer));
     }
     m_serviceStates = states;
 }
@@ -145,10 +145,7 @@ Production getProductionOfCycle(const Shard& shard, const Building& producer, Ca
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
-    const int rate = getProductionRateFromUpgrade(producer.Type(), rank);
-    // A negative rate belongs to a slow producer: -3 means one thousandth every three cycles.
-    const int cycles = rate < 0 ? -rate : 1;
-    const int madeWithoutCards = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
+    const auto [madeWithoutCards, cycles] = outputOf(producer.Type(), rank, shard.ShardID, currentEpoch);
     double made = getProductionRateWithCards(commodity, madeWithoutCards, cards);
     Production production;
     production.cap = applyCardsToProductionCapacity(

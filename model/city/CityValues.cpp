@@ -140,8 +140,8 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         if (upgradedID > 0 && building.buildingID == upgradedID)
             rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
         if (rank <= 0) continue;
-        const int layer = toInt(service) - toInt(Commodities::Entertainment);  // the first service
-        percents[size_t(layer)] += rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);
+        percents[size_t(layerOf(service))] +=
+            rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);
     }
     return percents;
 }

@@ -57,19 +57,12 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     if (type == buildingTypes::Empty) return values;
 
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    Cards townCard = Cards::None;
-    if (isTown) {  // a town has a single queue of cards, stored where cities keep that of the hospital
-        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
-            townCard = card->cardType;
-        cards = std::span(&townCard, 1);
-    }
+    const std::vector<Cards> cardsOfTown = isTown ? townCards(shard) : std::vector<Cards>();
+    if (isTown) cards = cardsOfTown;
 
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
     const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
-    // Thousandths per cycle; -n = one thousandth every n cycles
-    const int rate = getProductionRateFromUpgrade(type, rank);
-    const int cycles = rate < 0 ? -rate : 1;
-    const int madeWithoutCards = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
+    const auto [madeWithoutCards, cycles] = outputOf(type, rank, shard.ShardID, currentEpoch);
     values.baseProducedPerHour =
         double(madeWithoutCards) / Building::kThousandths * GameSettings::kCyclesPerHour / cycles;
     values.actualProducedPerHourWithCards = getProductionRateWithCards(commodity, madeWithoutCards, cards) /
@@ -122,10 +115,8 @@ CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& b
     const Commodities service = getCommodityTypeFromBuildingType(building.Type());
     const int rank = building.buildingUpgradeRank();
     CityCenterBuildingValues values;
-    if (isService(service)) {
-        const int layer = toInt(service) - toInt(Commodities::Entertainment);  // the first service
-        values.totalProductionBoost = getCityCentreBuildValues(shard)[size_t(layer)] - 100;
-    }
+    if (isService(service))
+        values.totalProductionBoost = getCityCentreBuildValues(shard)[size_t(layerOf(service))] - 100;
     if (rank > 0)
         values.thisProductionBoost = getCentreBaseBoost(service) + getBuildingCentreBoostvalue(building.Type()) * rank;
     return values;

@@ -16,11 +16,6 @@ namespace {
 constexpr int kWidth = ShardLayout::kMapWidth;
 
 size_t offsetOf(int x, int y) { return size_t(y) * kWidth + x; }
-int layerOf(Commodities service)
-{
-    return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1;
-}
-Commodities serviceOf(int layer) { return Commodities(toInt(Commodities::Entertainment) + layer); }
 
 /// The tiles whose centre lies within a distance of a point. All lengths are in half tiles, which avoids rounding.
 class Disc {

@@ -12,14 +12,6 @@ namespace {
 
 constexpr int kWithoutCisterns = 100;  // percent
 
-/// A town has a single queue of cards, stored where cities keep that of the hospital. Its first card affects all
-/// producers.
-std::vector<Cards> townCards(const Shard& town)
-{
-    const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);
-    return card ? std::vector{card->cardType} : std::vector<Cards>();
-}
-
 int capacityOf(const Shard& town, const Building& colony, int rankAbove)
 {
     const Commodities goods = ShardIdentifier::getCommodityFromShardID(town.ShardID);
@@ -53,9 +45,20 @@ bool isGreaterStoneCircle(const Building& circle, int64_t shardID)
     return circle.IsGreaterStoneCircle() || ShardIdentifier::isResourceShard(shardID);
 }
 
-int getProductionFactor(int64_t shardID, int currentEpoch)
+Output outputOf(buildingTypes type, int rank, int64_t shardID, int currentEpoch)
 {
-    return ShardIdentifier::isResourceShard(shardID) && currentEpoch >= 5 ? 2 : 1;
+    constexpr int kEpochOfRichTowns = 5;  // from which on towns produce twice as much
+    const int factor = ShardIdentifier::isResourceShard(shardID) && currentEpoch >= kEpochOfRichTowns ? 2 : 1;
+    // A negative rate belongs to a slow producer: -3 means one thousandth every three cycles.
+    const int rate = getProductionRateFromUpgrade(type, rank);
+    return rate < 0 ? Output{factor, -rate} : Output{rate * factor, 1};
+}
+
+std::vector<Cards> townCards(const Shard& town)
+{
+    // A town has a single queue of cards, stored where cities keep that of the hospital.
+    const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);
+    return card ? std::vector{card->cardType} : std::vector<Cards>();
 }
 
 std::optional<const Building> findColony(const Shard& town)

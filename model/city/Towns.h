@@ -14,8 +14,14 @@ bool canBuildInTown(const Shard& town, const Player& player);
 /// A stronghold has one greater stone circle among others; in a town every circle is a greater one.
 bool isGreaterStoneCircle(const Building& circle, int64_t shardID);
 
-/// Towns produce twice as much from the fifth epoch on.
-int getProductionFactor(int64_t shardID, int currentEpoch);
+/// What a producer makes without cards: thousandths of a unit in a number of cycles.
+struct Output {
+    int thousandths = 0;
+    int cycles = 1;
+};
+Output outputOf(buildingTypes type, int rank, int64_t shardID, int currentEpoch);
+/// The card that affects all producers of a town, if there is one.
+std::vector<Cards> townCards(const Shard& town);
 std::optional<const Building> findColony(const Shard& town);
 /// The production per hour of all producers of the town, and the capacity of the colony. `rankAbove` is added to the
 /// colony's rank to preview an upgrade.

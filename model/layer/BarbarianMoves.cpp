@@ -189,7 +189,7 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
         seen.set(size_t(building->buildingID));
         const int reach = getBuildingSize(building->Type()) / 2 + building->B1_BlockingRadius();
         if (canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS).canAttack &&
-            isWithin(position, centreOf(*building), reach))
+            isWithin(position, *building, building->B1_BlockingRadius()))
             targets.blockingBuildings.push_back(*building);
     });
     return targets;

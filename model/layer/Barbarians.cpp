@@ -18,15 +18,7 @@ void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int s
     const Zones zones(shard);
     const int zone = zones[IPoint(mapX, mapY)];
     spreadFrom(data, squareOf(mapX, mapY, size), kMainDirections, maxRange,
-               [&](const GridNode&, IPoint tile, int tileIndex) {
-                   const logicType type = typeAt(shard, tileIndex);
-                   if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River ||
-                       zones[tileIndex] != zone)
-                       return Step::Skip;
-                   const auto building =
-                       isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
-                   return building && visit(*building) ? Step::Found : Step::Enter;
-               });
+               lookForBuildings(shard, {mapX, mapY}, visit));
 }
 
 }

@@ -112,8 +112,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
         seen.set(size_t(building->buildingID));
         if (isLimited && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
-        const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
-        if (target.canAttack && isWithin(base, centreOf(*building), distance))
+        if (target.canAttack && isWithin(base, *building, std::max(reach, target.blockingRadius)))
             circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });
     return circles;

@@ -70,6 +70,11 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
 
 }
 
+bool isWithin(IPoint position, const Building& building, int radius)
+{
+    return isWithin(position, centreOf(building), radius + getBuildingSize(building.Type()) / 2);
+}
+
 std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile)
 {
     if (!Shard::isOnMap(tile)) return std::nullopt;
@@ -193,8 +198,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
         if (!building) return;
         // Enemy buildings hold a dead legion, too.
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
-        if (target.canAttack && target.blockingRadius > 0 &&
-            isWithin(position, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
+        if (target.canAttack && target.blockingRadius > 0 && isWithin(position, *building, target.blockingRadius))
             isFree = false;
     });
     return isFree;
@@ -227,8 +231,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
         seen.set(size_t(building->buildingID));
         if (limitedZone >= 1 && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, ignoreDeadLegion);
-        const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
-        if (target.canAttack && isWithin(position, centreOf(*building), distance))
+        if (target.canAttack && isWithin(position, *building, std::max(reach, target.blockingRadius)))
             items.attackableBuildings.push_back(*building);
     });
     return items;
@@ -257,9 +260,7 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
     if (const auto entity = entityOn(shard, tile); entity && isWithin(position, tile, entity->BlockingRadius()))
         return true;
     const auto building = buildingOn(shard, tile);
-    return building &&
-           isWithin(position, centreOf(*building),
-                    std::max(moving.BlockingRadius(), blockingCircle) + getBuildingSize(building->Type()) / 2);
+    return building && isWithin(position, *building, std::max(moving.BlockingRadius(), blockingCircle));
 }
 
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY, int* blockingCircle)

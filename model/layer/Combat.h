@@ -72,6 +72,8 @@ constexpr bool isWithin(IPoint a, IPoint b, int radius)
 {
     return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y) <= radius * radius;
 }
+/// Returns whether the building's edge is that close.
+bool isWithin(IPoint position, const Building& building, int radius);
 inline IPoint tileOf(const EPtr& entity) { return {entity.E2_X(), entity.E2_Y()}; }
 std::optional<const EPtr> entityOn(const Shard& shard, IPoint tile);
 

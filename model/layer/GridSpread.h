@@ -79,6 +79,21 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
     return {};
 }
 
+/// Returns the `look` of a search that ends at a building for which `isWanted` returns true. It stays in the area of
+/// `start` and doesn't cross water.
+template <class IsWanted> auto lookForBuildings(const Shard& shard, IPoint start, IsWanted isWanted)
+{
+    const Zones zones(shard);
+    return [&shard, zones, zone = zones[start], isWanted](const GridNode&, IPoint tile, int tileIndex) {
+        const logicType type = typeAt(shard, tileIndex);
+        const bool isClosed = type == logicType::Empty || type == logicType::NoGo || type == logicType::River;
+        if (isClosed || zones[tileIndex] != zone) return Step::Skip;
+        const auto building =
+            isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+        return building && isWanted(*building) ? Step::Found : Step::Enter;
+    };
+}
+
 /// Returns the tiles of a square.
 inline std::vector<IPoint> squareOf(int x, int y, int size)
 {

@@ -216,15 +216,6 @@ bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint c
     const Zones zones(shard);
     const int zone = zones[corner];
     return spreadFrom(data, squareOf(corner.x, corner.y, size), kAllDirections, maxRange,
-                      [&](const GridNode&, IPoint tile, int tileIndex) {
-                          const logicType type = typeAt(shard, tileIndex);
-                          if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River ||
-                              zones[tileIndex] != zone)
-                              return Step::Skip;
-                          const auto building = isBuildingTile(type) || type == logicType::BuildingRoad
-                                                    ? buildingOn(shard, tile)
-                                                    : std::nullopt;
-                          return building && building->Player() == player ? Step::Found : Step::Enter;
-                      })
+                      lookForBuildings(shard, corner, isOwn))
         .has_value();
 }

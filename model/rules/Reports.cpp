@@ -81,4 +81,16 @@ bool isLossOfPlace(ReportTypes type)
            type == Strongholds_Claim_Defend_Fail || type == Capital_Claim_Defend_Fail;
 }
 
+bool isGainOfPlace(ReportTypes type)
+{
+    return type == Village_Claim_Attack_Success || type == Town_Claim_Attack_Success ||
+           type == Strongholds_Claim_Attack_Success || type == Capital_Claim_Attack_Success;
+}
+
+bool isThreat(ReportTypes type)
+{
+    return type == Town_Has_Barbs || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
+           type == typeOf(MoreReportTypes::Place_Besieged);
+}
+
 bool isForwarded(const ReportHeader& report) { return report.reportForwarderUserID > 0; }

@@ -39,6 +39,9 @@ bool isRobbery(ReportTypes type);
 bool isReclaim(ReportTypes type);
 /// Returns whether the owner's city has lost a place to barbarians or to another city.
 bool isLossOfPlace(ReportTypes type);
+bool isGainOfPlace(ReportTypes type);  // by a claim
+/// Returns whether a place of the owner's city is in danger.
+bool isThreat(ReportTypes type);
 bool isLossOfLegion(ReportTypes type);  // defeated by another player
 /// Returns whether another player has sent the report on to its present owner.
 bool isForwarded(const ReportHeader& report);

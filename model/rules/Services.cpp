@@ -48,11 +48,7 @@ Commodities GetCommodityFromServiceBuilding(buildingTypes type)
     return isServiceBuilding(type) ? getCommodityTypeFromBuildingType(type) : Commodities::nothing;
 }
 
-int BuildingTypeToServiceLayerID(buildingTypes type)
-{
-    const Commodities service = GetCommodityFromServiceBuilding(type);
-    return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1;
-}
+int BuildingTypeToServiceLayerID(buildingTypes type) { return layerOf(GetCommodityFromServiceBuilding(type)); }
 
 int getServiceRangeFromCommodity(int serviceRangeLevel, Commodities commodity)
 {

@@ -22,6 +22,12 @@ logicType CommodityToLogicType(Commodities commodity);
 Commodities LogicTypeToCommodity(logicType type);
 
 constexpr int kNumServiceLayers = 8;
+/// Returns the number of a service's layer, from 0, and -1 for goods.
+constexpr int layerOf(Commodities service)
+{
+    return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1;
+}
+constexpr Commodities serviceOf(int layer) { return Commodities(toInt(Commodities::Entertainment) + layer); }
 
 /// Return `nothing` and -1 for buildings that provide no service.
 Commodities GetCommodityFromServiceBuilding(buildingTypes type);

@@ -18,6 +18,15 @@ RULE_ROW(TutorialStage, (TutorialStates, stage, TutorialStates::NotActive), (Tut
 RULE_ROW(TutorialPrize, (TutorialStates, stage), (std::string, advisor), (std::string, title), (std::string, text),
          (Quest_Prize_Type, prize), (std::string, item), (int, amount))
 
+/// The sections that have lessons.
+constexpr int kSectionsWithLessons = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+
+constexpr bool isGuideActive(TutorialStates state) { return state > TutorialStates::NotActive; }
+constexpr bool hasFinishedGuide(TutorialStates state, int startedSections)
+{
+    return !isGuideActive(state) && (startedSections & kSectionsWithLessons) == kSectionsWithLessons;
+}
+
 /// Returns nullptr for a state outside of all sections.
 const TutorialStage* findTutorialStage(TutorialStates state);
 const TutorialPrize* findTutorialPrize(TutorialStates state);

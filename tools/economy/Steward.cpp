@@ -206,7 +206,7 @@ void Steward::planHouse(const Building& house)
         if (!isService(commodity)) {
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
             need(commodity, amount, "");
-        } else if (services.level[size_t(toInt(commodity) - kFirstService)] < amount) {
+        } else if (services.level[size_t(layerOf(commodity))] < amount) {
             noteLack(std::string(nameOf(commodity)));
             m_missingServices[commodity].insert(house.buildingID);
         }

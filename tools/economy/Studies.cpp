@@ -56,7 +56,7 @@ struct Advice {
             const int needed = getHouseCommodityUpgradeAmount(commodity, levelFrom0);
             if (needed == 0) continue;
             if (!isService(commodity)) addFor(commodity, needed);
-            else if (services.level[size_t(toInt(commodity) - kFirstService)] < needed)
+            else if (services.level[size_t(layerOf(commodity))] < needed)
                 for (const ResearchGroups group : {ResearchGroups::ServiceNumPlace, ResearchGroups::ServiceRange,
                                                    ResearchGroups::ServiceAmountSupplied})
                     add(findResearch(group, commodity));

@@ -158,10 +158,7 @@ bool AccountServer::hasFinishedGuide(int64_t accountID) const
     constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
-        if (!citizen) return false;
-        const bool isInSection = citizen->tutorialState > TutorialStates::Unknown;  // not NotActive or Completed
-        const bool hasBegunBoth = (citizen->tutorialSectionsActivated & kBothSections) == kBothSections;
-        return !isInSection && hasBegunBoth;
+        return citizen && ::hasFinishedGuide(citizen->tutorialState, citizen->tutorialSectionsActivated);
     });
 }
 

@@ -13,11 +13,8 @@ static const char* occasionOf(ReportTypes report)
     using enum ReportTypes;
     if (isLossOfPlace(report)) return "PlaceLost";
     if (isRobbery(report)) return "Robbed";
+    if (isGainOfPlace(report)) return "PlaceWon";
     switch (report) {
-    case Town_Claim_Attack_Success:
-    case Village_Claim_Attack_Success:
-    case Strongholds_Claim_Attack_Success:
-    case Capital_Claim_Attack_Success: return "PlaceWon";
     case Battle_Win_Attack_Vs_Legion:
     case Battle_Win_Defense_Vs_Legion:
     case Battle_Win_DefenseAsBuilding_Vs_Legion: return "LegionBeaten";
@@ -29,12 +26,9 @@ static const char* occasionOf(ReportTypes report)
 /// of the player before it.
 static bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& report)
 {
-    const bool isThreat = report.reportType == ReportTypes::Town_Has_Barbs ||
-                          report.reportType == typeOf(MoreReportTypes::Place_Has_Barbs) ||
-                          report.reportType == typeOf(MoreReportTypes::Place_Besieged);
     const int64_t place = report.shardID;
     const auto isDefender = [&](const Legion& legion) { return legion.destShard == place && !legion.hostile; };
-    return isThreat && world.places.ownerOf(place) == homeOf(person) && !isInDanger(world, place) &&
+    return isThreat(report.reportType) && world.places.ownerOf(place) == homeOf(person) && !isInDanger(world, place) &&
            std::ranges::any_of(person.legions, isDefender);
 }
 

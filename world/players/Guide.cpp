@@ -27,8 +27,7 @@ constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSec
 
 constexpr int kForumLevelOfLesson = 2;  // to which the player raises the forum
 
-/// Returns whether the guide is active. Its states are numbered from 0; NotActive and Completed are negative.
-bool isGuideActive(const Citizen& citizen) { return toInt(citizen.tutorialState) >= 0; }
+bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tutorialState); }
 
 City* homeCity(World& world, const Citizen& citizen)
 {
@@ -241,14 +240,14 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
 
 void endGuide(World& world, Citizen& citizen)
 {
-    citizen.tutorialSectionsActivated |= kBothSections;
+    citizen.tutorialSectionsActivated |= kSectionsWithLessons;
     enterStage(world, citizen, Completed);
 }
 
 void endGuidesOfSettlers(World& mainland)
 {
-    for (Citizen* settler : mainland.citizens.findAll(isGuideActive)) {
-        settler->tutorialSectionsActivated |= kBothSections;
+    for (Citizen* settler : mainland.citizens.findAll([](const Citizen& player) { return isGuideActive(player); })) {
+        settler->tutorialSectionsActivated |= kSectionsWithLessons;
         settler->tutorialState = Completed;
     }
 }

@@ -245,7 +245,7 @@ void PageReader::readCentreService()
 {
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
-    const int layer = toInt(service) - toInt(Commodities::Entertainment);
+    const int layer = layerOf(service);
     const int bonus = centreBonus(m_shard, layer);
     const int nextBonus = centreBonus(m_shard, layer, /*upgradedID=*/m_building.buildingID);
     add(service, {statRow(key_Bonus(), percent(bonus), percent(nextBonus))});
@@ -508,8 +508,7 @@ std::vector<HouseService> readHouseServices(const Building& house, const Shard& 
     layers->generateServiceLayer(shard);
     const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
     for (int i = 0; i < kNumServiceLayers; ++i)
-        services.push_back({Commodities(toInt(Commodities::Entertainment) + i), info.level[size_t(i)],
-                            std::max(0, info.neededLevel[size_t(i)])});
+        services.push_back({serviceOf(i), info.level[size_t(i)], std::max(0, info.neededLevel[size_t(i)])});
     return services;
 }
 

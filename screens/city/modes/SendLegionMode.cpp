@@ -170,10 +170,7 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
     const BuildingTarget target = legion && building
                                       ? canEntityAttackBuilding(shard, *legion, *building, /*ignoreAttackerHPS=*/true)
                                       : BuildingTarget();
-    if (target.canAttack) {
-        const int reach = std::max(legion->BlockingRadius(), target.blockingRadius);
-        return isWithin(goal, centreOf(*building), reach + getBuildingSize(building->Type()) / 2);
-    }
+    if (target.canAttack) return isWithin(goal, *building, std::max(legion->BlockingRadius(), target.blockingRadius));
     return stepsBetween(goal, tapped) <= kCloseBy;
 }
 
