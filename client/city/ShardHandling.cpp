@@ -101,7 +101,8 @@ void ShardHandling::checkConnection()
 
 std::optional<const Building> ShardHandling::building(int buildingID) const
 {
-    return m_shard ? m_shard->getBuildingPtr(buildingID) : std::nullopt;
+    const auto building = m_shard ? m_shard->getBuildingPtr(buildingID) : std::nullopt;
+    return building && building->exists() ? building : std::nullopt;
 }
 
 std::optional<const Building> ShardHandling::buildingAt(int x, int y) const

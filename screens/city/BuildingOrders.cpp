@@ -41,12 +41,6 @@ using namespace Loc::General;
 
 namespace {
 
-std::optional<const Building> findBuilding(ui::UICanvasManager& canvas, int buildingID)
-{
-    const auto building = canvas.client.shards.building(buildingID);
-    return building && building->exists() ? building : std::nullopt;
-}
-
 /// Returns what the requests to upgrade a building and to cancel its upgrade have in common. MoveBuilding does both.
 MoveBuildingParams requestFor(const Building& building)
 {
@@ -78,7 +72,7 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
 /// Orders the move into the vault. The map hides it until the server has answered.
 void moveToVault(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = findBuilding(canvas, buildingID);
+    const auto building = canvas.client.shards.building(buildingID);
     if (!building) return;
     Client& client = canvas.client;
     CityMap& map = *CityMap::of(canvas);
@@ -114,7 +108,7 @@ bool lacksWorkerSlot(Client& client, buildingTypes type)
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = findBuilding(canvas, buildingID);
+    const auto building = canvas.client.shards.building(buildingID);
     if (!building) return;
     const std::string refusal =
         refusalToVault(*building, *canvas.client.shards.playingShard(), canvas.client.gameTick.getCurrentGameTick());
@@ -162,7 +156,7 @@ bool isUpgradeOnItsWay(const Client& client, const Building& building)
 
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = findBuilding(canvas, buildingID);
+    const auto building = canvas.client.shards.building(buildingID);
     if (!building) return;
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
@@ -176,7 +170,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!time.empty()) message += "\n" + withColon(key_Time()) + " " + time;
 
     const auto upgrade = [&canvas, buildingID] {
-        const auto building = findBuilding(canvas, buildingID);
+        const auto building = canvas.client.shards.building(buildingID);
         if (!building) return;
         if (needsNewPlace(building->Type())) return startMoveToLargerPlot(canvas, buildingID);
         if (orderUpgrade(canvas.client, *building))
@@ -209,7 +203,7 @@ void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
 
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = findBuilding(canvas, buildingID);
+    const auto building = canvas.client.shards.building(buildingID);
     if (!building) return;
     MoveBuildingParams request = requestFor(*building);
     request.thisBuildingID = -buildingID;  // negative to cancel its upgrade

@@ -138,7 +138,7 @@ void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, c
 void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 {
     const auto building = client.shards.building(buildingID);
-    if (!building || !building->exists()) return TryToDestroy();
+    if (!building) return TryToDestroy();
     const bool isShown = m_purpose == Purpose::building && m_buildingID == buildingID && !m_shown.empty();
     if (isShown) return;
     m_buildingID = buildingID;
@@ -161,7 +161,7 @@ void PnlBuildingRadialUI::update()
     if (m_purpose == Purpose::tile) return updateTile();
     if (m_purpose != Purpose::building || isPanelClosing()) return;
     const auto building = client.shards.building(m_buildingID);
-    if (!building || !building->exists()) return TryToDestroy();
+    if (!building) return TryToDestroy();
 
     const bool isNewcomersIsland = shard()->ShardID == client.game.FeedInHomeShardID;
     BuildingRing ring =

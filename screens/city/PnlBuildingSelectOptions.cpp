@@ -499,7 +499,7 @@ ui::Action PnlBuildingSelectOptions::reopener() const
             city.OpenBuildingTypeInfo(type, level);
         };
     return [&city, &client = client, id = m_buildingID] {  // the building may have moved since
-        if (const auto sameBuilding = client.shards.building(id); sameBuilding && sameBuilding->exists())
+        if (const auto sameBuilding = client.shards.building(id))
             city.OpenPanelForBuilding(sameBuilding->X(), sameBuilding->Y());
     };
 }

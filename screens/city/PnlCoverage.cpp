@@ -77,7 +77,7 @@ void PnlCoverage::Init(int buildingID)
     const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(buildingID);
     CityMap* city = CityMap::of(canvas);
-    if (!building || !building->exists() || !city) return;
+    if (!building || !city) return;
     CityMapView& map = city->view();
     const buildingTypes type = building->Type();
     map.ShouldShowOverlaysAndCommodityCircles(/*shouldShow=*/false, /*shouldShowBuildingRank=*/false);
@@ -135,5 +135,5 @@ void PnlCoverage::OnCustomClose()
 {
     const auto building = client.shards.building(m_buildingID);
     DestroyPanel();
-    if (building && building->exists()) canvas.to<ui::ways::City>().OpenPanelForBuilding(building->X(), building->Y());
+    if (building) canvas.to<ui::ways::City>().OpenPanelForBuilding(building->X(), building->Y());
 }

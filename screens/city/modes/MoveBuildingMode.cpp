@@ -12,11 +12,7 @@ MoveBuildingMode::MoveBuildingMode(CityMap& map, int buildingID, Purpose purpose
 {
 }
 
-std::optional<Building> MoveBuildingMode::building() const
-{
-    const auto building = client.shards.building(m_buildingID);
-    return building && building->exists() ? building : std::nullopt;
-}
+std::optional<Building> MoveBuildingMode::building() const { return client.shards.building(m_buildingID); }
 
 bool MoveBuildingMode::begin()
 {
