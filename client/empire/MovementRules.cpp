@@ -26,8 +26,8 @@ std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& emp
     const bool isStronghold = isBarbarianStrongholdShard(placeID);
     if (isSacredSpaceShard(placeID)) return refusalToEnterSacredSpace(user, empire, placeID);
     if (!isTown && !isStronghold)
-        return getXYID(placeID) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
-    const bool isOwn = getXYID(user.things.places.ownerOf(placeID)) == getXYID(legion.homeShard);
+        return isSamePlace(placeID, legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
+    const bool isOwn = isSamePlace(user.things.places.ownerOf(placeID), legion.homeShard);
     if (isOwn && isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
     if (!isAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
     if (isOwn) return {};
@@ -57,7 +57,7 @@ bool marchLegion(Client& client, const MoveLegionParams& request, const Lifetime
 void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
 {
     const auto standsAtPlace = [=](const Legion& legion) {
-        return !isInCity(legion) && getXYID(legion.destShard) == getXYID(placeShardID);
+        return !isInCity(legion) && isSamePlace(legion.destShard, placeShardID);
     };
     for (Legion& legion : client.user.legions.GetAllMyLegions())
         if (standsAtPlace(legion)) {

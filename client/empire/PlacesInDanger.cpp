@@ -162,7 +162,7 @@ Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
     using ShardIdentifier::getXYID;
     Barbarians barbarians = Barbarians::None;
     for (const ClientInvasionData& army : places.invasions) {
-        if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
+        if (!ShardIdentifier::isSamePlace(army.DestShard, shardID) || army.EndDate > now) continue;
         if (!hasStruck(army)) return Barbarians::AboutToStrike;
         barbarians = Barbarians::HaveStruck;
     }

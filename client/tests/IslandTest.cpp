@@ -455,7 +455,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
         EXPECT_GT(legion.currentShardEntityID, 0);
     }
     EXPECT_GT(settler->cityData.front().thisShardID, 0);
-    EXPECT_GT(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)), 0);
+    EXPECT_GT(mainland.map.levelOf(settler->cityData.front().thisShardID), 0);
     EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0) << "the player has no city on the island any more";
 }
 

@@ -100,8 +100,7 @@ bool SendExplorers::refusesCollectors(const Places& places, const Alliances& all
                                       int64_t target)
 {
     const SenateGods house = alliances.houseOf(places.allianceOf(target));
-    return house != SenateGods::none &&
-           ShardIdentifier::getXYID(places.ownerOf(target)) != ShardIdentifier::getXYID(cityShardID) &&
+    return house != SenateGods::none && !ShardIdentifier::isSamePlace(places.ownerOf(target), cityShardID) &&
            house != alliances.houseOf(places.allianceOf(cityShardID));
 }
 

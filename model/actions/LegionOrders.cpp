@@ -23,7 +23,7 @@ namespace {
 
 bool isInHomeProvince(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
-    return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
+    return map.provinceOf(legion.homeShard) == map.provinceOf(shardID);
 }
 
 /// Returns whether another city has taken the place since the player decided to march there. The legion would then help

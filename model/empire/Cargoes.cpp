@@ -23,7 +23,7 @@ int countAvailableCargoes(const Places& places, int64_t shardID, DateTime now)
     if (isNewcomersVillage(shardID)) return kCargoesOfNewcomersVillage;
     int available = countCargoes(places, shardID, now);
     for (const Explorer& party : places.explorers)
-        if (ShardIdentifier::getXYID(party.SettlementID) == ShardIdentifier::getXYID(shardID))
+        if (ShardIdentifier::isSamePlace(party.SettlementID, shardID))
             available -= party.AmountRemaining / std::max(1, getCargoSizes(party.CommodityType));
     return std::max(0, available);
 }

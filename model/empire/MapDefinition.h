@@ -119,6 +119,7 @@ public:
     int getProvinceLevel(int32_t xyID) const;
     int levelOf(int64_t shardID) const { return getProvinceLevel(ShardIdentifier::getXYID(shardID)); }
     int getProvinceID(int32_t xyID) const;
+    int provinceOf(int64_t shardID) const { return getProvinceID(ShardIdentifier::getXYID(shardID)); }
 
     /// Returns the number of the newcomers' village at this position (1 … 3), or 0.
     int getFeedInSettlementID(int x, int y) const;

@@ -116,7 +116,7 @@ bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime no
 bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
 {
     return std::ranges::any_of(invasions, [&](const ClientInvasionData& army) {
-        return army.NumberArmies > 0 && getXYID(army.DestShard) == getXYID(shardID) && army.EndDate <= now;
+        return army.NumberArmies > 0 && isSamePlace(army.DestShard, shardID) && army.EndDate <= now;
     });
 }
 

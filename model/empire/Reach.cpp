@@ -67,7 +67,7 @@ int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_
     // Only the first lawless neighbour counts, even if it lies in another province.
     for (const int64_t neighbour : map.zoneLinkMap.getShardLinks(shardID))
         if (isBarbarianStrongholdShard(neighbour) && isLawless(places, neighbour))
-            return map.getProvinceID(getXYID(neighbour)) == map.getProvinceID(getXYID(shardID)) ? neighbour : -1;
+            return map.provinceOf(neighbour) == map.provinceOf(shardID) ? neighbour : -1;
     return -1;
 }
 

@@ -17,10 +17,8 @@ inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0;
 /// Returns whether one of the cities stands at this place.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
 {
-    return shardID > 0 && std::ranges::any_of(cities, [=](const PlayerCityData& city) {
-               return isFounded(city) &&
-                      ShardIdentifier::getXYID(city.thisShardID) == ShardIdentifier::getXYID(shardID);
-           });
+    return std::ranges::any_of(
+        cities, [=](const PlayerCityData& city) { return ShardIdentifier::isSamePlace(city.thisShardID, shardID); });
 }
 
 /// Returns the first city that the player hasn't lost, or -1 if there is none.

@@ -194,7 +194,7 @@ std::string withTimeLeft(const std::string& text, DateTime time, DateTime now)
 
 bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
 {
-    return getXYID(army.DestShard) == getXYID(shardID) && army.EndDate <= now;
+    return isSamePlace(army.DestShard, shardID) && army.EndDate <= now;
 }
 
 /// Describes barbarians at a place, and when they strike or leave. Returns false when there are none.
@@ -242,8 +242,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
         return legion.hostile && !isAlive(legion) && Places::standsAt(legion, place.shardID, now);
     });
     const bool isPlayerInvolved = hasOwnAttackers || hasBeatenLegion;
-    const bool isAttackedByOther =
-        claimer && getXYID(claim.claimerShardID) != getXYID(selectedCity) && !isPlayerInvolved;
+    const bool isAttackedByOther = claimer && !isSamePlace(claim.claimerShardID, selectedCity) && !isPlayerInvolved;
     const auto writeAttacker = [&] {
         page.attack = fill(key_UnderAttackBy(), {claimer->cityName});
         page.attackNote = fill(key_AttackingWith(), {points(claim.numIPs)}) + "\n" + describeDecay(empire, place);

@@ -313,7 +313,8 @@ void PnlEmpireCity::updateMarchToSacredSpace() const
     const MapDefinition& map = *client.empire.map();
     const auto provinceOf = [&](int64_t shardID) { return map.getProvinceID(ShardIdentifier::getXYID(shardID)); };
     const auto refusal = ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;
-    if (provinceOf(selectedCity()) != provinceOf(m_shardID)) m_marchToSacredSpace.setReason(explainRefusal(refusal));
+    if (map.provinceOf(selectedCity()) != map.provinceOf(m_shardID))
+        m_marchToSacredSpace.setReason(explainRefusal(refusal));
     else if (m_page.isLegionThere)
         m_marchToSacredSpace.setReason(refusalToEnterSacredSpace(client.user, client.empire, m_shardID));
     else m_marchToSacredSpace.setReason({});

@@ -46,8 +46,8 @@ std::vector<PnlSelectEntryPoint::Entrance> PnlSelectEntryPoint::entrancesOf(int6
     }
     std::vector<Entrance> entrances{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
     const Legion* legion = client.user.legions.getLegion(m_legionID);
-    const bool wasThereLast = legion && legion->markerX > 0 &&
-                              ShardIdentifier::getXYID(legion->markerShardID) == ShardIdentifier::getXYID(shardID);
+    const bool wasThereLast =
+        legion && legion->markerX > 0 && ShardIdentifier::isSamePlace(legion->markerShardID, shardID);
     if (wasThereLast) {
         const auto [x, y] = toPicture(legion->markerX, legion->markerY);
         entrances.push_back(

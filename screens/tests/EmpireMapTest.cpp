@@ -807,7 +807,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     int64_t elsewhere = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::isSacredSpaceVillageType(node.type)) {
-            int64_t& found = node.provinceID == provinceOf(city) ? inOwnProvince : elsewhere;
+            int64_t& found = node.provinceID == map->provinceOf(city) ? inOwnProvince : elsewhere;
             found = map->getShardIDFromXY(xyID);
         }
     ASSERT_TRUE(inOwnProvince > 0 && elsewhere > 0);

@@ -136,7 +136,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         return line;
     }
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
-    const int provinceLevel = client.user.map().getProvinceLevel(int32_t(city.thisShardID));
+    const int provinceLevel = client.user.map().levelOf(city.thisShardID);
     line.picture = "places/city_5";
     line.name = mapData ? mapData->cityName : key_City();
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {

@@ -57,7 +57,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
         // On the empire map `destShard` is also the place before which a legion stands.
-        const bool isAtHomeWalls = getXYID(legion->destShard) == getXYID(legion->homeShard);
+        const bool isAtHomeWalls = ShardIdentifier::isSamePlace(legion->destShard, legion->homeShard);
         march.targetShardID = isAtHomeWalls ? MoveLegion::kEnterHere : legion->homeShard;
         MoveLegion_ReturnData marchReply;
         moveOnEmpireMap(calls, world, citizen, march, marchReply);

@@ -73,7 +73,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         reply.invasions.emplace();
         reply.lockTimes.emplace();
         for (const ClientInvasionData& invasion : world.places.invasions) {
-            if (getXYID(invasion.DestShard) != getXYID(request.thisShardID)) continue;
+            if (!isSamePlace(invasion.DestShard, request.thisShardID)) continue;
             reply.invasions->push_back(invasion.InvasionID);
             reply.lockTimes->push_back(invasion.battleLock);
         }

@@ -120,7 +120,7 @@ bool isNeededByPlayers(const Turn& turn, int64_t placeID)
 bool isCrowded(const World& world, int64_t placeID)
 {
     constexpr int kOneIn = 3;  // stays free
-    const int provinceID = world.map.getProvinceID(ShardIdentifier::getXYID(placeID));
+    const int provinceID = world.map.provinceOf(placeID);
     int all = 0;
     int free = 0;
     const auto count = [&](int64_t shardID, int itsProvince) {
@@ -152,8 +152,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
                countMissingPoints(world, cityID, placeID) <= turn.citizen.imperialPoints() &&
                mayTake(turn, cityID, placeID);
     };
-    const auto provinceOf = [&](int64_t shardID) { return world.map.getProvinceID(ShardIdentifier::getXYID(shardID)); };
-    const int ownProvince = provinceOf(cityID);
+    const int ownProvince = world.map.provinceOf(cityID);
     const size_t numOwned = world.places.ownedBy(cityID).size();
     Wanted ofForeigners{.days = 4};
     Wanted free{.days = 5};
@@ -161,7 +160,8 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityID)
     for (const int64_t placeID : listPlacesOfNeighbours(world, cityID)) {
         if (!isPossible(placeID)) continue;
         const int64_t owner = world.places.ownerOf(placeID);
-        const bool isForeign = provinceOf(placeID) == ownProvince && provinceOf(owner) != ownProvince;
+        const bool isForeign =
+            world.map.provinceOf(placeID) == ownProvince && world.map.provinceOf(owner) != ownProvince;
         if (isForeign) ofForeigners.places.push_back(placeID);
         else if (world.places.ownedBy(owner).size() * 2 >= numOwned) ofNeighbours.places.push_back(placeID);
     }

@@ -34,10 +34,10 @@ struct BarbarianLandTest : TwoPlayers {
     int64_t findPlace(bool (*isOfKind)(int64_t)) const
     {
         const std::vector<int64_t> places = listPlaces(world, isOfKind);
-        const int ownProvince = world.map.getProvinceID(getXYID(shardID));
+        const int ownProvince = world.map.provinceOf(shardID);
         int64_t found = places.at(0);
         for (const int64_t place : places)
-            if (world.map.getProvinceID(getXYID(place)) == ownProvince) found = place;
+            if (world.map.provinceOf(place) == ownProvince) found = place;
         return found;
     }
     /// Lets the owner's legion enter the place before which it stands.

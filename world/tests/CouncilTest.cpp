@@ -267,7 +267,7 @@ TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
     };
     const int cityGlory = gloryOfDay();
     stronghold.ownerShardID = home.shardID;
-    const auto zone = ProvinceZones(world.map.getProvinceLevel(int32_t(stronghold.shardID)));
+    const auto zone = ProvinceZones(world.map.levelOf(stronghold.shardID));
     const auto strongholdGlory = [&](strongholdState state) {
         return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(stronghold.shardID), zone, 0, state);
     };

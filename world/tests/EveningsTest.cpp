@@ -50,7 +50,7 @@ TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMos
         int lastedDays = 0;
     };
     Deadline deadlines[] = {
-        {"eviction", [this] { return citizen().cityData[0].thisShardID <= 0; }},
+        {"eviction", [this] { return !isFounded(citizen().cityData[0]); }},
         {"application", [&] { return world.alliances.find(applicantID)->houseAppliedToID < 0; }},
         {"protection", [this] { return citizen().raidedUntil <= world.now(); }},
     };

@@ -228,7 +228,7 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
     std::set<int32_t> armies;
     std::set<int32_t> peoples;  // by the numbers of their invasion markers
     int numRaids = 0;
-    const int ownProvince = world.map.getProvinceID(ShardIdentifier::getXYID(world.cityID()));
+    const int ownProvince = world.map.provinceOf(world.cityID());
     bool canReachPlayer = false;
     const DateTime end = world.now() + 21 * 24h;
     while (world.now() < end) {

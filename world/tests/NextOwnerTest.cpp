@@ -205,7 +205,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 {
     for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
     const auto find = [&](const char* name) { return island.citizens.findByName(name); };
-    const auto hasHome = [&](const char* name) { return find(name) && find(name)->cityData.front().thisShardID > 0; };
+    const auto hasHome = [&](const char* name) { return find(name) && isFounded(find(name)->cityData.front()); };
     island.openSession(find("Present")->userID);
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;

@@ -383,7 +383,7 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
                 continue;
             for (const int64_t freePlace : listFreePlaces(world, claimersCity))
                 if (!isLockedByStronghold(world.places, world.map, freePlace) &&
-                    provinceOf(freePlace) == provinceOf(claimersCity))
+                    world.map.provinceOf(freePlace) == world.map.provinceOf(claimersCity))
                     place = freePlace;
             claimerID = userID;
             if (place) break;

@@ -50,7 +50,7 @@ std::vector<int64_t> listTargets(const World& world, std::span<const int> provin
 {
     std::vector<int64_t> targets;
     for (const Place& place : world.places.places) {
-        const int province = world.map.getProvinceID(getXYID(place.shardID));
+        const int province = world.map.provinceOf(place.shardID);
         if (place.ownerShardID > 0 && !isPlayerShard(place.shardID) && contains(provinces, province))
             targets.push_back(place.shardID);
     }
@@ -114,7 +114,7 @@ void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t ta
     invasion.EndDate = world.now() + journey;
     const bool isRaid = marker == kNoInvasionMarker;
     invasion.State = isRaid ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
-    const int province = world.map.getProvinceID(getXYID(targetID));
+    const int province = world.map.provinceOf(targetID);
     invasion.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
     setStrength(world, invasion);
     const City* stronghold = strongholdID > 0 ? world.city(strongholdID) : nullptr;
@@ -278,7 +278,7 @@ void sendRaids(World& world)
         if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
         place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place);
         showNextRaid(world, place);
-        const int province = world.map.getProvinceID(getXYID(place.shardID));
+        const int province = world.map.provinceOf(place.shardID);
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
         std::erase(targets, place.shardID);
         if (targets.empty()) continue;  // there is nothing to attack
@@ -332,7 +332,7 @@ static int choosePeople(World& world)
     world.citizens.forEach([&](const Citizen& citizen) {
         if (isPerson(citizen))
             for (const PlayerCityData& city : citizen.cityData)
-                if (isFounded(city)) provinces.push_back(world.map.getProvinceID(getXYID(city.thisShardID)));
+                if (isFounded(city)) provinces.push_back(world.map.provinceOf(city.thisShardID));
     });
     std::vector<int> reachable;
     for (const InvasionMarkerData& marker : markers)
