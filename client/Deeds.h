@@ -46,7 +46,8 @@ public:
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
 
-    /// Sends a call that the rules needn't check first. An answer younger than `maxAge` is reused at once.
+    /// Sends a call that the rules needn't check first, and takes over the balances in the answer. An answer younger
+    /// than `maxAge` is reused at once. Parts of ClientUserData, which Deeds uses, call Networking::send() instead.
     template <class Params>
     void ask(CallKind kind, const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then,

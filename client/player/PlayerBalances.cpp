@@ -10,7 +10,7 @@ void PlayerBalances::onReply(const CommonReturnData& reply)
 {
     if (isAnswerLost(reply)) m_isAnswerLost = true;
     if (reply.currencyChanges || m_isAnswerLost) m_areOutdated = true;
-    m_lastAnswer = m_user.context.clock.milliseconds();
+    m_silence.begin(m_user.context.clock);
 }
 
 void PlayerBalances::update()
@@ -19,7 +19,7 @@ void PlayerBalances::update()
     constexpr auto kLongestSilence = 1min;
     constexpr auto kBetweenQuestions = 30s;
     const Clock& clock = m_user.context.clock;
-    if (clock.milliseconds() - m_lastAnswer > kLongestSilence / 1ms) m_areOutdated = true;
+    if (m_silence.isOver(clock, kLongestSilence)) m_areOutdated = true;
     if (!m_areOutdated || !m_pause.restartIfOver(clock, kBetweenQuestions)) return;
     m_areOutdated = false;
     if (m_isAnswerLost) {

@@ -25,6 +25,6 @@ private:
     bool m_areOutdated = false;
     bool m_isAnswerLost = false;  // of a call that may have changed something
     Pause m_pause;
-    int64_t m_lastAnswer = 0;  // to any call; in milliseconds of the clock
+    Pause m_silence;  // since the last answer to any call
     Lifetime m_lifetime;
 };

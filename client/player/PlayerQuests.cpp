@@ -151,16 +151,15 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
 
 void PlayerQuests::refreshCounts(std::chrono::milliseconds maxAge)
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (now - m_lastCounts <= maxAge / 1ms || m_user.isWorldEnded || !city()) return;
+    const Clock& clock = m_user.context.clock;
+    if (!m_pauseOfCounts.isOver(clock, maxAge) || m_user.isWorldEnded || !city()) return;
     const auto needsServer = [this](Quest_Branches branch) {
         return std::ranges::any_of(getQuestDisplayData(branch), [](const ClientQuestState& state) {
             return isCountedByServer(state.questItem->questType);
         });
     };
-    constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
-    if (std::ranges::none_of(kBranches, needsServer)) return;
-    m_lastCounts = now;
+    if (std::ranges::none_of(kQuestBranches, needsServer)) return;
+    m_pauseOfCounts.begin(clock);
     m_deeds.ask(CallKind::refresh(), requestForCounts(*city()), m_lifetime,
                 [this](const QuestAction_ReturnData&) { m_user.context.notices.changed(Topic::Quests); });
 }
@@ -214,7 +213,7 @@ void PlayerQuests::onReply(const CommonReturnData& reply)
         if (*branch)
             std::erase_if(**branch,
                           [](const QuestProgress& quest) { return quest.stageName == Quest_Stage_Name::Completed; });
-    m_lastCounts = m_user.context.clock.milliseconds();
+    m_pauseOfCounts.begin(m_user.context.clock);
     m_user.context.notices.changed(Topic::Quests);
 }
 
@@ -232,5 +231,5 @@ void PlayerQuests::forget()
     m_mayLackCount = false;
     m_pause.end();
     m_viewedCollections.clear();
-    m_lastCounts = 0;
+    m_pauseOfCounts.end();
 }

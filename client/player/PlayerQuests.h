@@ -83,7 +83,7 @@ private:
     ClientUserData& m_user;
     Deeds& m_deeds;
     const ShardHandling& m_shards;
-    int64_t m_lastCounts = 0;               // when the server last sent them, in milliseconds of the clock
+    Pause m_pauseOfCounts;                  // since the server last sent them
     bool m_mayLackCount = false;            // the answer to an order was lost, which may have counted for a quest
     Pause m_pause;                          // between two requests for counts that may be lacking
     std::set<int64_t> m_viewedCollections;  // cities whose collections the player has looked at

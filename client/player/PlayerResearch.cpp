@@ -150,11 +150,8 @@ void PlayerResearch::endCurrentResearch(DateTime now)
 
 void PlayerResearch::sendResearchEnded(Researches research)
 {
-    ResearchEndedParams request{.researchType = research};
-    m_user.context.calls.send(CallKind::refresh(), request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
-        if (!reply.Success) return;
-        m_user.takeBalances(reply);
-    });
+    m_deeds.ask(CallKind::refresh(), ResearchEndedParams{.researchType = research}, m_lifetime,
+                [](const ResearchEnded_ReturnData&) {});
 }
 
 void PlayerResearch::forget() { m_researchToReport = Researches::NONE; }

@@ -90,11 +90,11 @@ void TributeHall::update()
     }
     if (now < m_nextQuestion) return;
     m_nextQuestion = kNotPlanned;
-    m_client.calls.send(CallKind::refresh(Topic::Senate), TributeHall_RefreshInfoParams{}, m_lifetime,
-                        [this](const TributeHall_RefreshInfo_ReturnData& reply) {
-                            if (reply.Success) m_client.user.tribute = readTurn(reply);
-                            else m_nextQuestion = m_client.serverClock.getCurrentSystemTime() + 30s;
-                        });
+    m_client.ask(CallKind::refresh(Topic::Senate), TributeHall_RefreshInfoParams{}, m_lifetime,
+                 [this](const TributeHall_RefreshInfo_ReturnData& reply) {
+                     if (reply.Success) m_client.user.tribute = readTurn(reply);
+                     else m_nextQuestion = m_client.serverClock.getCurrentSystemTime() + 30s;
+                 });
 }
 
 void TributeHall::forget()

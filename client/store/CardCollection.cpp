@@ -53,15 +53,13 @@ void CardCollection::onReply(const CommonReturnData& reply)
 {
     if ((reply.cardChanges || isAnswerLost(reply)) && !m_user.context.calls.accountToken.empty()) {
         m_isUnsure = true;
-        m_lastRefresh = 0;
+        m_pause.end();
     }
 }
 
 void CardCollection::update()
 {
-    if (m_isUnsure && m_numPendingOrders == 0 &&
-        m_user.context.clock.milliseconds() - m_lastRefresh > kBetweenQuestions / 1ms)
-        refresh();
+    if (m_isUnsure && m_numPendingOrders == 0 && m_pause.isOver(m_user.context.clock, kBetweenQuestions)) refresh();
 }
 
 // ---- The account server
@@ -82,7 +80,7 @@ void CardCollection::ask(ProfileCommands command)
 void CardCollection::refresh()
 {
     m_isUnsure = false;
-    m_lastRefresh = m_user.context.clock.milliseconds();
+    m_pause.begin(m_user.context.clock);
     for (const ProfileCommands command :
          {GetCards, GetFreeCardsStatus, GetCardPackCatalogue, GetCardPacks, GetVavurod, GetCardPoints})
         ask(command);
@@ -122,7 +120,7 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
                 if (undo) undo();
                 m_isUnsure = true;
                 const bool isRefused = answer.error_code != toInt(AccountError::Unreachable);
-                if (isRefused) m_lastRefresh = 0;  // the account has changed on another machine: ask at once
+                if (isRefused) m_pause.end();  // the account has changed on another machine: ask at once
                 const bool isRefusedPurchase = command == ProfileCommands::BuyCardPack && isRefused;
                 m_user.context.showError(ErrorCodes(answer.error_code), isRefusedPurchase
                                                                             ? Loc::Error::key_PurchaseFailed()

@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/AccountReplies.h"
 #include "model/rules/Cards.h"
 #include "net/AccountEnums.h"
@@ -95,7 +96,7 @@ private:
     std::set<int> m_orderedSlots;      // of daily cards; their orders have no answer yet
     int m_numPendingOrders = 0;        // without an answer yet
     int m_numSentOrders = 0;           // in total
-    int64_t m_lastRefresh = 0;         // in milliseconds of the clock; 0: refresh as soon as possible
+    Pause m_pause;                     // since the last refresh
     bool m_isUnsure = false;           // the data may differ from the account's, for example after a lost answer
     bool m_knowsAurei = false;
     bool m_knowsCardPoints = false;
