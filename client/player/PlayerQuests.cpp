@@ -49,9 +49,9 @@ int PlayerQuests::GetNumQuestsCollectableForBranch(Quest_Branches branch) const
 
 int PlayerQuests::GetTotalNumQuestsCollectable() const
 {
-    return GetNumQuestsCollectableForBranch(Quest_Branches::Build) +
-           GetNumQuestsCollectableForBranch(Quest_Branches::Combat) +
-           GetNumQuestsCollectableForBranch(Quest_Branches::Misc);
+    int number = 0;
+    for (const Quest_Branches branch : kQuestBranches) number += GetNumQuestsCollectableForBranch(branch);
+    return number;
 }
 
 /// Returns the request for the counts that only the server keeps. It is sent through ask(), so that the player sees no
@@ -209,9 +209,9 @@ void PlayerQuests::onReply(const CommonReturnData& reply)
     if (!reply.Success || !reply.quests || !m_user.acceptIfNewer(m_user.quests, reply.unique)) return;
     m_user.quests = *reply.quests;
     // An entry named Completed has no open quest.
-    for (auto* branch : {&m_user.quests.branchBuilding, &m_user.quests.branchCombat, &m_user.quests.branchMisc})
-        if (*branch)
-            std::erase_if(**branch,
+    for (const Quest_Branches branch : kQuestBranches)
+        if (auto& open = openQuestsOf(m_user.quests, branch))
+            std::erase_if(*open,
                           [](const QuestProgress& quest) { return quest.stageName == Quest_Stage_Name::Completed; });
     m_pauseOfCounts.begin(m_user.context.clock);
     m_user.context.notices.changed(Topic::Quests);

@@ -105,9 +105,9 @@ Quest_Actions advanceActionOf(Quest_Branches branch)
 
 QuestProgress* findOpenQuest(QTD& openQuests, Quest_Stage_Name stageName)
 {
-    for (auto* branch : {&openQuests.branchBuilding, &openQuests.branchCombat, &openQuests.branchMisc})
-        if (*branch)
-            for (QuestProgress& quest : **branch)
+    for (const Quest_Branches branch : kQuestBranches)
+        if (auto& open = openQuestsOf(openQuests, branch))
+            for (QuestProgress& quest : *open)
                 if (quest.stageName == stageName) return &quest;
     return nullptr;
 }

@@ -7,9 +7,9 @@ namespace {
 
 template <class Quests, class Visit> void forEachOpen(Quests& quests, Visit visit)
 {
-    for (auto* branch : {&quests.branchBuilding, &quests.branchCombat, &quests.branchMisc})
-        if (*branch)
-            for (auto& open : **branch)
+    for (const Quest_Branches branch : kQuestBranches)
+        if (auto& list = openQuestsOf(quests, branch))
+            for (auto& open : *list)
                 if (const QuestItem* quest = getQuestItemData(open.stageName)) visit(open, *quest);
 }
 

@@ -67,8 +67,8 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     citizen.tacticalPointCap = TacticalPointsDefaultCap;
     citizen.tacticalPointRate = TacticalPointsDefaultRate * kPerMillisecond;
     citizen.researchPoints = ResearchPointsStartingPoints;
-    for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
-        branch->emplace();  // no open quests yet
+    for (const Quest_Branches branch : kQuestBranches)
+        openQuestsOf(citizen.quests, branch).emplace();  // no open quests yet
     for (const Researches research : getFreebieResearches()) {
         grantResearch(citizen, research, 1);
         grantAttachedResearches(citizen, research);

@@ -44,7 +44,7 @@ int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 
 void refreshQuests(const World& world, Citizen& citizen)
 {
-    for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc}) {
+    for (const Quest_Branches branch : kQuestBranches) {
         auto& open = openQuestsIn(citizen, branch);
         while (open.size() < kOpenQuestsPerBranch) {
             const auto next = findNext(citizen, branch, world.now());
