@@ -11,5 +11,5 @@ public:
 
 private:
     std::vector<HouseService> m_shown;
-    const Group m_table{root, "table"};
+    Group m_table{root, "table"};
 };

@@ -77,24 +77,24 @@ private:
     bool m_hasFigures = false;  // the figures' panels are created when first shown
     bool m_canSwitch = true;    // false for a moment after the building was switched on or off
 
-    const Button m_tabInfo{content, "tabInfo"};
-    const Button m_tabMore{content, "tabMore"};
-    const Button m_tabThird{content, "tabThird"};
-    const Button m_tabFourth{content, "tabFourth"};
-    const Item m_pageInfo{content, "pageInfo"};
-    const Item m_info{content, "pageInfo/info"};
-    const Item m_upgrade{content, "pageInfo/upgrade"};
-    const Item m_pageMore{content, "pageMore"};
-    const Group m_conditions{content, "conditions"};
-    const Label m_demotion{content, "txtDemotion"};  // time until barbarians have destroyed the building
-    const Button m_vault{content, "btnVault"};
-    const Button m_onOff{content, "btnOnOff"};
-    const Button m_coverage{content, "btnTrail"};
-    const Button m_cards{content, "btnCards"};
-    const Button m_glory{content, "btnGlory"};
-    const Button m_locate{content, "btnLocateLegion"};
-    const Button m_return{content, "btnReturnLegion"};
-    const Button m_btnUpgrade{content, "btnUpgrade"};
-    const Button m_btnCancelUpgrade{content, "btnCancelUpgrade"};
-    const Button m_btnGoToResearch{content, "btnGoToResearch"};
+    Button m_tabInfo{content, "tabInfo"};
+    Button m_tabMore{content, "tabMore"};
+    Button m_tabThird{content, "tabThird"};
+    Button m_tabFourth{content, "tabFourth"};
+    Item m_pageInfo{content, "pageInfo"};
+    Item m_info{content, "pageInfo/info"};
+    Item m_upgrade{content, "pageInfo/upgrade"};
+    Item m_pageMore{content, "pageMore"};
+    Group m_conditions{content, "conditions"};
+    Label m_demotion{content, "txtDemotion"};  // time until barbarians have destroyed the building
+    Button m_vault{content, "btnVault"};
+    Button m_onOff{content, "btnOnOff"};
+    Button m_coverage{content, "btnTrail"};
+    Button m_cards{content, "btnCards"};
+    Button m_glory{content, "btnGlory"};
+    Button m_locate{content, "btnLocateLegion"};
+    Button m_return{content, "btnReturnLegion"};
+    Button m_btnUpgrade{content, "btnUpgrade"};
+    Button m_btnCancelUpgrade{content, "btnCancelUpgrade"};
+    Button m_btnGoToResearch{content, "btnGoToResearch"};
 };

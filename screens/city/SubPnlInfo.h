@@ -13,5 +13,5 @@ public:
 private:
     Action troopOpener(const BuildingStat::Row& row) const;
 
-    const ui::Facts m_stats{root, "stats"};
+    ui::Facts m_stats{root, "stats"};
 };

@@ -18,8 +18,8 @@ private:
 
     std::vector<UpgradeNeed> m_shown;
     int64_t m_completionTime = 0;  // game tick; 0 while nothing is counted down
-    const Label m_header{root, "txtThisNextUpgrade"};
-    const Label m_note{root, "txtNeedsResearch"};  // names any obstacle, not only research
-    const Group m_items{root, "itemsGrid"};
-    const Button m_btnUpgradeCards{root, "btnUpgradeCards"};
+    Label m_header{root, "txtThisNextUpgrade"};
+    Label m_note{root, "txtNeedsResearch"};  // names any obstacle, not only research
+    Group m_items{root, "itemsGrid"};
+    Button m_btnUpgradeCards{root, "btnUpgradeCards"};
 };

@@ -15,5 +15,5 @@ private:
     void followMarkers() const;
 
     std::vector<int32_t> m_markers;  // IDs, in the order of m_items
-    const Group m_items{root, "markers"};
+    Group m_items{root, "markers"};
 };

@@ -46,32 +46,32 @@ private:
     int64_t m_shardID = -1;
     PlacePage m_page;
 
-    const ui::TabSystem m_tabs{content, "TabSystem"};
-    const Button m_help{content, "btnHelp"};
-    const Item m_heading{content, "HeadingSection"};
-    const Button m_viewStronghold{m_heading, "btnViewStronghold"};  // to the stronghold that locks this place
-    const Button m_enter{content, "BottomButtonsSection/btnView"};
-    const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
+    ui::TabSystem m_tabs{content, "TabSystem"};
+    Button m_help{content, "btnHelp"};
+    Item m_heading{content, "HeadingSection"};
+    Button m_viewStronghold{m_heading, "btnViewStronghold"};  // to the stronghold that locks this place
+    Button m_enter{content, "BottomButtonsSection/btnView"};
+    ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
     // Three buttons send the legion of selectedCity(): to a sacred space, to a city, and to places that can be claimed.
-    const ui::PriceButton m_marchToSacredSpace{content, "BottomButtonsSection/btnSendLegion"};
-    const Button m_marchToCity{content, "btnMarchToCity"};
-    const Button m_marchToClaim{content, "ControlOrDefenseSection/att/btnSendLegion"};
-    const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
+    ui::PriceButton m_marchToSacredSpace{content, "BottomButtonsSection/btnSendLegion"};
+    Button m_marchToCity{content, "btnMarchToCity"};
+    Button m_marchToClaim{content, "ControlOrDefenseSection/att/btnSendLegion"};
+    ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
-    const Item m_control{content, "ControlOrDefenseSection"};
-    const Button m_viewOwner{m_control, "def/btnViewOwner"};
-    const Button m_viewAttacker{m_control, "att/btnViewAttacker"};
-    const ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
-    const ui::PriceButton m_sendPoints{m_control, "contIPAndClaim/BtnSpendIP"};
+    Item m_control{content, "ControlOrDefenseSection"};
+    Button m_viewOwner{m_control, "def/btnViewOwner"};
+    Button m_viewAttacker{m_control, "att/btnViewAttacker"};
+    ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
+    ui::PriceButton m_sendPoints{m_control, "contIPAndClaim/BtnSpendIP"};
 
-    const Item m_collect{content, "ForagersSection"};
-    const ui::LimitStepper m_collectors{m_collect, "Stepper"};
-    const ui::PriceButton m_sendCollectors{m_collect, "BtnSendCollectors"};
+    Item m_collect{content, "ForagersSection"};
+    ui::LimitStepper m_collectors{m_collect, "Stepper"};
+    ui::PriceButton m_sendCollectors{m_collect, "BtnSendCollectors"};
 
-    const ui::TimeLeft m_timeUntilRaid{content, "StrongholdSection/txtTimeUntilNextInvasion"};
-    const ui::TimeLeft m_timeUntilOpen{content, "SacredSpacesSection/opens"};
-    const Item m_market{content, "CapitalBuySellSection"};
-    const ui::Rows<MarketWare> m_wares{m_market, "grid"};
+    ui::TimeLeft m_timeUntilRaid{content, "StrongholdSection/txtTimeUntilNextInvasion"};
+    ui::TimeLeft m_timeUntilOpen{content, "SacredSpacesSection/opens"};
+    Item m_market{content, "CapitalBuySellSection"};
+    ui::Rows<MarketWare> m_wares{m_market, "grid"};
     CapitalTrade m_trade{canvas, root, content, [this] { OnCustomClose(); }};
 };

@@ -19,5 +19,5 @@ private:
     void Refresh();
     void choose(int64_t shardID) const;
 
-    const Group m_items{root, "overall"};
+    Group m_items{root, "overall"};
 };

@@ -36,10 +36,10 @@ private:
     ArmyRow m_chosen;  // without a name if none is chosen
     Kinds m_shownKinds;
 
-    const ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};
-    const ui::Segments m_filters{content, "leftSide/filterButtons"};
-    const Button m_info{content, "rightSide/btnMoreInfo"};
-    const Button m_orders{content, "rightSide/btnOrders"};
-    const ui::PriceButton m_attack{content, "rightSide/btnLaunchAttack"};
-    const ui::SmallOptionsPanel m_legionChoice{content, "contSelectLegionToAttackWith"};
+    ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};
+    ui::Segments m_filters{content, "leftSide/filterButtons"};
+    Button m_info{content, "rightSide/btnMoreInfo"};
+    Button m_orders{content, "rightSide/btnOrders"};
+    ui::PriceButton m_attack{content, "rightSide/btnLaunchAttack"};
+    ui::SmallOptionsPanel m_legionChoice{content, "contSelectLegionToAttackWith"};
 };

@@ -64,6 +64,6 @@ private:
     Situation m_situation;
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
-    const ui::TimeLeft m_time{root, "txtTime"};
-    const ui::SmallOptionsPanel m_legionChoice{root, "contSelectLegionToAttackWith"};
+    ui::TimeLeft m_time{root, "txtTime"};
+    ui::SmallOptionsPanel m_legionChoice{root, "contSelectLegionToAttackWith"};
 };

@@ -17,5 +17,5 @@ private:
     void choose(const EmpireMapSearchResult& result) const;
 
     std::vector<EmpireMapSearchResult> m_results;
-    const ui::Search m_search{root, "InputSearchbox"};
+    ui::Search m_search{root, "InputSearchbox"};
 };

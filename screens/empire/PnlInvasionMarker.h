@@ -15,5 +15,5 @@ private:
     void followMarker() const;
 
     int32_t m_markerID = -1;
-    const ui::TimeLeft m_time{content, "InvasionInfoSection/time"};
+    ui::TimeLeft m_time{content, "InvasionInfoSection/time"};
 };

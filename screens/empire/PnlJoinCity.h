@@ -22,10 +22,10 @@ private:
     HomeOffer m_offer;
     int m_uiSlot = -1;  // -1 = none chosen
 
-    const Item m_info{content, "contCityInfo"};
-    const ui::Facts m_facts{m_info, "facts"};
-    const Label m_plotText{m_info, "txtSelectAFreeForum"};
-    const Button m_cancel{m_info, "btnCancel"};
-    const Button m_donate{m_info, "btnDonate"};
-    const ui::PriceButton m_join{m_info, "btnJoinCity"};
+    Item m_info{content, "contCityInfo"};
+    ui::Facts m_facts{m_info, "facts"};
+    Label m_plotText{m_info, "txtSelectAFreeForum"};
+    Button m_cancel{m_info, "btnCancel"};
+    Button m_donate{m_info, "btnDonate"};
+    ui::PriceButton m_join{m_info, "btnJoinCity"};
 };

@@ -27,5 +27,5 @@ private:
     int32_t m_legionID = 0;
     std::vector<Entrance> m_entrances;
     int m_chosenEntrance = -1;  // index of m_entrances; -1 = none
-    const ui::PriceButton m_send{content, "BottomButtonsSection"};
+    ui::PriceButton m_send{content, "BottomButtonsSection"};
 };

@@ -22,6 +22,6 @@ public:
 private:
     void hideBelowPanels();
 
-    const Button m_cancel{root, "btnCancel"};
+    Button m_cancel{root, "btnCancel"};
     bool m_isCovered = false;
 };

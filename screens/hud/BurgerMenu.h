@@ -31,13 +31,13 @@ private:
     ui::UICanvasManager& m_canvas;
     const ui::Item m_menu;
     ui::Way<> m_toSenate;  // in the senate it opens the antechamber instead
-    const ui::Button m_empire{m_menu, "btnEmpireScene"};
-    const ui::Button m_city{m_menu, "btnShardScene"};
-    const ui::Button m_btnMenu{m_menu, "btnMenu"};
-    const ui::Button m_register{m_menu, "btnRegisterNow"};
-    const ui::Button m_epochs{m_menu, "btnEpochsScene"};
-    const ui::Button m_senate{m_menu, "btnSenateScene"};
-    const ui::Button m_alliance{m_menu, "btnAlliance"};
-    const ui::Button m_leaderboards{m_menu, "btnLeaderboards"};
-    const ui::Button m_settings{m_menu, "btnSettings"};
+    ui::Button m_empire{m_menu, "btnEmpireScene"};
+    ui::Button m_city{m_menu, "btnShardScene"};
+    ui::Button m_btnMenu{m_menu, "btnMenu"};
+    ui::Button m_register{m_menu, "btnRegisterNow"};
+    ui::Button m_epochs{m_menu, "btnEpochsScene"};
+    ui::Button m_senate{m_menu, "btnSenateScene"};
+    ui::Button m_alliance{m_menu, "btnAlliance"};
+    ui::Button m_leaderboards{m_menu, "btnLeaderboards"};
+    ui::Button m_settings{m_menu, "btnSettings"};
 };

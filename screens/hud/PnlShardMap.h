@@ -76,27 +76,27 @@ private:
     std::pair<double, double> m_zoomRange;  // of the slider
     bool m_isCovered = false;               // by a panel; the display is hidden then
 
-    const Button m_seal{root, "mySeal"};
-    const Label m_name{root, "txtName"};
-    const Label m_rank{root, "txtRank"};
-    const Button m_cityName{root, "btnCityName"};
-    const ui::EpochBanner m_epochBanner{root, "EpochBanner"};
-    const Button m_btnShop{root, "btnShop"};
-    const Button m_btnResources{root, "btnResources"};
-    const Button m_btnBuild{root, "btnBuild"};
-    const Button m_btnHome{root, "btnHome"};
-    const Button m_btnResearch{root, "btnResearch"};
-    const Button m_btnCards{root, "menu/btnCardsScreen"};
-    const Button m_btnComms{root, "menu/btnCommunication"};
-    const Slider m_zoomSlider{root, "ZoomSlider"};
-    const Button m_locate{root, "btnLocate"};
-    const Button m_legend{root, "btnLegend"};
-    const Button m_battleTimer{root, "PvpTimer"};  // the most urgent attack or threat
-    int64_t m_attackedIn = 0;                      // the city in which the player's suburb is under attack; 0 = none
+    Button m_seal{root, "mySeal"};
+    Label m_name{root, "txtName"};
+    Label m_rank{root, "txtRank"};
+    Button m_cityName{root, "btnCityName"};
+    ui::EpochBanner m_epochBanner{root, "EpochBanner"};
+    Button m_btnShop{root, "btnShop"};
+    Button m_btnResources{root, "btnResources"};
+    Button m_btnBuild{root, "btnBuild"};
+    Button m_btnHome{root, "btnHome"};
+    Button m_btnResearch{root, "btnResearch"};
+    Button m_btnCards{root, "menu/btnCardsScreen"};
+    Button m_btnComms{root, "menu/btnCommunication"};
+    Slider m_zoomSlider{root, "ZoomSlider"};
+    Button m_locate{root, "btnLocate"};
+    Button m_legend{root, "btnLegend"};
+    Button m_battleTimer{root, "PvpTimer"};  // the most urgent attack or threat
+    int64_t m_attackedIn = 0;                // the city in which the player's suburb is under attack; 0 = none
     WatchedPlaces m_watchedPlaces;
-    const Item m_worldEnd{root, "pnlWorldEnd", /*needs=*/"markup"};
+    Item m_worldEnd{root, "pnlWorldEnd", /*needs=*/"markup"};
     // Covers the map behind the details and the goods; a tap on it closes them.
-    const Button m_infoMask{root, "btnInfoMask"};
+    Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};
     ResourcesCont m_resCont{Group(root, "resources")};
     TopBarCounters m_counters{canvas, Group(root, "topInfoBar"), [this] { return shard(); }};

@@ -13,6 +13,6 @@ public:
     void UpdateToWorld(const WorldDefinition& world);
 
 private:
-    const ui::EpochBanner m_banner{content, "EpochBanner"};
-    const Group m_lines{content, "lines"};
+    ui::EpochBanner m_banner{content, "EpochBanner"};
+    Group m_lines{content, "lines"};
 };

@@ -21,10 +21,10 @@ private:
     void openCards();
     void refresh();
 
-    const Item m_mainPage{content, "pnlMainResearch"};
-    const Item m_listPage{content, "pnlResearchList"};
+    Item m_mainPage{content, "pnlMainResearch"};
+    Item m_listPage{content, "pnlResearchList"};
     const Button btnClickToResearch{m_mainPage, "btnClickToResearch"};
-    const Button m_completed{m_mainPage, "btnCompletedResearches"};
+    Button m_completed{m_mainPage, "btnCompletedResearches"};
     const Button btnCards{m_mainPage, "btnCards"};
     MainResearch m_main{m_mainPage, *this, [this] { ViewAllResearches(); }};
     ResearchChoice m_list{m_listPage, client, heading, [this] { showMain(); }};

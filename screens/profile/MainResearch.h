@@ -30,14 +30,14 @@ private:
     Client& m_client;
     const ui::Action m_openList;
     const ui::Item m_page;
-    const ui::Item m_display{m_page, "MainResearchDisplay"};
-    const ui::Label m_queueTitle{m_page, "txtQueue"};
-    const ui::TimeLeft m_total{m_page, "txtTotalResearchTime"};
-    const ui::TimeLeft m_startsIn{m_display, "startsIn"};
-    const ui::TimeLeft m_finishesIn{m_display, "finishesIn"};
-    const ui::Rows<PlannedResearch> m_queue{m_page, "researchQueueList"};
-    const ui::Button m_moveUp{m_display, "btnPreviewMoveUp"};
-    const ui::Button m_moveDown{m_display, "btnPreviewMoveDown"};
-    const ui::Button m_bin{m_display, "btnBin"};
+    ui::Item m_display{m_page, "MainResearchDisplay"};
+    ui::Label m_queueTitle{m_page, "txtQueue"};
+    ui::TimeLeft m_total{m_page, "txtTotalResearchTime"};
+    ui::TimeLeft m_startsIn{m_display, "startsIn"};
+    ui::TimeLeft m_finishesIn{m_display, "finishesIn"};
+    ui::Rows<PlannedResearch> m_queue{m_page, "researchQueueList"};
+    ui::Button m_moveUp{m_display, "btnPreviewMoveUp"};
+    ui::Button m_moveDown{m_display, "btnPreviewMoveDown"};
+    ui::Button m_bin{m_display, "btnBin"};
     int64_t m_previewed = -1;  // queueID of the research that is shown instead of the current one, or -1
 };

@@ -39,13 +39,13 @@ private:
     void UpdateButtonTexts();
     void DoOnMessageButtonPress();
 
-    const ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
+    ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
     const Label txtName{content, "txtName"};
-    const ui::Facts m_facts{content, "StatsLayoutG"};
-    const ui::Rows<ProfileCity> m_cities{content, "suburbsInlayScroll"};
+    ui::Facts m_facts{content, "StatsLayoutG"};
+    ui::Rows<ProfileCity> m_cities{content, "suburbsInlayScroll"};
     int64_t lastUserID = -1;  // the player whose profile is shown
     const Button btnSettings{content, "btnSettings"};
-    const ui::SmallOptionsPanel m_actionMenu{content, "pnlMessaging"};
+    ui::SmallOptionsPanel m_actionMenu{content, "pnlMessaging"};
     std::optional<UserInfoData> m_info;   // empty until the server has answered
     std::optional<int> m_placeInRanking;  // from 1; empty until it is known
 };

@@ -20,7 +20,7 @@ private:
     void DoRankUp();
     void ResignFromSenate();
 
-    const ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
+    ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
     const Label txtName{content, "txtName"};
     const Label txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
     const Bar rankProgressBar{content, "rankProgressBar"};
@@ -29,7 +29,7 @@ private:
     const Button btnEditForumTopper{content, "btnEditForumTopper"};
     const Button btnEditSeal{content, "btnEditSeal"};
     const Button btnResignSenate{content, "btnResignSenate"};
-    const ui::Facts m_facts{content, "StatsLayoutG"};
+    ui::Facts m_facts{content, "StatsLayoutG"};
     bool m_hasWarnedOfPoints = false;     // that command points would be lost
     std::optional<int> m_placeInRanking;  // from 1; empty until it is known
 };

@@ -12,6 +12,6 @@ public:
     void Init(int rank, const RankGifts& gifts);
 
 private:
-    const Label m_unlocked{content, "txtUnlocked"};
-    const ui::AlbumFlow m_researches{content, "researchItems"};
+    Label m_unlocked{content, "txtUnlocked"};
+    ui::AlbumFlow m_researches{content, "researchItems"};
 };

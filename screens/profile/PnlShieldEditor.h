@@ -29,8 +29,8 @@ private:
     const std::vector<ShieldElements> m_charges;
     const std::vector<ShieldColours> m_colours;
     ShieldDefinition editingShield;  // the seal as edited; it has at least one charge
-    const Item m_surround{content, "border", "moved(int)"};
-    const Item m_charge{content, "charge", "moved(int)"};
+    Item m_surround{content, "border", "moved(int)"};
+    Item m_charge{content, "charge", "moved(int)"};
     const Button btnRevert{content, "btnRevert"};
     const Button btnSave{content, "btnSave"};
 };

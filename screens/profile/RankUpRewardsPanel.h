@@ -15,5 +15,5 @@ private:
 
     const Label txtNextRankRewardsHeading{content, "txtNextRankRewardsHeading"};
     const Label txtNextResearchesHeading{content, "txtNextResearchesHeading"};
-    const ui::Rewards m_gifts{content, "contNextRankRewards"};
+    ui::Rewards m_gifts{content, "contNextRankRewards"};
 };

@@ -34,8 +34,8 @@ private:
     const ui::Action m_onStarted;
     const ui::Item m_page;
     const ui::Label m_heading;
-    const ui::TabSystem m_tabs{m_page, "pnlTabs"};
-    const ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
+    ui::TabSystem m_tabs{m_page, "pnlTabs"};
+    ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
     ui::researchListViewMode viewMode{};
     ResearchCategoryType lastCategory = ResearchCategoryType::None;  // the category that is shown
     Researches m_lastStarted{};                                      // the research begun since the list was shown

@@ -44,9 +44,9 @@ private:
     int m_slot = 0;                // the shelf that the player votes for or takes from; the first is 1
     int64_t m_targetShard = -1;    // the city whose suburb gets the tribute; -1 = not chosen yet
     std::vector<int> m_voteSlots;  // the slot of each vote button
-    const ui::TimeLeft m_time{content, "row2/time/txtBottom"};
-    const Item m_vote{content, "vote"};
-    const ui::Rows<TributeVoteTile> m_goods{m_vote, "goods"};
-    const Item m_target{content, "target"};
-    const ui::PriceButton m_collect{m_target, "btnRectangle"};
+    ui::TimeLeft m_time{content, "row2/time/txtBottom"};
+    Item m_vote{content, "vote"};
+    ui::Rows<TributeVoteTile> m_goods{m_vote, "goods"};
+    Item m_target{content, "target"};
+    ui::PriceButton m_collect{m_target, "btnRectangle"};
 };

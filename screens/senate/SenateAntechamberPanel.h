@@ -36,8 +36,8 @@ private:
     /// Scrolls to the player's row and lets it light up.
     void FindMe();
 
-    const ui::Rows<AntechamberRow> m_rows{content, "contAntechamberPlayers/rows"};
-    const Item m_contBottomButtons{content, "contBottomButtons"};
-    const ui::PriceButton m_btnEnterAntechamber{m_contBottomButtons, "btnEnterAntechamber"};
-    const Button m_btnHelp{content, "btnHelpRound"};
+    ui::Rows<AntechamberRow> m_rows{content, "contAntechamberPlayers/rows"};
+    Item m_contBottomButtons{content, "contBottomButtons"};
+    ui::PriceButton m_btnEnterAntechamber{m_contBottomButtons, "btnEnterAntechamber"};
+    Button m_btnHelp{content, "btnHelpRound"};
 };

@@ -20,9 +20,9 @@ private:
     void UpdateProcessTime(const QVariantList& cards);
     void UpdateBribe();
 
-    const ui::TimeLeft m_processTime{content, "nextGodUpdateTimeCont"};
-    const Item m_bribe{content, "Bribe"};
-    const Label m_powerForDenarii{m_bribe, "txtPowerForDenarii"};
-    const ui::TimeLeft m_bribeTime{m_bribe, "txtBribeTime"};
-    const ui::PriceButton m_btnBribe{m_bribe, "btnBribe"};
+    ui::TimeLeft m_processTime{content, "nextGodUpdateTimeCont"};
+    Item m_bribe{content, "Bribe"};
+    Label m_powerForDenarii{m_bribe, "txtPowerForDenarii"};
+    ui::TimeLeft m_bribeTime{m_bribe, "txtBribeTime"};
+    ui::PriceButton m_btnBribe{m_bribe, "btnBribe"};
 };

@@ -50,11 +50,11 @@ private:
     // opened.
     int m_changes = 0;
     SenateHall* m_hall = nullptr;
-    const Item m_side{root, "side"};
-    const ui::TimeLeft m_rulingTime{m_side, "CurrentGod/txtTime"};
-    const ui::TimeLeft m_nextActionTime{m_side, "nextActionTimeCont/txtNextActionTime"};
-    const Button m_gods{m_side, "btnToggleGodsPanel"};
-    const Button m_points{root, "ImpPointsComCircle"};
-    const Item m_tribute{root, "btnOpenTributeHallParent"};
-    const ui::TimeLeft m_restockingTime{m_tribute, "txtTime"};
+    Item m_side{root, "side"};
+    ui::TimeLeft m_rulingTime{m_side, "CurrentGod/txtTime"};
+    ui::TimeLeft m_nextActionTime{m_side, "nextActionTimeCont/txtNextActionTime"};
+    Button m_gods{m_side, "btnToggleGodsPanel"};
+    Button m_points{root, "ImpPointsComCircle"};
+    Item m_tribute{root, "btnOpenTributeHallParent"};
+    ui::TimeLeft m_restockingTime{m_tribute, "txtTime"};
 };

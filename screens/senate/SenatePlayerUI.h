@@ -53,8 +53,8 @@ private:
     QElapsedTimer m_sinceNewHolder;  // a tap right after the change was meant for the former holder
     std::vector<ActionButton> m_actions;
     int m_maxDonationPossible = 0;  // the most power that the player can give to the holder
-    const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
-    const Button m_btnExit{root, "playerInfoCont/btnExit"};
-    const ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};
-    const Button m_btnDonate{root, "contDonate/btnGive"};
+    ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
+    Button m_btnExit{root, "playerInfoCont/btnExit"};
+    ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};
+    Button m_btnDonate{root, "contDonate/btnGive"};
 };

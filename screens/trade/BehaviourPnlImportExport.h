@@ -40,7 +40,7 @@ private:
     /// Returns what the list shows about a berth.
     BerthRow UpdateDockInfo(const Shard& shard, int dockTarget, int subDock) const;
 
-    const ui::Rows<BerthRow> m_berths{content, "subPnlChooseDock"};
-    const Item m_trade{content, "subPnlTrade"};
+    ui::Rows<BerthRow> m_berths{content, "subPnlChooseDock"};
+    Item m_trade{content, "subPnlTrade"};
     int64_t m_capital = 0;
 };

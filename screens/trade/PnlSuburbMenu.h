@@ -56,12 +56,12 @@ private:
     void showLootTable(int64_t cityShardID);
     void closeLootTable();
 
-    const ui::TabSystem m_tabs{content, "TabSystem"};
-    const Label m_points{content, "txtUrbanPoints"};
-    const ui::Rows<SuburbRow> m_lines{content, "overview"};
-    const Item m_permissions{content, "permissions"};
-    const Item m_donate{content, "donate"};
-    const Item m_loot{content, "loot"};
-    const Button m_fund{content, "btnRelocationFund"};
-    const Button m_toItaly{content, "btnToItaly"};
+    ui::TabSystem m_tabs{content, "TabSystem"};
+    Label m_points{content, "txtUrbanPoints"};
+    ui::Rows<SuburbRow> m_lines{content, "overview"};
+    Item m_permissions{content, "permissions"};
+    Item m_donate{content, "donate"};
+    Item m_loot{content, "loot"};
+    Button m_fund{content, "btnRelocationFund"};
+    Button m_toItaly{content, "btnToItaly"};
 };

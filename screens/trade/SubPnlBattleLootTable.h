@@ -17,8 +17,8 @@ public:
     void RefreshTab();
 
 private:
-    const Label m_heading{root, "txtDescriptionHeading"};
-    const ui::Segments m_tabs{root, "Tabs"};  // huts and armies
-    const ui::Rows<GoodsLine> m_goods{root, "ScrollList"};
+    Label m_heading{root, "txtDescriptionHeading"};
+    ui::Segments m_tabs{root, "Tabs"};  // huts and armies
+    ui::Rows<GoodsLine> m_goods{root, "ScrollList"};
     int64_t m_targetShardID = -1;
 };

@@ -53,14 +53,14 @@ private:
     void DoTrade();
     DockExportParams request() const;
 
-    const Label m_next{root, "overall/infoCont/txtNextShipmentTime"};
-    const Label m_heading{root, "overall/txtQueueHeading"};
-    const ui::TimeLeft m_time{root, "overall/infoCont/time"};
-    const ui::Figures m_figures{root, "overall/infoCont/figures"};
-    const ui::Rows<QueueRow> m_queue{root, "overall/queue"};
-    const ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
-    const Button m_back{root, "export/btnBack"};
-    const Item m_points{root, "export/balance"};
+    Label m_next{root, "overall/infoCont/txtNextShipmentTime"};
+    Label m_heading{root, "overall/txtQueueHeading"};
+    ui::TimeLeft m_time{root, "overall/infoCont/time"};
+    ui::Figures m_figures{root, "overall/infoCont/figures"};
+    ui::Rows<QueueRow> m_queue{root, "overall/queue"};
+    ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
+    Button m_back{root, "export/btnBack"};
+    Item m_points{root, "export/balance"};
     const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
     GoodsTrade m_trade{root, "export/trade"};
     int m_dockTarget = 0;  // the dock's number, 1 to 4, see model/city/Docks.h

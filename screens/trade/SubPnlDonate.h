@@ -48,9 +48,9 @@ private:
 
     Purpose m_purpose;
     int64_t m_amount = 0;
-    const Label m_title{root, "txtTitle"};
-    const Label m_note{root, "txtNote"};
-    const Button m_back{root, "btnBack"};
-    const ui::TradeSliderControl m_slider{root, "TradeSliderControl"};
-    const ui::PriceButton m_donate{root, "btnDonate"};
+    Label m_title{root, "txtTitle"};
+    Label m_note{root, "txtNote"};
+    Button m_back{root, "btnBack"};
+    ui::TradeSliderControl m_slider{root, "TradeSliderControl"};
+    ui::PriceButton m_donate{root, "btnDonate"};
 };

@@ -41,13 +41,13 @@ private:
     void closeDonate();
     bool donate(Commodities commodity, int64_t amount, Action onAnswer);
 
-    const Label m_prompt{root, "txtChooseResourceMessage"};
-    const Label m_next{root, "contDonationsAndChanges/txtNext"};
-    const Item m_grid{root, "goods"};
-    const Item m_donatePlace{root, "donate"};
-    const ui::Facts m_changes{root, "contDonationsAndChanges/txtChanges"};
-    const ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};
-    const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
+    Label m_prompt{root, "txtChooseResourceMessage"};
+    Label m_next{root, "contDonationsAndChanges/txtNext"};
+    Item m_grid{root, "goods"};
+    Item m_donatePlace{root, "donate"};
+    ui::Facts m_changes{root, "contDonationsAndChanges/txtChanges"};
+    ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};
+    Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
     int m_buildingID = 0;
     Commodities m_gift = Commodities::nothing;  // the goods whose donation is open
     int m_rankWhenOpened = 0;                   // the building's level when the donation was opened

@@ -37,10 +37,10 @@ private:
     void BuyExplorer();
 
     subPanels m_page = subPanels::recruit;
-    const Item m_coins{root, "balance"};
-    const Label m_purpose{root, "pnlRecruit/txtPurpose"};
-    const Label m_name{root, "pnlRecruit/txtCollectors"};
-    const Label m_about{root, "pnlRecruit/TextContainer2"};
-    const ui::PriceButton m_buy{root, "pnlRecruit/btnBuyExplorer"};
-    const ui::Rows<CollectorRow> m_rows{root, "pnlTrack"};
+    Item m_coins{root, "balance"};
+    Label m_purpose{root, "pnlRecruit/txtPurpose"};
+    Label m_name{root, "pnlRecruit/txtCollectors"};
+    Label m_about{root, "pnlRecruit/TextContainer2"};
+    ui::PriceButton m_buy{root, "pnlRecruit/btnBuyExplorer"};
+    ui::Rows<CollectorRow> m_rows{root, "pnlTrack"};
 };

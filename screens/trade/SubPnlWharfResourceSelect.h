@@ -28,12 +28,12 @@ private:
     void showRefusal(ErrorCodes refusal);
     ChangeWharfTypeParams request(Commodities commodity) const;
 
-    const ui::Rows<WharfGoods> m_goods{root, "pnlResourceScrollable/goods"};
-    const Label m_heading{root, "pnlResourceScrollable/txtHeading"};
-    const Button m_select{root, "pnlResourceScrollable/btnSelect"};
-    const Button m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
-    const Group m_leader{root, "TradingUnavailableCont/leader/seals"};
-    const Group m_deputies{root, "TradingUnavailableCont/deputies/seals"};
+    ui::Rows<WharfGoods> m_goods{root, "pnlResourceScrollable/goods"};
+    Label m_heading{root, "pnlResourceScrollable/txtHeading"};
+    Button m_select{root, "pnlResourceScrollable/btnSelect"};
+    Button m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
+    Group m_leader{root, "TradingUnavailableCont/leader/seals"};
+    Group m_deputies{root, "TradingUnavailableCont/deputies/seals"};
     int m_buildingID = 0;
     Commodities m_chosen = Commodities::nothing;
 };

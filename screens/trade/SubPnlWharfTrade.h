@@ -32,5 +32,5 @@ private:
     const Market* market() const;
 
     GoodsTrade m_trade{root, "trade"};
-    const Item m_coins{root, "balance"};
+    Item m_coins{root, "balance"};
 };

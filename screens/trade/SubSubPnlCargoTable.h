@@ -11,8 +11,8 @@ public:
     void Init(int = 0, int = 0);  // the building's panel passes a tile to all its pages
 
 private:
-    const Label m_heading{root, "txtHeading"};
-    const ui::Rows<GoodsLine> m_goods{root, "goods"};
+    Label m_heading{root, "txtHeading"};
+    ui::Rows<GoodsLine> m_goods{root, "goods"};
 };
 
 /// The cargo table of a page. A button opens it in place of the page's other contents. The page's QML file has a

@@ -35,9 +35,9 @@ private:
     void confirm();
     bool isOnIsland() const;
 
-    const Label m_heading{root, "bigbox/txtHeading"};
-    const Label m_body{root, "bigbox/txtBody"};
-    const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
+    Label m_heading{root, "bigbox/txtHeading"};
+    Label m_body{root, "bigbox/txtBody"};
+    ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
     int m_cityIndex = -1;
     int m_zone = -1;
     bool m_isBuying = false;  // otherwise the button leads to the empire map

@@ -39,9 +39,9 @@ private:
                                             bool hasPlayedCards) const;
     void animatePrizes(const std::vector<ui::Reward::Good>& goods) const;
 
-    const Item m_list{root, "QuestsList"};
-    const Button m_exit{m_list, "headingParent/btnExit"};
-    const ui::Rows<QuestLineRow> m_lines{m_list, "ViewportAndScrollbar"};
+    Item m_list{root, "QuestsList"};
+    Button m_exit{m_list, "headingParent/btnExit"};
+    ui::Rows<QuestLineRow> m_lines{m_list, "ViewportAndScrollbar"};
     WomanAdvisorPanel m_priestess{*this, Item(m_list, "WomanAdvisorPanel")};
 
     const QuestItem* m_nextQuest = nullptr;  // the quest beside the closed column

@@ -22,7 +22,7 @@ private:
 
     PnlQuests& m_panel;
     const ui::Item m_page;
-    const ui::Button m_claim{m_page, "btnClaimReward"};
+    ui::Button m_claim{m_page, "btnClaimReward"};
     PlayerQuests::YesterdayCollectionData m_collectionData;
     QVariantMap m_shown;  // the page's properties
 };

@@ -57,9 +57,9 @@ private:
     QPointer<QQuickItem> m_pin;
     QPointer<QQuickItem> m_dragStart;
 
-    const ui::FTUEAdvisor m_advisor{root, "FTUEAdvisor"};
-    const ui::TutorialFakeButton m_pointer{root, "pointer"};
-    const ui::UIHand m_hand{root, "hand"};
-    const Button m_skip{root, "aside/btnSkip"};
-    const Button m_settings{root, "aside/btnSettings"};
+    ui::FTUEAdvisor m_advisor{root, "FTUEAdvisor"};
+    ui::TutorialFakeButton m_pointer{root, "pointer"};
+    ui::UIHand m_hand{root, "hand"};
+    Button m_skip{root, "aside/btnSkip"};
+    Button m_settings{root, "aside/btnSettings"};
 };
