@@ -128,7 +128,7 @@ public:
     /// kept.
     std::function<bool(const std::string& kind, const std::string& message)> keepMessage =
         [](const std::string&, const std::string&) { return false; };
-    /// A planned downtime of the servers; DateTime::minimum() = none.
+    /// A planned downtime of the servers; DateTime() = none.
     struct Downtime {
         DateTime start;
         DateTime end;

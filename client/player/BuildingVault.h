@@ -15,7 +15,7 @@ class Shard;
 /// A captured building in the vault: how long it is kept, and whether the city has room for it.
 struct CapturedBuildingVaultItem {
     TransientUserData transientItem;
-    DateTime deletionTime;  // minimum = kept for ever; the player may discard it
+    DateTime deletionTime;  // DateTime() = kept for ever; the player may discard it
     bool canTake = false;
 
     bool canDelete() const { return deletionTime == DateTime(); }

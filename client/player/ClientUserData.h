@@ -62,8 +62,8 @@ public:
     /// `gameSettingsData` and `currentMapDefinition`, or empty ones while these are missing.
     const GameSettingsDataCore& settings() const;
     const MapDefinition& map() const;
-    DateTime gloryRoundEndDate;  // minimum = not known yet
-    DateTime downtimeStart;      // announced maintenance; minimum = none
+    DateTime gloryRoundEndDate;  // DateTime() = not known yet
+    DateTime downtimeStart;      // announced maintenance; DateTime() = none
     DateTime downtimeEnd;
     std::optional<ZelcorEpochRewardsData> epochRewardsData;
     bool hasEpochRewardToClaim = false;

@@ -118,7 +118,7 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 
 bool PlayerSenate::isOutdated(DateTime time) const
 {
-    const DateTime nextHour = senateData->userData->nextProcessTime;  // minimum = none, outside the senate
+    const DateTime nextHour = senateData->userData->nextProcessTime;  // DateTime() = none, outside the senate
     const bool isHourOver = nextHour != DateTime() && nextHour + m_delay < time;
     return isHourOver || senateData->nextChange + m_delay < time;
 }

@@ -39,7 +39,7 @@ WorldMapTypes mapTypeOf(const std::string& mapName)
     return name == "empiremap5" ? WorldMapTypes::EarlyImperium : WorldMapTypes::EarlyRepublic;
 }
 
-/// Returns DateTime::minimum(), which means never, if the date is missing, 0, 1 or too late for a DateTime.
+/// Returns DateTime(), which means never, if the date is missing, 0, 1 or too late for a DateTime.
 DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
     constexpr int64_t kEndOfTime = 250'000'000'000;  // about the year 9892; a DateTime ends soon after

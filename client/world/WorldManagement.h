@@ -38,7 +38,7 @@ struct WorldDefinition {
     bool playing = false;  // the player has a city there
     bool acceptingNewPlayers = false;
     bool recommended = false;
-    DateTime lastSeen;           // minimum = never
+    DateTime lastSeen;           // DateTime() = never
     int32_t activePlayers = -1;  // below 1 = unknown
     int32_t gloryRound = -1;
     int32_t leadingHouse = -1;  // below 1 = none

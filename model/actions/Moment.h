@@ -10,5 +10,5 @@ struct Moment {
     const MapDefinition& map;
     const GameSettingsDataCore& settings;
     bool isIsland = false;      // whether this world is the newcomers' island
-    DateTime gloryRoundEnds{};  // minimum() = unknown
+    DateTime gloryRoundEnds{};  // DateTime() = unknown
 };

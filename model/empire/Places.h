@@ -38,7 +38,7 @@ RECORD(Place, Record,
     (int32_t, cityLevel),
     (int32_t, glory),
     (int32_t, gloryCap),                         // limit set by the glory column, a building; 0 = not known yet
-    (DateTime, gloryEvent),                      // end of a delivery or of the pause after it; minimum() = neither
+    (DateTime, gloryEvent),                      // end of a delivery or of the pause after it; DateTime() = neither
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))
 

@@ -16,7 +16,7 @@ RECORD(TributeHallSlot, Record,
 
 /// A senator's next turn to take goods from a shelf, and the votes; `nothing` = not voted yet.
 RECORD(TributeTurn, Record,
-    (DateTime, nextCollectionTime),  // minimum() = not before the hall is restocked
+    (DateTime, nextCollectionTime),  // DateTime() = not before the hall is restocked
     (int32_t, allocatedRow, -1),     // the senator's row at the last restocking
     (Commodities, voteType3),        // for the third shelf; senators don't vote on the first two
     (Commodities, voteType4))        // for the fourth shelf

@@ -10,7 +10,7 @@
 
 /// A card in play, or one that waits for its turn.
 RECORD(CardInPlayRow, CardRow,
-    (DateTime, until),      // the card's end, or its start if it waits; DateTime::minimum() = it lasts until it is used
+    (DateTime, until),      // the card's end, or its start if it waits; DateTime() = it lasts until it is used
     (bool, isWaiting))      // the card starts when the one before it ends
 
 // clang-format on

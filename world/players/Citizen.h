@@ -95,7 +95,7 @@ RECORD(Citizen, Player,
     (DateTime, raidedUntil),    // after a raid: others can take less glory, imperial points and goods until then
     (DateTime, capturedUntil),  // after the loss of a house: no other can be captured until then
     (DateTime, safeUntil),      // the suburb can't be attacked until then
-    // When raiders next think of the player; minimum = not decided yet, maximum = when the player returns.
+    // When raiders next think of the player; DateTime() = not decided yet, maximum = when the player returns.
     (DateTime, nextRaid),
     // When a new player who has only looked around loses the suburb, if others need the plot; maximum = never.
     (DateTime, plotKeptUntil, DateTime::maximum()),
