@@ -59,7 +59,7 @@ public:
     Shard* playingShard() { return m_shard.get(); }
     const Shard* playingShard() const { return m_shard.get(); }
 
-    // Look-ups in the displayed city; empty without one.
+    // Look-ups in the displayed city; empty without one, and for removed buildings.
     std::optional<const Building> building(int buildingID) const;
     std::optional<const Building> buildingAt(int x, int y) const;
     std::optional<const EPtr> entity(int entityID) const;

@@ -4,6 +4,7 @@
 #include "client/Things.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/SacredSpaces.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -108,7 +109,7 @@ void importPlaces(const EmpireStatus& status, const EmpireChanges& changes, Thin
     // The file doesn't tell which city a legion is in. A city known from a reply stays until the legion leaves it.
     std::vector<Legion> legions = changes.legions;
     for (const Legion& known : places.legions) {
-        if (known.currentShard == -1) continue;
+        if (!isInCity(known)) continue;
         auto* received = findIn(legions, known.legionID, &Legion::legionID);
         if (!received || received->destShard != -1) continue;
         received->currentShard = known.currentShard;

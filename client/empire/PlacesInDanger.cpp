@@ -159,7 +159,6 @@ bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionSt
 
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
 {
-    using ShardIdentifier::getXYID;
     Barbarians barbarians = Barbarians::None;
     for (const ClientInvasionData& army : places.invasions) {
         if (!ShardIdentifier::isSamePlace(army.DestShard, shardID) || army.EndDate > now) continue;

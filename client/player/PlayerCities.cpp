@@ -7,6 +7,7 @@
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 

@@ -19,8 +19,6 @@ public:
     bool& freeMigrateUsed;
     bool& movedFromProtectedZone;  // the player has had a city outside of the homeland
 
-    static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
-
     // ---- Shards where the player has a place
     void importUserShardEntries(const std::vector<UserShardEntry>& entries);
     const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }

@@ -179,7 +179,7 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
     m_user.things.write([legion](Things& things) {
         Legion shown = legion;
         // A legion in a city, after a defeat for example, is no longer on the empire map.
-        if (legion.currentShard != -1) shown.startShard = shown.destShard = -1;
+        if (isInCity(legion)) shown.startShard = shown.destShard = -1;
         put(things.places.legions, std::move(shown), &Legion::legionID);
     });
     changed();

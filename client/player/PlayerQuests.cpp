@@ -9,6 +9,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/QuestScript.h"
 #include "model/rules/ScreensSeen.h"
 #include "model/shard/PlayerSlots.h"
 

@@ -49,7 +49,7 @@ void Downtime::update()
     if (minutes < 1) return warn(Loc::Error::key_ServerIsDown());
     const TimeStyle timeInWords{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
-    std::string remaining = FormatTimeFromSeconds(minutes * 60, timeInWords);
+    std::string remaining = FormatTimeFromSeconds(minutes * 1min / 1s, timeInWords);
     while (remaining.ends_with(" ")) remaining.pop_back();  // since the text continues with a full stop
     warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {remaining}));
 }

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/map/LayerSquares.h"
 #include "engine/map/MapShaders.h"
 #include "engine/map/MapSight.h"

@@ -1,4 +1,5 @@
 #pragma once
+
 #include <QImage>
 
 namespace engine {
@@ -12,7 +13,8 @@ public:
     /// For a page of colour numbers, one byte each, or for their palette. Neither may be interpolated.
     explicit GpuTexture(QImage numbersOrPalette);
     ~GpuTexture();
-    Q_DISABLE_COPY(GpuTexture)
+    GpuTexture(const GpuTexture&) = delete;
+    GpuTexture& operator=(const GpuTexture&) = delete;
 
     QSize size() const { return m_size; }
     uint number() const { return m_number; }

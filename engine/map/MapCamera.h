@@ -1,4 +1,5 @@
 #pragma once
+
 #include <QMatrix4x4>
 #include <QRectF>
 #include <QVector3D>

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/map/MapCamera.h"
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapScene.h"

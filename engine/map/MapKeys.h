@@ -1,4 +1,5 @@
 #pragma once
+
 #include <QObject>
 #include <QPointF>
 #include <QPointer>

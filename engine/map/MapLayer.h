@@ -1,4 +1,5 @@
 #pragma once
+
 #include <QColor>
 #include <QImage>
 #include <QRectF>

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/map/DrawnLayer.h"
 #include "engine/map/MapPicture.h"
 

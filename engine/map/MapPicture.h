@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/map/Fingerprint.h"
 #include "engine/map/GpuTexture.h"
 
@@ -18,7 +19,8 @@ class MapPicture {
 public:
     MapPicture(QSizeF screen, QColor ground);  // `ground` is the colour where there is no layer
     ~MapPicture();
-    Q_DISABLE_COPY(MapPicture)
+    MapPicture(const MapPicture&) = delete;
+    MapPicture& operator=(const MapPicture&) = delete;
 
     bool fits(QSizeF screen) const { return m_squares == squaresFor(screen); }
 

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/map/GpuTexture.h"
 
 #include <map>

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/map/MapLayer.h"
 
 #include <QHash>

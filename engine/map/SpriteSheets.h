@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/map/AtlasPage.h"
 #include "engine/map/Picture.h"
 

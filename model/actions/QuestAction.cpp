@@ -5,8 +5,10 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/QuestScript.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ScreensSeen.h"
+#include "model/rules/TutorialStages.h"
 
 #include <algorithm>
 

@@ -6,6 +6,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
 
 #include <memory>
 

@@ -12,6 +12,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 

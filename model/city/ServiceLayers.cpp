@@ -6,6 +6,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>

@@ -3,6 +3,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityLife.h"
 #include "model/rules/Belongings.h"
+#include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 

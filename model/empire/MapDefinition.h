@@ -107,7 +107,7 @@ public:
     std::vector<MapFile::Decoration> mapDefinitionDecorations;
     ZoneLinkMap zoneLinkMap;
 
-    // Places are identified by their xyID. It is the low half of a shard's ID, so `int32_t(shardID)` works as well.
+    // Places are identified by their xyID, the low half of a shard's ID: see ShardIdentifier::getXYID().
 
     const MapDefinitionData* getMapData(int32_t xyID) const { return mapData.find(xyID); }
     const MapDefinitionData* getMapDataShard(int64_t shardID) const { return getMapData(int32_t(shardID)); }

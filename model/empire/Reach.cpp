@@ -14,7 +14,7 @@ namespace {
 bool isLawless(const Places& places, int64_t strongholdID)
 {
     const Place* place = places.find(strongholdID);
-    return !place || toInt(place->state) < toInt(strongholdState::dominated);
+    return !place || place->state < strongholdState::dominated;
 }
 
 /// The city's territory, without lawless strongholds that it owns.

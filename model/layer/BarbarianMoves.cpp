@@ -187,7 +187,6 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
         const auto building = buildingOn(shard, tile);
         if (!building || !isFort(*building) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        const int reach = getBuildingSize(building->Type()) / 2 + building->B1_BlockingRadius();
         if (canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS).canAttack &&
             isWithin(position, *building, building->B1_BlockingRadius()))
             targets.blockingBuildings.push_back(*building);

@@ -15,8 +15,6 @@ void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int s
     const int end = ShardLayout::kMapWidth - 1 - size;
     const bool isInside = mapX > 0 && mapY > 0 && mapX < end && mapY < end;
     if (!isInside || size <= 0) return;
-    const Zones zones(shard);
-    const int zone = zones[IPoint(mapX, mapY)];
     spreadFrom(data, squareOf(mapX, mapY, size), kMainDirections, maxRange,
                lookForBuildings(shard, {mapX, mapY}, visit));
 }

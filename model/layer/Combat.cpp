@@ -243,8 +243,7 @@ bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint p
     for (const Building hut : shard.buildings()) {
         if (!isBarbBuilding(hut.Type())) continue;
         const BuildingTarget target = targetOfLegion(shard, legion, hut);
-        const int reach = std::max(legion.BlockingRadius(), target.blockingRadius) + getBuildingSize(hut.Type()) / 2;
-        if (!isWithin(position, centreOf(hut), reach)) continue;
+        if (!isWithin(position, hut, std::max(legion.BlockingRadius(), target.blockingRadius))) continue;
         if (target.canAttack) return false;
         isHutInReach = true;
     }

@@ -213,8 +213,7 @@ bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to,
 
 bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint corner, int maxRange, int size)
 {
-    const Zones zones(shard);
-    const int zone = zones[corner];
+    const auto isOwn = [player](const Building& building) { return building.Player() == player; };
     return spreadFrom(data, squareOf(corner.x, corner.y, size), kAllDirections, maxRange,
                       lookForBuildings(shard, corner, isOwn))
         .has_value();

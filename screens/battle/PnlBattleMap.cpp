@@ -27,6 +27,7 @@
 #include "model/rules/TutorialStages.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
+#include "ui/SharedSettings.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Battle.h"
@@ -122,7 +123,7 @@ void PnlBattleMap::Init()
     setUpControls();
     m_troops.AddCohortCards();
     m_powers.AddPowerButtons();
-    const auto applySettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
+    const auto applySettings = [this] { m_view->SetShadow(ui::hasBattleShadows(canvas.settings)); };
     onNews({Topic::Settings}, applySettings);
     onNews({Topic::Tutorial}, [this] { showControls(); });
     applySettings();

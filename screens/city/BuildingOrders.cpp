@@ -25,6 +25,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
@@ -76,7 +77,7 @@ void moveToVault(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     CityMap& map = *CityMap::of(canvas);
-    const IPoint tile(building->X(), building->Y());
+    const IPoint tile = tileOf(*building);
     const BuildingsDeleteParams request{.atX = tile.x, .atY = tile.y};
     // Ends the hiding after every answer. After a refusal the building is still there. After a success a new building
     // may get the same ID.

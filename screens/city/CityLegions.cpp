@@ -26,6 +26,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/EntitySelectedCanvas.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
 #include "screens/city/modes/ChooseTargetMode.h"
@@ -185,7 +186,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     const auto entity = m_client.shards.entity(entityID);
     if (!entity || !entity->exists() || entity->E1_State() == eStates::movingToTarget) return;
     RemoveCharacterControls();
-    if (ui::BehaviourPanel* ring = m_canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
+    if (auto* ring = m_canvas.find<PnlBuildingRadialUI>()) ring->OnCustomClose();
 
     m_selected = entityID;
     m_selectedTile = tileOf(*entity);

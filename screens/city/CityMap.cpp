@@ -45,6 +45,7 @@
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
+#include "ui/SharedSettings.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Profile.h"
@@ -123,8 +124,7 @@ void CityMap::createView()
 
 void CityMap::readSettings()
 {
-    constexpr double kUsual = 75;  // the setting at which the camera zooms at its normal speed
-    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
+    if (m_view) m_view->zoomSpeed = ui::zoomSpeed(m_canvas.settings);
 }
 
 // These parts are created with the view, so view() is called first.

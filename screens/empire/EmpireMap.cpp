@@ -40,6 +40,7 @@
 #include "screens/empire/modes/ReachMode.h"
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
+#include "ui/SharedSettings.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
@@ -133,8 +134,7 @@ static int64_t placeOfLastBattle(const Client& client)
 
 void EmpireMap::readSettings()
 {
-    constexpr double kUsualSpeed = 75;  // of the slider in the settings
-    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualSpeed) / kUsualSpeed;
+    if (m_view) m_view->zoomSpeed = ui::zoomSpeed(m_canvas.settings);
 }
 
 void EmpireMap::open()

@@ -311,7 +311,6 @@ void PnlEmpireCity::updateMarchToSacredSpace() const
     m_marchToSacredSpace.setText(m_page.isLegionThere ? key_LegionUIEnterLocationTitle() : key_LegionUIMarchTitle());
     m_marchToSacredSpace.setHint(m_page.isLegionThere ? key_LegionUIEnterLocationBody() : key_MarchHereBody());
     const MapDefinition& map = *client.empire.map();
-    const auto provinceOf = [&](int64_t shardID) { return map.getProvinceID(ShardIdentifier::getXYID(shardID)); };
     const auto refusal = ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;
     if (map.provinceOf(selectedCity()) != map.provinceOf(m_shardID))
         m_marchToSacredSpace.setReason(explainRefusal(refusal));

@@ -15,6 +15,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "ui/Colours.h"
+#include "ui/EpochBanner.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
@@ -79,13 +80,11 @@ void PnlEpochInfo::Init()
 {
     const int epoch = client.user.settings().currentEpoch;
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
-    using enum SenateGods;
-    const bool isBannerDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
     const std::string epochName = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " – " : "";
     heading.setText(epochName + escaped(localizedWorldName(client.user.worldName)));
-    root.set("epoch", epoch);
-    root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
-    root.set("textColour", QColor(isBannerDark ? Qt::white : Qt::black));
+    const ui::EpochBanner banner(root);
+    banner.SetEpochNumber(epoch);
+    banner.SetBannerColorToGod(leader);
     root.set("message", epochText(epoch) + describeRace());
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });

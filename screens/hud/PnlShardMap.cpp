@@ -432,9 +432,7 @@ void PnlShardMap::announceEvents()
     const Shard* shard = this->shard();
     const int64_t shownID = shard ? shard->ShardID : 0;
     const auto ownResources = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
-    // After a capture the enemy may have the player's number in the city, which the client learns later.
-    const bool isHome = ownResources && ownResources->SR8_UserID() == client.user.userID;
-    if (!isHome) return;  // the player may be in the battle that ends the attack
+    if (!ownResources) return;  // the player may be in the battle that ends the attack
     const bool isAttacked = ownResources->SR5_Under_Attack_Timeout() > 0;
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());

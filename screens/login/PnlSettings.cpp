@@ -23,6 +23,7 @@
 #include "screens/login/LoginServices.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Dialogs.h"
+#include "ui/SharedSettings.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
@@ -149,10 +150,9 @@ void PnlSettings::setUpSliders()
     };
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(),
           [this](double value) { canvas.SetUIScale(value); });
-    constexpr double kUsualZoomSpeed = 75;  // the slider reaches from 70 to 100 and shows this value as 100 %
-    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(),
-          canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualZoomSpeed), [this](double value) {
-              canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(value)));
+    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction(ui::kZoomSpeed, ui::kUsualZoomSpeed),
+          [this](double value) {
+              canvas.settings.write(ui::kZoomSpeed, std::to_string(int(value)));
               client.notices.changed(Topic::Settings);
           });
     auto& audio = canvas.audio;
@@ -186,9 +186,9 @@ void PnlSettings::setUpToggles()
     m_tooltips.setOn(canvas.settings.flag("Tooltips", true));
     m_tooltips.onToggle([this](bool isOn) { canvas.showTooltips(isOn); });
     m_shadows.setText(key_BattleShadows());
-    m_shadows.setOn(canvas.settings.flag("Quality", true));
+    m_shadows.setOn(ui::hasBattleShadows(canvas.settings));
     m_shadows.onToggle([this](bool isOn) {
-        canvas.settings.write("Quality", isOn ? "1" : "0");
+        canvas.settings.write(ui::kBattleShadows, isOn ? "1" : "0");
         client.notices.changed(Topic::Settings);
     });
 }

@@ -278,10 +278,9 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
     if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         // hours, in spite of the function's name
         const int hoursToWait = getGodsFanaticismLevel(client.research.getResearchLevel(Researches::Senate_Fanaticism));
-        lines << QVariantMap{
-            {"name", Text(key_WaitAfterwards())},
-            {"value", Text(FormatTimeFromSeconds(int64_t{hoursToWait} * 3600, {.numSignificantvalues = 1}))},
-            {"sprite", "timer"}};
+        lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
+                             {"value", Text(FormatTimeFromSeconds(hoursToWait * 1h / 1s, {.numSignificantvalues = 1}))},
+                             {"sprite", "timer"}};
         const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
         if (holder)
             lines << QVariantMap{

@@ -802,7 +802,6 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
 
 TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 {
-    const auto provinceOf = [&](int64_t shardID) { return map->getProvinceID(ShardIdentifier::getXYID(shardID)); };
     int64_t inOwnProvince = -1;
     int64_t elsewhere = -1;
     for (const auto& [xyID, node] : map->mapData)

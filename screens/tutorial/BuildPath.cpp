@@ -296,7 +296,7 @@ bool Lessons::isOnPageOf(const Building& building) const
 /// Leads the player to the building's page, and there to the upgrade button.
 Advice Lessons::upgrade(const Building& building, const std::string& text)
 {
-    const IPoint tile(building.X(), building.Y());
+    const IPoint tile = tileOf(building);
     const char* page = "PnlBuildingSelectOptions";
     if (isOnPageOf(building)) {
         Advice advice = pointTo(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);

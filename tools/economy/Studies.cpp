@@ -50,7 +50,6 @@ struct Advice {
     /// Adds what a house needs to rise from a level, which is counted from 1.
     void addForHouse(const HouseServicesInfo& services, int houseLevel)
     {
-        constexpr int kFirstService = toInt(Commodities::Entertainment);
         const int levelFrom0 = houseLevel - 1;
         for (const Commodities commodity : getCommodityOrder()) {
             const int needed = getHouseCommodityUpgradeAmount(commodity, levelFrom0);

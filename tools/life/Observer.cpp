@@ -84,7 +84,7 @@ std::string Observer::nameOfPlayer(int64_t userID) const
 
 std::string Observer::nameOfPlace(int64_t shardID) const
 {
-    const auto xyID = int32_t(shardID);
+    const int32_t xyID = ShardIdentifier::getXYID(shardID);
     if (const PolygonData* zone = m_names.shardZoneArray.find(xyID)) return zone->regionName;
     if (const SettlementDefinition* village = m_names.getSettlement(xyID)) return village->pData.regionName;
     return std::to_string(xyID);

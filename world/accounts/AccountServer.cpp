@@ -9,6 +9,7 @@
 #include "model/rules/AccountRefusals.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
+#include "model/rules/TutorialStages.h"
 #include "world/LongWork.h"
 #include "world/World.h"
 #include "world/gifts/EpochPrizes.h"
@@ -154,8 +155,6 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
 
 bool AccountServer::hasFinishedGuide(int64_t accountID) const
 {
-    // The sections that have lessons.
-    constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
         return citizen && ::hasFinishedGuide(citizen->tutorialState, citizen->tutorialSectionsActivated);

@@ -14,7 +14,6 @@
 #include "world/war/Travel.h"
 
 using enum ErrorCodes;
-using ShardIdentifier::getXYID;
 
 namespace {
 

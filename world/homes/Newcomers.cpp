@@ -9,6 +9,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/QuestScript.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchOrder.h"

@@ -22,9 +22,6 @@ using enum TutorialStates;
 
 namespace {
 
-/// The sections that have lessons.
-constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
-
 constexpr int kForumLevelOfLesson = 2;  // to which the player raises the forum
 
 bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tutorialState); }

@@ -2,6 +2,7 @@
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/records/PoliticsCalls.h"
+#include "model/rules/Belongings.h"
 #include "world/tests/Empire.h"
 
 #include <functional>

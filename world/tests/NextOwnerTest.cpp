@@ -1,4 +1,5 @@
 #include "model/city/BuildingPlacement.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"

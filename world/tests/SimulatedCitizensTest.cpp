@@ -393,7 +393,6 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
         anna.rank = 30;
         anna.lastSeen = world.now();
     }
-    int provinceOf(int64_t shardID) const { return world.map.getProvinceID(int32_t(shardID)); }
     Legion& claimersLegion() { return world.citizens.find(claimerID)->legions.front(); }
     /// Gives Anna's city the place, and others until it has `numPlaces`.
     void giveToAnnasCity(size_t numPlaces)

@@ -59,7 +59,7 @@ std::string timeToFill(double perHour, double capacity)
 {
     if (perHour <= 0 || capacity <= 0) return {};
     const auto minutes = std::max<int64_t>(1, std::llround(capacity * 60 / perHour));
-    return FormatTimeFromSeconds(minutes * 60, kShortTime);
+    return FormatTimeFromSeconds(minutes * 1min / 1s, kShortTime);
 }
 
 std::string percent(int value) { return withPercentSign(std::to_string(value)); }

@@ -18,6 +18,7 @@
 #include "model/rules/Statistics.h"
 #include "screens/battle/fort/FortTexts.h"
 #include "ui/Dialogs.h"
+#include "ui/SharedSettings.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQuickWindow>
@@ -79,7 +80,7 @@ void PnlFortPlanning::setUpField()
     if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
     m_view->takesDrag = [this](QPointF pixel) { return beginDrag(pixel); };
     m_view->onCancelSelection = [this] { EndPlacement(); };
-    m_view->SetShadow(canvas.settings.flag("Quality", true));
+    m_view->SetShadow(ui::hasBattleShadows(canvas.settings));
     connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlFortPlanning::tap);
     connect(m_view, &BattleMapView::dragged, this, &PnlFortPlanning::drag);

@@ -21,7 +21,7 @@ bool MoveBuildingMode::begin()
     const bool grows = m_purpose == Purpose::Upgrade;
     // Only houses move for an upgrade. Their next level is the next building type.
     const buildingTypes type = buildingTypes(toInt(building->Type()) + (grows ? 1 : 0));
-    const IPoint northWest(building->X(), building->Y());
+    const IPoint northWest = tileOf(*building);
     carry({.type = type, .upgradeRank = building->buildingUpgradeRank(), .fortDamage = building->B1_FortDamaged()},
           northWest, m_buildingID);
     // Shows the ground on which the building holds enemies up.
