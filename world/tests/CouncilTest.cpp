@@ -124,19 +124,25 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
 TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
 {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
-    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(0);
-    const auto isElected = [&](int64_t userID) {
-        for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
+    // Returns the votes of the three neighbours who still play: ten each.
+    const auto elect = [&] {
+        for (ShardResources slot : city().getAllActiveShardResources()) {
+            slot.set_SR2_CurrentVotes(0);
+            slot.set_SR2_VotesToCast(10);
+        }
+        const auto votes = [&] {
+            return std::pair<int, int>(slotOf(anna.userID).SR2_CurrentVotes(), slotOf(brunosID).SR2_CurrentVotes());
+        };
         tickUntil(
-            world, [&] { return slotOf(userID).SR2_CurrentVotes() >= 30; }, GameSettings::kCyclesPerHour);
-        return slotOf(userID).SR2_CurrentVotes() == 30;  // of all three neighbours who still play
+            world, [&] { return votes().first + votes().second >= 30; }, GameSettings::kCyclesPerHour);
+        return votes();
     };
     constexpr int kAnyBuilding = 20;
     addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Wood, 600}});
     addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});  // worth more
-    EXPECT_TRUE(isElected(brunosID));
+    EXPECT_EQ(elect(), std::pair(10, 20)) << "one is Anna's friend";
     serveCity();
-    EXPECT_TRUE(isElected(anna.userID)) << "also places and glory count";
+    EXPECT_EQ(elect(), std::pair(20, 10)) << "also places and glory count, except for Bruno's friend";
 }
 
 // The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.
