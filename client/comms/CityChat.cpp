@@ -98,7 +98,9 @@ void CityChat::requestMessages()
     m_numToRequest = 0;
     // Without a last ID the server sends the latest messages.
     GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
-    m_deeds.ask(CallKind::question(), request, m_lifetime, [this, numRequested](const GetShardChat_ReturnData& reply) {
+    // An answer that overtakes the one to send() would contain the player's new message, which would then be shown
+    // twice.
+    const auto onReply = [this, numRequested](const GetShardChat_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) {
             m_numToRequest += numRequested;
@@ -106,7 +108,8 @@ void CityChat::requestMessages()
         } else if (reply.chat) {
             take(*reply.chat);
         }
-    });
+    };
+    m_deeds.ask(CallKind::refresh(Topic::Chat), request, m_lifetime, onReply);
 }
 
 void CityChat::take(const std::vector<ChatEntry>& messages)

@@ -257,6 +257,24 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     EXPECT_EQ(bruno.chat.messages().front().message, "Who sells wood?") << "the chat only shows a message's first line";
 }
 
+TEST_F(MailTest, AMessageWhoseAnswerIsLateAppearsOnce)
+{
+    anna.http.changeAnswer = [](HttpAnswer& answer) {
+        const bool hasMessages = answer.body.find(R"("chat":[)") != std::string::npos;
+        const bool isCall = answer.body.find(R"("unique":)") != std::string::npos;
+        if (isCall && !hasMessages) answer = {};  // lost on its way
+    };
+    ASSERT_TRUE(anna.chat.send("Salvete", anna.panel, [](bool) {}));
+    for (const bool isLineGood : {false, true}) {
+        if (isLineGood) anna.http.changeAnswer = [](HttpAnswer&) {};
+        world.tick();  // the city's data counts the message now
+        clock.now += 12'000;
+        for (int frame = 0; frame < 3; ++frame) anna.readChat();
+        EXPECT_EQ(anna.chat.messages().size(), 1u);
+    }
+    EXPECT_FALSE(anna.chat.isSending());
+}
+
 TEST_F(MailTest, ALostCityRefusesChatMessagesWithAReason)
 {
     anna.client.user.cities.importUserShardEntries({});
