@@ -468,8 +468,13 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     cards.UnlockNextDailyCardSlot(panel, {});
     frames();
     EXPECT_EQ(client.user.vavurod, 1'000 - cost);
+    http.isSlow = true;
     openCard(2);
+    EXPECT_TRUE(cards.isSlotOrdered(2));
+    http.isSlow = false;
+    openCard(2);  // as from a shop that was opened again
     EXPECT_EQ(numTaken, 3);
+    EXPECT_FALSE(cards.isSlotOrdered(2));
     EXPECT_EQ(errors, std::vector<int>{});
 }
 

@@ -7,9 +7,9 @@ Tappable {
     id: slot
 
     required property int index
-    // { isOpen, isReady, time, exactTime, price, note, isLocked, hasTwoCards, cards }. A slot that isn't open can be
-    // bought, unless it is locked because another one has to be bought before. Both times say when the next card comes:
-    // `time` is short, for the tag; `exactTime` is for the table.
+    // { isOpen, isReady, isSent, time, exactTime, price, note, isLocked, hasTwoCards, cards }. A slot that isn't open can
+    // be bought, unless it is locked because another one has to be bought before. Both times say when the next card
+    // comes: `time` is short, for the tag; `exactTime` is for the table.
     property var record: ({})
     property real shelf             // y of the shelf on which the cards stand
     property bool isCompact         // a low window: smaller cards
@@ -21,6 +21,7 @@ Tappable {
     readonly property var collected: record.cards ?? []  // collected, and not put away yet
     // shown by a card that lies face down; "Av" = available, "UnAv" = unavailable
     readonly property string back: record.isOpen ? "Av" : "UnAv"
+    readonly property bool sent: record.isSent ?? false  // waits for the server's answer, see ui/InputGuard.h
     property bool isSwapped         // of two cards, the second lies in front
     readonly property int numCollected: collected.length
     onNumCollectedChanged: tapPause.restart()  // otherwise the second half of a double tap would put the new card away
@@ -83,8 +84,10 @@ Tappable {
                 if (slot.record.isOpen) return Style.dusk
                 return slot.record.isLocked || slot.isOnTable ? Style.disabled : Style.tyrian
             }
+            Spinner { anchors.centerIn: parent; size: 44; visible: slot.sent; running: visible }
             Loader {
                 anchors.centerIn: parent
+                visible: !slot.sent
                 sourceComponent: {
                     if (slot.isOnTable) return slot.record.isOpen ? buttonText : lock
                     if (slot.record.isReady) return collect

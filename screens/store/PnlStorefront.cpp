@@ -183,7 +183,9 @@ void PnlStorefront::UpdateDailyCards()
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
     for (int slot = 0; slot < CardCollection::kNumDailySlots; ++slot) {
-        QVariantMap shown{{"hasTwoCards", slot == kDoubleSlot}, {"isOpen", slot < numOpen}};
+        QVariantMap shown{{"hasTwoCards", slot == kDoubleSlot},
+                          {"isOpen", slot < numOpen},
+                          {"isSent", client.cardCollection.isSlotOrdered(slot)}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
             if (const auto* definition = getCardDefinition(Cards(card)))

@@ -30,7 +30,11 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
     root.on("cancelled()", [this] { DestroyPanel(); });
-    onNews({Topic::Cards, Topic::Account}, [this] { showCost(); });
+    onNews({Topic::Cards, Topic::Account}, [this] {
+        // Until the server has answered, the balances already contain the purchase, and the panel would add it again.
+        const bool isWaiting = m_buy.value("sent").toBool();
+        if (!isWaiting) showCost();
+    });
     showCost();
 }
 
