@@ -1,6 +1,7 @@
 #include "screens/hud/PnlShardMap.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
@@ -42,6 +43,7 @@
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
+#include "ui/panels/CornerLoadingImage.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Empire.h"
@@ -87,8 +89,20 @@ void PnlShardMap::Init()
     // Changes are shown at once, values that grow by themselves once a second.
     onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateAll(); });
     every(1s, [this] { updateAll(); });
+    every(1s, [this] { showWaiting(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { adaptToPanels(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { adaptToPanels(); });
+}
+
+void PnlShardMap::showWaiting()
+{
+    bool isWaiting = false;
+    for (int topic = 0; topic <= toInt(Topic::Count); ++topic) isWaiting |= client.deeds.isOnItsWay(Topic(topic));
+    const bool wasWaiting = std::exchange(m_wasWaiting, isWaiting);  // a second ago; short waits need no emblem
+    if (!setIfDifferent(m_showsWaiting, isWaiting && wasWaiting)) return;
+    const auto& emblem = canvas.openOnce<ui::CornerLoadingImage>();
+    if (m_showsWaiting) emblem.StartLoading();
+    else emblem.StopLoading();
 }
 
 const Shard* PnlShardMap::shard() const

@@ -54,6 +54,8 @@ private:
     void showButtons();
     void adaptToPanels();
     void updateAll();
+    /// Shows a turning emblem above all panels while an order has no answer yet.
+    void showWaiting();
     void openReportOfLoss();
     void announceGains();
     void announceLatest(ReportTypes type, std::function<void(const std::vector<Report>&)> announce);
@@ -75,6 +77,8 @@ private:
     ui::ShownMap m_map;
     std::pair<double, double> m_zoomRange;  // of the slider
     bool m_isCovered = false;               // by a panel; the display is hidden then
+    bool m_wasWaiting = false;              // for the answer to an order, when it was last checked
+    bool m_showsWaiting = false;
 
     Button m_seal{root, "mySeal"};
     Label m_name{root, "txtName"};

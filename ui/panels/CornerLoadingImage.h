@@ -9,6 +9,7 @@ namespace ui {
 class CornerLoadingImage : public Panel<"ui/CornerLoadingImage"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire, SceneKind::Senate, SceneKind::Epochs};
     void Init()
     {
         fader().setBlocksInput(false);
