@@ -74,17 +74,19 @@ const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
 bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then,
                                   SenateGods god)
 {
-    return DoSenateAction({.senateAction = action, .senateGod = god, .targetNodeID = -1}, owner, std::move(then));
+    return DoSenateAction(SenateAction::orderTo(action, god), owner, std::move(then));
 }
 
 bool PlayerSenate::DoSenateAction(const SenateActionParams& request, const Lifetime& owner, std::function<void()> then)
 {
-    return m_client.act<SenateAction>(
+    const bool isSent = m_client.act<SenateAction>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const SenateAction_ReturnData& reply) {
             takeOver(reply);
             if (reply.Success && then && !watch.isOver()) then();
         });
+    m_client.notices.changed(Topic::Senate);  // panels show that the order is on its way
+    return isSent;
 }
 
 /// Refusals contain the current state, too.

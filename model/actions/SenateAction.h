@@ -10,6 +10,11 @@ struct SenateNode;
 /// All of a player's actions in the senate: entering, taking a seat, attacking, donating and leaving, and activating or
 /// bribing gods.
 struct SenateAction : DeedOf<SenateActionParams, Topic::Senate> {
+    /// The request for an action that isn't about a seat.
+    static Params orderTo(SenateActions action, SenateGods god = SenateGods::none)
+    {
+        return {.senateAction = action, .senateGod = god, .targetNodeID = -1};
+    }
     static ErrorCodes check(const Senate& senate, const Player& player, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,

@@ -1,7 +1,7 @@
 #include "screens/politics/AllianceRows.h"
 
+#include "client/Act.h"
 #include "client/Client.h"
-#include "client/Deeds.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -16,6 +16,7 @@
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
 #include "model/rules/AllianceVotes.h"
@@ -110,6 +111,11 @@ std::optional<CheckBoxCell> checkBoxOf(const Client& client, const Alliance& all
         }
         checkBox.hint = key_Deputy();
         checkBox.isOn = IsDeputy(member);
+        using enum AllianceHouseActions;
+        checkBox.isSent = client.deeds.isOnItsWay<AllianceMemberStatusChange>(
+            {.allianceID = alliance.AllianceID,
+             .targetUserID = member.UserID,
+             .status = checkBox.isOn ? DemoteToMember : PromoteToDeputy});
         if (!checkBox.isOn && deputiesOf(alliance).size() >= kMaxDeputies)
             checkBox.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
         return checkBox;
@@ -119,6 +125,8 @@ std::optional<CheckBoxCell> checkBoxOf(const Client& client, const Alliance& all
     if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
     else if (princeps) choice = princeps->UserID;  // a missing vote counts for the present Princeps
     checkBox.isOn = member.UserID == choice;
+    checkBox.isSent =
+        client.deeds.isOnItsWay<CastPrincepsVote>({.allianceID = alliance.AllianceID, .targetUserID = member.UserID});
     checkBox.hint = key_ElectPrincepsHint();
     return checkBox;
 }
@@ -231,6 +239,8 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         row.votes = std::to_string(votes.at(alliance.AllianceID));
         if (role == HouseRole::Elector) {
             row.checkBox.emplace().isOn = choice == alliance.AllianceID;
+            row.checkBox->isSent = client.deeds.isOnItsWay<CastDuxVote>(
+                {.allianceID = ownAlliance->AllianceID, .targetAllianceID = alliance.AllianceID});
             row.checkBox->hint = key_ElectDuxHint();
         }
         if (role == HouseRole::Dux && !row.isOwn) row.buttons.emplace_back().text = key_Manage();

@@ -20,9 +20,9 @@ RECORD(PersonCell, Record,
     (int32_t, rank),        // on the seal; 0 = hidden
     (std::string, leader))  // mark on the seal: "prefectus", "deputy" or none
 
-/// A check box; disabled if there is a reason.
-RECORD(CheckBoxCell, Record, (bool, isOn), (std::string, reason), (std::string, hint))
-RECORD(ButtonCell, Record, (std::string, text), (std::string, reason), (std::string, hint))
+/// A check box; disabled if there is a reason. `isSent`: the player's order is on its way.
+RECORD(CheckBoxCell, Record, (bool, isOn), (std::string, reason), (std::string, hint), (bool, isSent))
+RECORD(ButtonCell, Record, (std::string, text), (std::string, reason), (std::string, hint), (bool, isSent))
 RECORD(FigureCell, Record, (std::string, value), (std::string, name))
 
 RECORD(AllianceRow, Record,

@@ -1,6 +1,7 @@
 #include "screens/politics/CouncilRows.h"
 
 #include "base/Find.h"
+#include "client/Act.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -10,6 +11,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
+#include "model/actions/CityPolitics.h"
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "ui/Colours.h"
@@ -56,6 +58,13 @@ ButtonCell buttonCell(std::string text, std::string reason = {})
     return cell;
 }
 
+/// Whether this order for a citizen has no answer yet.
+bool isSent(const Client& client, CityLeaderActions action, const ShardResources& slot)
+{
+    return client.deeds.isOnItsWay<CityLeaderAction>(
+        {.action = action, .slotID = slot.ID, .targetUserID = slot.SR8_UserID()});
+}
+
 }
 
 std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city)
@@ -90,11 +99,12 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         if (!ownResources) continue;
         const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
         if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxCityDeputies)
-            row.buttons.push_back(buttonCell(key_Promote()));
+            row.buttons.emplace_back(buttonCell(key_Promote())).isSent = isSent(client, AppointDeputy, slot);
         std::string refusal;
         if (client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) refusal = key_InsufficientRank();
         else if (ownResources->SR2_VotesToCast() < 1) refusal = key_InsufficientVotes();
         ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), refusal));
+        vote.isSent = client.deeds.isOnItsWay<CastCityVote>({.slotID = slot.ID, .targetUserID = slot.SR8_UserID()});
         if (refusal.empty())
             vote.hint =
                 fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownResources->SR2_VotesToCast())});
@@ -149,7 +159,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         }
         if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {
             row.action = eviction->action;
-            row.buttons.push_back(buttonCell(eviction->text));
+            row.buttons.emplace_back(buttonCell(eviction->text)).isSent = isSent(client, eviction->action, slot);
         }
     }
     return rows;

@@ -201,9 +201,8 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
     const CastCityVoteParams request{.slotID = citizen.slot, .targetUserID = citizen.id};
     const auto send = [this, request] {
-        client.act<CastCityVote>(request, lifetime, [this](const CastCityVote_ReturnData& reply) {
-            if (reply.Success) UpdateAllPanels();
-        });
+        client.act<CastCityVote>(request);
+        UpdateAllPanels();  // shows that the vote is on its way
     };
     const auto ownResources = client.shards.citizen(client.user.userID);
     const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
@@ -220,10 +219,8 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 
 void PnlCityLeaderVoting::sendLeaderAction(CityLeaderActions action, int slot, int64_t userID)
 {
-    const CityLeaderActionParams request{.action = action, .slotID = slot, .targetUserID = userID};
-    client.act<CityLeaderAction>(request, lifetime, [this](const CityLeaderAction_ReturnData& reply) {
-        if (reply.Success) UpdateAllPanels();
-    });
+    client.act<CityLeaderAction>({.action = action, .slotID = slot, .targetUserID = userID});
+    UpdateAllPanels();  // shows that the order is on its way
 }
 
 void PnlCityLeaderVoting::openProfile(int64_t userID) const { canvas.to<ui::ways::Profile>().OpenPlayer(userID); }

@@ -4,8 +4,8 @@ import Rome
 // The card of a god: a picture in a niche, the name, the power that the god lends, and a button to call on the god.
 Item {
     id: card
-    // { god, active, power, cap, rate, note, hint, reason }. `rate` is the power that is added each day, `note`
-    // explains a higher cap. With a `reason` the god is still locked.
+    // { god, active, power, cap, rate, note, hint, reason, isSent }. `rate` is the power that is added each day, `note`
+    // explains a higher cap. With a `reason` the god is still locked. `isSent`: the player's order is on its way.
     property var details: ({})
     property bool isRuling
     property string title           // on the pedestal: says that the god rules now, or next
@@ -144,6 +144,7 @@ Item {
         }
         text: card.details.reason || (card.details.active ? card.texts.active : card.texts.activate) || ""
         hint: card.details.hint ?? ""
+        sent: card.details.isSent ?? false
         onPaid: card.pressed()
     }
 }

@@ -71,7 +71,8 @@ void SenateAntechamberPanel::UpdatePanel()
     // The total comes from the server, and may still lack the player.
     root.set("number", ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size()))));
     UpdateEnterAntechamberButton();
-    m_btnEnterAntechamber.setSent(false);  // Topic::Senate changes with every answer, also with a refusal
+    m_btnEnterAntechamber.setSent(
+        client.deeds.isOnItsWay<SenateAction>(SenateAction::orderTo(SenateActions::EnterAntechamber)));
 }
 
 /// Returns what waiting costs, or for a player who waits already, how much time is left to take a seat. Empty for
@@ -101,10 +102,10 @@ void SenateAntechamberPanel::UpdateEnterAntechamberButton()
 
 void SenateAntechamberPanel::EnterAntechamber()
 {
-    m_btnEnterAntechamber.setSent(client.senate.DoSenateAction(SenateActions::EnterAntechamber, lifetime, [this] {
+    client.senate.DoSenateAction(SenateActions::EnterAntechamber, lifetime, [this] {
         UpdatePanel();
         FindMe();
-    }));
+    });
 }
 
 void SenateAntechamberPanel::FindMe()

@@ -63,7 +63,7 @@ void SenateGodsPanel::Init()
     root.on("tapped(int)", [this](int index) { press(kCardOrder[size_t(index)]); });
     m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
-    m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
+    m_btnBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
     onNews({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });
     UpdateOnce();
 }
@@ -111,6 +111,8 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
         return card;
     }
     const bool isActive = isGodActive(user, god);
+    const SenateActions action = isActive ? SenateActions::DeactivateGod : SenateActions::ActivateGod;
+    card["isSent"] = client.deeds.isOnItsWay<SenateAction>(SenateAction::orderTo(action, god));
     const SenateGods house = client.alliance.getUserHouse();
     const int cap = getPowerCap(user, god, house, client.senate.GetActiveGod());
     card["active"] = isActive;
@@ -160,7 +162,7 @@ void SenateGodsPanel::PressResearchRequired(SenateGods god)
 void SenateGodsPanel::UpdateBribe()
 {
     m_bribe.show(client.senate.IsUserInSenate());
-    m_btnBribe.setSent(false);
+    m_btnBribe.setSent(client.deeds.isOnItsWay<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
     const int price = bribePrice(client.user);
     const bool isResearched = client.research.getResearchLevel(Researches::Senate_Bribery) > 0;
     const DateTime next = nextBribe(client.user);

@@ -15,7 +15,8 @@ import Rome
 //   seal      the same, without texts
 //   god       0 to 7, as in GodBanner; negative: no banner
 //   check     true or false
-//   box       true or false, as a check box; null: no box; { isOn, reason, hint }: disabled if there is a reason
+//   box       true or false, as a check box; null: no box; { isOn, reason, hint, isSent }: disabled if there is a
+//             reason; with `isSent` it waits for the server's answer
 //   time      a moment of the server's clock
 //   picture   a sprite
 //   place     in a ranking; the first three are golden medals
@@ -246,6 +247,7 @@ Item {
                 checkState: boxCell.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
+                readonly property bool sent: boxCell.mark.isSent ?? false  // takes no taps, see ui/InputGuard.h
                 onClicked: {
                     if (boxCell.mark.reason) Refusal.show(boxCell, boxCell.mark.reason)
                     else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)  // 0: switch off; 1: on
@@ -267,6 +269,7 @@ Item {
                         tint: Style.ivory
                         size: 32
                     }
+                    Spinner { anchors.centerIn: parent; size: 36; visible: parent.parent.sent; running: visible }
                     FocusRing { shown: parent.parent.visualFocus }
                 }
             }
