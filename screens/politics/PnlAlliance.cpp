@@ -43,7 +43,7 @@ QVariantMap figure(const std::string& value, const std::string& name)
 
 ui::Action PnlAlliance::refreshAction()
 {
-    return [this] { m_views.refresh(); };
+    return [this] { updateView(); };  // keeps a question that the player has opened since
 }
 
 void PnlAlliance::Init()

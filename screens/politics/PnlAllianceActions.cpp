@@ -39,9 +39,7 @@ void PnlAlliance::apply(const Alliance& shown)
         client.alliance.joinAlliance(id, lifetime, [this, showAlliance = replaceAfterAnswer({yourAlliance})] {
             m_sinceAnswer.start();
             if (client.alliance.UserAlliance()) showAlliance();
-            else m_views.refresh();
         });
-        updateView();  // shows that the order is on its way
     };
     // An open alliance takes the player at once, without an application.
     const bool replacesApplication =
@@ -56,6 +54,7 @@ void PnlAlliance::JoinShownHouse()
     const auto send = [this, god] {
         client.alliance.joinHouse(toInt(god), lifetime, [this, showAlliance = replaceAfterAnswer({yourAlliance})] {
             if (client.alliance.getUserHouse() != SenateGods::none) return showAlliance();
+            if (m_views.shown()->type != joinHouse) return;  // the player has turned to another view
             ask({.heading = key_InvitationPendingHeading(),
                  .textAbove = key_InvitationPendingBody1(),
                  .textBelow = key_InvitationPendingBody2(),

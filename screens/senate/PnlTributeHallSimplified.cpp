@@ -284,6 +284,6 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
         ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ui::amountWithIcon(reply.commodity, reply.amount));
-        show(kShelvesView);
+        if (root.value("view").toString() == kTargetView) show(kShelvesView);  // not if the player votes meanwhile
     }));
 }

@@ -120,6 +120,42 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
     EXPECT_FALSE(back.isShown());
 }
 
+// On a slow line the player has turned to another view, or ticks a box that shows nothing of it yet.
+TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
+{
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    LocalPlayer bruno{world, clock, "Bruno"};
+    ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
+    bruno.update();
+    ASSERT_TRUE(
+        bruno.client.alliance.changeAllianceMemberStatus(0, AllianceHouseActions::SetAllianceOpen, panel.lifetime, {}));
+    bruno.update();
+    publish();
+    panel.ShowAlliance(bruno.client.alliance.UserAlliance()->AllianceID);
+    player.http.holdsCalls = true;
+    QMetaObject::invokeMethod(&panel.fader(), "buttonTapped");
+    player.update();
+    const ui::Item root(&panel.fader());
+    EXPECT_TRUE(root.value("info").toMap()["isButtonSent"].toBool());
+    panel.ShowPanel({ui::AlliancePanelTypes::houses});
+    player.http.holdsCalls = false;
+    player.update();
+    ASSERT_TRUE(client.alliance.UserAlliance());
+    EXPECT_EQ(root.value("view").toString(), "houses");
+
+    player.http.holdsCalls = true;
+    ASSERT_TRUE(client.alliance.voteForPrinceps(client.user.userID, panel.lifetime, {}));
+    const auto isVoteSent = [&] {
+        const std::vector<MemberRow> rows = memberRows(client, *client.alliance.UserAlliance());
+        return std::ranges::find(rows, true, &MemberRow::isOwn)->checkBox->isSent;
+    };
+    EXPECT_TRUE(isVoteSent());
+    player.http.holdsCalls = false;
+    player.update();
+    EXPECT_FALSE(isVoteSent());
+}
+
 // The button that applies also withdraws the application as soon as the server has answered.
 TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
 {
