@@ -215,14 +215,13 @@ void PnlSuburbMenu::donateToFund(int price, Action leave)
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
         m_donate, [this, price] { return describeFund(client, price); },
-        [this, leave](int64_t amount, Action onAnswer) {
+        [this](int64_t amount, SubPnlDonate::OnAnswer onAnswer) {
             const DonateDenariiToCityfundParams gift{.amount = int32_t(amount)};  // no city, as all share one fund
-            return client.act<DonateDenariiToCityfund>(
-                gift, lifetime, [this, leave, onAnswer = std::move(onAnswer)](const auto& reply) {
-                    onAnswer();
-                    if (reply.Success) leave();
-                    DisplayUrbanLines();
-                });
+            return client.act<DonateDenariiToCityfund>(gift, lifetime,
+                                                       [this, onAnswer = std::move(onAnswer)](const auto& reply) {
+                                                           onAnswer(reply.Success);
+                                                           DisplayUrbanLines();
+                                                       });
         },
         leave);
 }

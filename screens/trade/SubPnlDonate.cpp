@@ -16,10 +16,13 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
     m_back.onClick(leave);
     m_back.show(bool(leave));
     m_donate.setText(key_Donate());
-    m_donate.onPay([this, donate = std::move(donate)] {
-        const Action onAnswer = [button = m_donate] { button.setSent(false); };
-        const bool isSent = donate(m_amount, onAnswer);
-        m_donate.setSent(isSent);
+    m_donate.onPay([this, donate = std::move(donate), leave] {
+        // The player may have left this form before the answer, and opened another one.
+        const OnAnswer onAnswer = whileOpen([this, leave](bool isAccepted) {
+            m_donate.setSent(false);
+            if (isAccepted && leave) leave();
+        });
+        m_donate.setSent(donate(m_amount, onAnswer));
     });
     m_slider.AddSliderEvent([this] {
         m_amount = m_slider.TradeValue();

@@ -29,9 +29,11 @@ public:
     };
     /// Returns nothing if the purpose no longer exists. Called again when the player's means or the city have changed.
     using Describe = std::function<std::optional<Purpose>()>;
+    using OnAnswer = std::function<void(bool isAccepted)>;
     /// Sends a gift and calls `onAnswer` after the reply. Returns whether it was sent.
-    using Donate = std::function<bool(int64_t amount, Action onAnswer)>;
-    /// `leave` runs when the player presses the button to go back. Without it there is no such button.
+    using Donate = std::function<bool(int64_t amount, OnAnswer onAnswer)>;
+    /// `leave` runs when the gift has been accepted, and when the player presses the button to go back. Without it
+    /// there is no such button.
     void Init(const Describe& describe, Donate donate, Action leave);
     bool ClosePopup() override
     {

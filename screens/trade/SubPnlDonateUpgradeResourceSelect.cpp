@@ -31,7 +31,7 @@ void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
         // The server starts the upgrade when it receives this special donation.
         m_upgrade.setSent(
-            donate(Commodities::fakeCommand_DoUpgrade, /*amount=*/0, [this] { m_upgrade.setSent(false); }));
+            donate(Commodities::fakeCommand_DoUpgrade, /*amount=*/0, [this](bool) { m_upgrade.setSent(false); }));
     });
     m_gifts.setEmptyText(key_NoDonations());
     m_grid.on("tapped(int)", [this](int index) {
@@ -181,7 +181,9 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, [this, commodity] { return describeGift(commodity); },
-        [this, commodity](int64_t amount, Action onAnswer) { return donate(commodity, amount, std::move(onAnswer)); },
+        [this, commodity](int64_t amount, SubPnlDonate::OnAnswer onAnswer) {
+            return donate(commodity, amount, std::move(onAnswer));
+        },
         purpose->isAllOrNothing ? Action() : Action([this] { closeDonate(); }));
 }
 
@@ -192,14 +194,13 @@ void SubPnlDonateUpgradeResourceSelect::closeDonate()
     root.set("isDonating", false);
 }
 
-bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, Action onAnswer)
+bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, SubPnlDonate::OnAnswer onAnswer)
 {
     BuildingDonationsParams gift{.thisBuildingID = m_buildingID, .commodity = commodity, .amount = amount};
     if (const auto building = client.shards.building(m_buildingID))
         gift.currentBuildingRank = building->buildingUpgradeRank();
     return client.act<BuildingDonations>(gift, lifetime, [=, this](const auto& reply) {
-        onAnswer();
-        if (reply.Success && m_gift == commodity) closeDonate();  // the player may have turned to other goods
+        onAnswer(reply.Success);
         RefreshData();
     });
 }

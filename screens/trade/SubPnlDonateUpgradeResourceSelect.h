@@ -39,7 +39,7 @@ private:
     void openDonate(Commodities commodity);
     bool isStillNeeded(Commodities gift, const Building& building, const Shard& shard) const;
     void closeDonate();
-    bool donate(Commodities commodity, int64_t amount, Action onAnswer);
+    bool donate(Commodities commodity, int64_t amount, SubPnlDonate::OnAnswer onAnswer);
 
     Label m_prompt{root, "txtChooseResourceMessage"};
     Label m_next{root, "contDonationsAndChanges/txtNext"};
