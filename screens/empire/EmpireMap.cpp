@@ -326,7 +326,8 @@ void EmpireMap::leaveAndMarch(const MoveLegionParams& march)
     const auto onMarch = [this, id = march.legionID](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return leadBackIn(m_canvas.client, id);
         m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
-        if (!m_isOpen) return;
+        // On a slow line the player may have opened a page above the map.
+        if (!m_isOpen || m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return;
         const int64_t moverID = EmpireMovers::createID(MMVO::LEGION, id);
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
         follow(moverID, reply.newShardID);
