@@ -60,7 +60,19 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     if (request.method != "GET" || changesGoods(command)) request.headers.emplace_back("Idempotency-Key", randomKey());
     if (request.method != "GET") request.body = std::move(body);
 
-    send({command, std::move(request), owner.watch(), std::move(handler)});
+    Order order{command, std::move(request), owner.watch(), std::move(handler)};
+    if (!changesGoods(command)) return send(std::move(order));
+    m_purchases.push_back(std::move(order));
+    if (!m_isPurchasing) sendNextPurchase();
+}
+
+void AccountLine::sendNextPurchase()
+{
+    m_isPurchasing = !m_purchases.empty();
+    if (!m_isPurchasing) return;
+    Order next = std::move(m_purchases.front());
+    m_purchases.pop_front();
+    send(std::move(next));
 }
 
 void AccountLine::send(Order order)
@@ -108,6 +120,8 @@ void AccountLine::clear()
     m_lifetime.end();  // answers to the commands sent so far are ignored
     m_arrived.clear();
     m_waiting.clear();
+    m_purchases.clear();
+    m_isPurchasing = false;
 }
 
 void AccountLine::pump()
@@ -126,6 +140,7 @@ void AccountLine::pump()
         Arrived arrived = std::move(m_arrived.front());
         m_arrived.pop_front();  // before the handler, which may send, pump or throw
         if (sendAgain(arrived)) continue;
+        if (changesGoods(arrived.order.command)) sendNextPurchase();
         if (arrived.answer.status == kForbidden) m_isForbidden = true;
         AccountAnswer answer = readAnswer(*findAccountCommand(arrived.order.command), arrived.answer);
         if (answer.message.starts_with("Error/key_")) answer.message = translate(answer.message);

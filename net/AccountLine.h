@@ -34,7 +34,7 @@ public:
     std::function<void(const AccountAnswer&)> onEveryAnswer = [](const AccountAnswer&) {};
 
     /// Sends a command. `argument` becomes part of its path, `body` is its request record as JSON; most commands need
-    /// neither.
+    /// neither. Orders for goods are sent one after the other, since a pack has to be bought before it is opened.
     void profileCall(ProfileCommands command, const Lifetime& owner, Handler handler, std::string_view argument = {},
                      std::string body = {});
 
@@ -70,6 +70,7 @@ private:
         Order order;
     };
     void send(Order order);
+    void sendNextPurchase();
     /// Schedules a command again that the server couldn't carry out yet. Returns false if the answer is final.
     bool sendAgain(Arrived& arrived);
 
@@ -77,6 +78,8 @@ private:
     const std::string& m_accountToken;
     std::deque<Arrived> m_arrived;
     std::vector<Waiting> m_waiting;
+    std::deque<Order> m_purchases;  // orders for goods that wait for the answer to an earlier one
+    bool m_isPurchasing = false;    // an order for goods is on its way
     bool m_isForbidden = false;
     Lifetime m_lifetime;
 };

@@ -204,6 +204,23 @@ TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
     EXPECT_TRUE(received->success);
 }
 
+/// A pack that has just been bought can only be opened once the server knows of the purchase.
+TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
+{
+    int64_t now = 0;
+    line.milliseconds = [&] { return now; };
+    std::vector<ProfileCommands> answered;
+    http.answer = {};  // the connection is lost
+    for (const ProfileCommands command : {BuyCardPack, OpenCardPack, ClaimFreeCard})
+        line.profileCall(
+            command, owner, [&](const AccountAnswer& answer) { answered.push_back(answer.command); }, "1");
+    for (; now < 5'000; now += 100) line.pump();
+    EXPECT_EQ(http.last.url, "/pack/buy");
+    http.answer = {200, R"({"success":true})", {}};
+    for (; now < 20'000; now += 100) line.pump();
+    EXPECT_EQ(answered, (std::vector{BuyCardPack, OpenCardPack, ClaimFreeCard}));
+}
+
 TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
     // Names that aren't numbers count as card 0; numbers that no card has are ignored.
