@@ -46,6 +46,23 @@ TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
     EXPECT_EQ(view.camera().pose().target, pose.target);
 }
 
+TEST(Battle, BeginsWithBothSidesInViewBetweenTheButtons)
+{
+    BattleMapCreator field;
+    BattleMapView view(field, {}, {}, nullptr);
+    view.setSize({1280, 720});
+    const QRectF free(200, 180, 880, 420);  // between headings, cards and powers
+    for (const QPointF enemy : {QPointF(32, 38), QPointF(32, 10), QPointF(10, 20), QPointF(54, 20)}) {
+        field.defenders.assign(1, {});
+        field.defenders.front().pos = {float(enemy.x()), 0, float(enemy.y())};
+        view.lookAtDeployment();
+        view.lookAtBothSides();
+        while (view.moveCamera().advance(.1)) {}
+        EXPECT_TRUE(free.contains(view.camera().toScreen(enemy))) << enemy.x() << ", " << enemy.y();
+        EXPECT_TRUE(free.contains(view.camera().toScreen(QPointF(enemy.x(), 52)))) << enemy.x() << ", " << enemy.y();
+    }
+}
+
 // Plays a battle as a player does: gives the order to attack, places the cohorts by taps on the field, and returns to
 // the city, where the camp is gone.
 TEST(Battle, IsPlayedFromTheAttackToTheReturn)

@@ -151,25 +151,29 @@ void BattleMapView::lookAtEnemy()
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF kBorder(30, 47);    // just ahead of the middle of the deployment area's front
-    constexpr double kVisibleCells = 18;  // ahead of the border, when the border is in the middle of the view
-    constexpr double kMaxMove = 10;       // cells that the view moves ahead at most
-    const QPointF direction = middleOfEnemy().value_or(kBorder) - kBorder;
-    const double length = std::hypot(direction.x(), direction.y());
-    const double ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
+    constexpr double kSize = battle::kMapSize;
+    constexpr double kFromEdge = 8;  // cells
+    const QPointF enemy = middleOfEnemy().value_or(QPointF(kSize, kSize) / 2);
+    // the part of the deployment area that faces the enemy
+    const QPointF front(std::clamp(enemy.x(), kFromEdge, kSize - kFromEdge), kFirstRow + 4);
     engine::Pose pose = camera().wanted();
-    pose.target = ahead > 0 ? kBorder + direction * (ahead / length) : kBorder;
-    // Zooms out as well, so that the deployment area stays in view.
-    const double halfHeight = kUsualHalfHeight + ahead / 2;
-    pose.zoom = std::max(1., height()) / 2 / halfHeight;
-
-    // Keeps the enemy clear of the headings at the top.
-    constexpr double kHighestEnemy = .2;  // 0 = the middle of the view, 1 = its upper edge
     const QPointF up = camera().ahead().toPointF();
+    const QPointF right = camera().right().toPointF();
     const double foreshortening = std::sin(pose.tilt * std::numbers::pi / 180);  // of distances on the ground
-    const double enemyHeight =
-        QPointF::dotProduct(middleOfEnemy().value_or(kBorder) - pose.target, up) * foreshortening;
-    pose.target += up * std::max(0., enemyHeight - halfHeight * kHighestEnemy) / foreshortening;
+    const double rise = QPointF::dotProduct(enemy - front, up);
+    const double run = QPointF::dotProduct(enemy - front, right);
+
+    // The parts of the view between both sides. The rest is for the armies, and for the headings and buttons around.
+    constexpr double kPartOfHeight = .46;
+    constexpr double kPartOfWidth = .5;
+    const double aspect = std::max(1., width()) / std::max(1., height());
+    const double halfHeight = std::max({kUsualHalfHeight, std::abs(rise) * foreshortening / kPartOfHeight / 2,
+                                        std::abs(run) / aspect / kPartOfWidth / 2});
+    pose.zoom = std::max(1., height()) / 2 / halfHeight;
+    // The deployment area is closer to the middle than the enemy. The headings take more room than the buttons below.
+    constexpr double kToMiddle = .4;     // of the way to the right or left between both sides
+    constexpr double kBelowMiddle = .1;  // of half the view's height
+    pose.target = front + right * (run * kToMiddle) + up * (rise / 2 + kBelowMiddle * halfHeight / foreshortening);
     moveCamera().glideTo(pose);
 }
 

@@ -31,7 +31,7 @@ public:
     void lookAtFort(double coveredPixels);
     /// Shows the enemy, above the buttons.
     void lookAtEnemy();
-    /// Shows the deployment area, and as much ahead of it as needed to see the enemy.
+    /// Shows the enemy and the part of the deployment area that faces it, between the headings and the buttons.
     void lookAtBothSides();
 
     /// Returns the point of the field at a pixel, in cells; none outside the map.
