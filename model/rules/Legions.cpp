@@ -43,6 +43,13 @@ int getTroopTotal(const Legion& legion)
     return total;
 }
 
+int countEmptyPlaces(const Legion& legion)
+{
+    if (!legion.formations) return 0;
+    const auto isEmpty = [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy < 1; };
+    return int(std::ranges::count_if(*legion.formations, isEmpty));
+}
+
 LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<const int32_t> research)
 {
     LegionStrength strength;

@@ -22,6 +22,8 @@ inline bool isMarching(const Legion& legion, DateTime now)
 }
 
 int getTroopTotal(const Legion& legion);
+/// Returns how many of the legion's places for cohorts have no troops.
+int countEmptyPlaces(const Legion& legion);
 /// The number of troops in percent of full cohorts.
 int getHealthPercent(const Legion& legion);
 

@@ -196,8 +196,14 @@ void PnlBattleMap::setUpLegionButton()
         constexpr int kNoBarracks = -1;
         canvas.to<ui::ways::Army>().OpenBarracks(kNoBarracks, m_battles.currentSetupLegion().legionID);
     });
-    onNews({Topic::Legions}, [this] {
+    const auto showEmptyPlaces = [this] {
+        const int places = countEmptyPlaces(m_battles.currentSetupLegion());
+        m_legionSetup.setBubble(places ? Text(std::to_string(places)) : Text());
+    };
+    showEmptyPlaces();
+    onNews({Topic::Legions}, [this, showEmptyPlaces] {
         if (!m_battles.updateSetupLegion()) return;
+        showEmptyPlaces();
         m_view->changeAttackers(*m_battles.currentSetupLegion().formations);
         m_troops.AddCohortCards();
         m_powers.AddPowerButtons();

@@ -4,10 +4,12 @@
 #include "client/city/pages/BuildingPage.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/shard/Shard.h"
 #include "ui/IconTags.h"
 
@@ -41,6 +43,10 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
     if (isFull && tile.isCurrentPlayersBuilding)
         troubles.push_back(ui::GetRichTextCommodityString(tile.commodityType) + " " +
                            Loc::SuburbPanel::key_FullUntilCollected());
+    const Legion* legion =
+        building.Type() == buildingTypes::Barracks ? findLegion(player, building.B4_LegionID()) : nullptr;
+    if (const int places = legion ? countEmptyPlaces(*legion) : 0)
+        troubles.push_back(fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)}));
     if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !isPlayersBuilding(building, shard, player))
         return troubles;
     for (const HouseService& service : readHouseServices(building, shard))  // "<icon> Religion 2/5"
