@@ -50,7 +50,7 @@ void RadialUIHelper::add(const Entry& entry)
     });
 }
 
-void RadialUIHelper::showArc(double distance, std::initializer_list<double> angles, bool isBelow)
+void RadialUIHelper::showArc(double distance, std::initializer_list<double> angles)
 {
     const double count = double(m_entries.size());
     const size_t lastAngle = angles.size() - 1;
@@ -58,10 +58,8 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> angl
     // The layout divides the angle by the number of buttons, not by that of the gaps between them. A negative
     // angle runs clockwise.
     const double totalAngle = count < 2 ? 0 : -arc * count / (count - 1);
-    const double start = 90 + arc / 2;  // an arc above the middle begins at its left end
-    const int sign = isBelow ? -1 : 1;  // mirrors the arc
-    show(CustomRadialLayout{
-        .fDistance = distance, .MinAngle = 0, .MaxAngle = sign * totalAngle, .StartAngle = sign * start});
+    const double start = 90 + arc / 2;  // the left end
+    show(CustomRadialLayout{.fDistance = distance, .MinAngle = 0, .MaxAngle = totalAngle, .StartAngle = start});
 }
 
 void RadialUIHelper::placeButtons(const std::vector<QPointF>& middles) const

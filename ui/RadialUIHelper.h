@@ -36,9 +36,9 @@ public:
     void add(const Entry& entry);
     /// Places the buttons, which appear one after the other.
     template <class Layout> void show(const Layout& layout) { placeButtons(layout.places(int(m_entries.size()))); }
-    /// Places the buttons on an arc above or below the middle, which stays visible. `angles[n]` is the angle in degrees
-    /// between the first and the last of `n` buttons; its last value also holds for more.
-    void showArc(double distance, std::initializer_list<double> angles, bool isBelow = false);
+    /// Places the buttons on an arc above the middle, which stays visible. `angles[n]` is the angle in degrees between
+    /// the first and the last of `n` buttons; its last value also holds for more.
+    void showArc(double distance, std::initializer_list<double> angles);
 
     /// Sets the ring's middle on the canvas. Fast enough to be called in each frame while the map moves.
     void setPlace(QPointF middle) const { m_ring.set("center", middle); }

@@ -177,7 +177,12 @@ void CityLegions::update()
     updateBadges();
 }
 
-QPointF CityLegions::placeOnScreen(int entityID) const { return m_map.camera().toScreen(placeOf(entityID)); }
+QPointF CityLegions::placeOnScreen(int entityID) const
+{
+    engine::MapCamera camera = m_map.camera();
+    camera.jumpTo(camera.wanted());
+    return camera.toScreen(placeOf(entityID));
+}
 
 // ---- Selection
 
@@ -199,8 +204,8 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
         // The player's legion can be dragged although it can't move: dropping it shows the reason.
         m_map.takesDrag = [this](QPointF pixel) { return selectedLegion() && armyAt(pixel) == m_selected; };
     }
-    m_canvas.open<EntitySelectedCanvas>(*this, entityID);
     m_map.makeRoomAround(placeOf(entityID));
+    m_canvas.open<EntitySelectedCanvas>(*this, entityID);
     m_client.guide().happened(GuideEvent::LegionSelected, tileOf(*entity));
 }
 
@@ -282,10 +287,19 @@ bool CityLegions::offerAttackAt(QPointF pixel)
     return true;
 }
 
+void CityLegions::tapSelected()
+{
+    constexpr auto kTimeToNotice = 4s;
+    const bool hasJustOpened = m_openByItself.isValid() && m_openByItself.elapsed() * 1ms < kTimeToNotice;
+    m_openByItself.invalidate();
+    if (!hasJustOpened) RemoveCharacterControls();
+}
+
 void CityLegions::RemoveCharacterControls()
 {
     if (!m_selected) return;
     m_selected = 0;
+    m_openByItself.invalidate();
     m_targets = {};
     m_figures.bringToFront(0);
     if (m_marksBlockedGround) {
@@ -313,9 +327,13 @@ bool CityLegions::tap(QPointF pixel)
         OpenLegionMarkerSelectOptions(army);
         return true;
     }
+    if (army) {
+        tapSelected();
+        return true;
+    }
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
     const bool isFreeGround = Shard::isOnMap(tile) && !m_map.tile(tile).buildingID;
-    if (!army && selectedLegion() && isFreeGround) explainWhyLegionStays();
+    if (selectedLegion() && isFreeGround) explainWhyLegionStays();
     const bool hadSelection = m_selected != 0;
     RemoveCharacterControls();
     return hadSelection;
@@ -357,8 +375,9 @@ void CityLegions::watchMarch()
     if (const auto army = shard()->getEPtr(arrived))
         m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
     const AttackableItems targets = targetsOf(arrived);
-    if (!isPlayerBusy() && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
-        OpenLegionMarkerSelectOptions(arrived);
+    if (isPlayerBusy() || (targets.attackableEntities.empty() && targets.attackableBuildings.empty())) return;
+    OpenLegionMarkerSelectOptions(arrived);
+    m_openByItself.start();
 }
 
 void CityLegions::leaveCity(int entityID)

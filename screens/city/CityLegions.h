@@ -8,6 +8,7 @@
 #include "screens/city/map/PlacementCharacterSprite.h"
 #include "ui/WorldSpaceLabel.h"
 
+#include <QElapsedTimer>
 #include <QObject>
 
 #include <map>
@@ -44,6 +45,9 @@ public:
 
     /// Selects an army and opens its ring. Does nothing while the army marches.
     void OpenLegionMarkerSelectOptions(int entityID);
+    /// Handles a tap on the selected army, which closes its ring. A ring that has just opened by itself stays, as the
+    /// tap was meant to open it.
+    void tapSelected();
     /// Ends the selection and closes its ring.
     void RemoveCharacterControls();
     int selectedEntity() const { return m_selected; }
@@ -70,7 +74,7 @@ public:
     CharacterLook lookOf(int entityID) const { return m_figures.lookOf(entityID); }
     /// Returns where the army stands on the map.
     QPointF placeOf(int entityID) const { return m_figures.placeOf(entityID); }
-    /// Returns where the army stands in the view, in pixels.
+    /// Returns where the army stands in the view, in pixels, when the camera has finished its movement.
     QPointF placeOnScreen(int entityID) const;
     /// Returns the zone that an attacker of the city can't leave; -1 for any other legion.
     int attackersZone(const EPtr& legion) const;
@@ -119,7 +123,8 @@ private:
     bool m_marksBlockedGround = false;
     int m_marching = 0;  // entity ID of the legion that was sent last; its ring opens again when it reaches an enemy
     bool m_hasSetOut = false;
-    int64_t m_sentAt = 0;       // game tick
-    int64_t m_lastSecond = -1;  // in which the countdowns were refreshed; -1 = they are outdated
+    int64_t m_sentAt = 0;          // game tick
+    QElapsedTimer m_openByItself;  // since a ring opened without a tap; invalid for any other ring
+    int64_t m_lastSecond = -1;     // in which the countdowns were refreshed; -1 = they are outdated
     Lifetime m_lifetime;
 };

@@ -38,8 +38,6 @@
 #include "ui/ways/Fort.h"
 #include "ui/ways/Scenes.h"
 
-#include <cmath>
-
 using namespace Loc::General;
 using enum ui::LegionPanelFunctions;
 
@@ -85,7 +83,7 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
     if (legions.selectedLegion()) SetupOwnEntity();
     else SetupOtherEntity();
     connect(&CityMap::of(canvas)->view(), &CityMapView::frame, this, [this] { follow(); });
-    onNews({Topic::City, Topic::Legions}, [this] { showFort(); });
+    onNews({Topic::City, Topic::Legions}, [this] { showNeeds(); });
     onClose([this] {
         if (!m_isDismissed) m_legions->RemoveCharacterControls();
     });
@@ -161,29 +159,10 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .nonInteractableMsg = refusal.empty() ? look.refusal() : refusal});
 }
 
-/// Shows the buttons above the army. They lie below it if they would cover a hut above and none below. While the guide
-/// runs they stay above, where its texts point to.
+/// Shows the buttons above the army, always at the same places.
 void EntitySelectedCanvas::SetupButtons()
 {
-    const bool isBelow = !client.guide().isRunning() && wouldCoverHut(Side::Above) && !wouldCoverHut(Side::Below);
-    const auto angles = {0., 0., 70., 110., 150.};  // angles[n] = degrees between the first and the last of n buttons
-    m_ring.showArc(kDistance, angles, isBelow);
-}
-
-bool EntitySelectedCanvas::wouldCoverHut(Side side) const
-{
-    const Shard& shard = *m_legions->shard();
-    const CityMapView& map = CityMap::of(canvas)->view();
-    const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
-    for (const Building hut : shard.buildings()) {
-        if (!isOfBarbarians(hut.Type())) continue;
-        const IPoint tile = centreOf(hut);
-        const QPointF offset = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
-        constexpr double kCovered = 90;  // on both sides of the arc on which the buttons lie
-        const bool isOnSide = (offset.y() > 0) == (side == Side::Below);
-        if (isOnSide && std::abs(std::hypot(offset.x(), offset.y()) - kDistance) < kCovered) return true;
-    }
-    return false;
+    m_ring.showArc(kDistance, {0, 0, 70, 110, 150});  // [n] = degrees between the first and the last of n buttons
 }
 
 void EntitySelectedCanvas::SetupOwnEntity()
@@ -213,7 +192,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     AddRadialButton(
         attack, [this] { chooseTarget(); }, m_canAttack ? std::string() : whyNoAttack());
     SetupButtons();
-    showFort();
+    showNeeds();
 }
 
 bool EntitySelectedCanvas::canAttack() const
@@ -239,15 +218,21 @@ std::string EntitySelectedCanvas::whyNoAttack() const
     return isAtHutOfOthers ? Loc::Error::key_HutOfOthers() : lookOf(attack).refusal();
 }
 
-/// Shows whether the legion's fort needs repair, and the progress of a repair.
-void EntitySelectedCanvas::showFort() const
+/// Shows whether the legion's fort needs repair, the progress of a repair, and how many places for cohorts are empty.
+void EntitySelectedCanvas::showNeeds() const
 {
-    const Legion* legion = m_legions->selectedLegion();
-    if (!legion || !m_ring.has(toInt(fort))) return;
-    const auto& plan = legion->legionFortPlans;
-    m_ring.setBubble(toInt(fort), battle::needsRepair(*legion) ? "!" : "");
+    const Legion* ownLegion = m_legions->selectedLegion();
+    if (!ownLegion) return;
+    const auto& plan = ownLegion->legionFortPlans;
+    m_ring.setBubble(toInt(fort), battle::needsRepair(*ownLegion) ? "!" : "");
     m_ring.SetFillAmount(toInt(fort),
                          battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
+    const int places = countEmptyPlaces(*ownLegion);
+    const std::string number = std::to_string(places);
+    const ButtonLook look = lookOf(legion);
+    m_ring.setBubble(toInt(legion), places ? number : "");
+    m_ring.button(toInt(legion))
+        .setHint(look.title(), places ? fill(Loc::Battles::key_EmptyPlacesForCohorts(), {number}) : look.body());
 }
 
 void EntitySelectedCanvas::chooseTarget()

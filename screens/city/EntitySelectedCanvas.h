@@ -32,13 +32,11 @@ private:
     std::string whyNoAttack() const;
     void SetupOtherEntity();
     void SetupMove();
-    void showFort() const;
+    void showNeeds() const;
     /// A button with a `refusal` is disabled and shows it.
     void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal = {});
     void SetupButtons();
-    enum class Side { Above, Below };  // of the army
-    bool wouldCoverHut(Side side) const;
-    void follow();  // moves the ring to where the map shows the army now
+    void follow();  // moves the ring to the army
 
     /// Returns true, and tells the player, while a battle keeps the legion from doing anything else.
     bool ShouldAndTryToDisplayFortErrorMessage();

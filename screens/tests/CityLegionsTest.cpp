@@ -1,5 +1,7 @@
 #include "base/Find.h"
+#include "client/city/TileSpriteData.h"
 #include "client/tests/LocalGame.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
@@ -10,6 +12,7 @@
 #include "model/shard/Tiles.h"
 #include "screens/army/BarracksView.h"
 #include "screens/army/SubPnlBarracks.h"
+#include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/EntitySelectedCanvas.h"
@@ -443,35 +446,56 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "the legion's ring opens again";
 }
 
-TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
+// The buttons are above the legion, also below a hut, and don't move when the map makes room for them.
+TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
 {
     const Shard& city = *player.client.shards.playingShard();
-    IPoint hut;
-    for (const Building building : city.buildings())
-        if (isBarbBuilding(building.Type())) hut = centreOf(building);
-    ASSERT_FALSE(hut.isEmpty());
-    map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
     EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
-    // The legion stands 170 pixels below the hut, where the ring's middle button would cover the hut.
-    const QPointF wantedPixel = pixelOf(hut) + QPointF(0, 170);
-    double smallestDistance = 1e9;
-    for (int x = hut.x - 12; x <= hut.x + 12; ++x)
-        for (int y = hut.y - 12; y <= hut.y + 12; ++y) {
-            const QPointF offset = pixelOf({x, y}) - wantedPixel;
-            const double distance = std::hypot(offset.x(), offset.y());
-            if (distance < smallestDistance) {
-                smallestDistance = distance;
-                clientsMarker.set_E2_X(int16_t(x));
-                clientsMarker.set_E2_Y(int16_t(y));
-            }
+    const IPoint home = tileOf(clientsMarker);
+    IPoint belowHut;
+    for (const Building building : city.buildings())
+        if (isBarbBuilding(building.Type())) belowHut = centreOf(building) + IPoint(3, 3);
+    ASSERT_FALSE(belowHut.isEmpty());
+    QList<QPointF> places;  // relative to the legion
+    for (const IPoint tile : {home, belowHut}) {
+        clientsMarker.set_E2_X(int16_t(tile.x));
+        clientsMarker.set_E2_Y(int16_t(tile.y));
+        map().view().moveCamera().jumpTo({worldOf(tile.x, tile.y) - QPointF(0, 500), 1});  // above the screen's top
+        map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
+        const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
+        const QPointF middle = ring.value("center").toPointF();
+        QList<QPointF> placesNow;
+        for (const QQuickItem* button : ui::Item(ring, "buttons").get()->childItems()) {
+            placesNow << ring.get()->position() + button->position() - middle;
+            EXPECT_LT(placesNow.last().y() + button->height() / 2, 0);
         }
-    map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
-    const ui::Item buttons(ui::Item(&desk->canvas.find<EntitySelectedCanvas>()->fader()), "ring/buttons");
-    ASSERT_FALSE(buttons.get()->childItems().isEmpty());
-    const QPointF hutPixel = map().view().mapToScene(pixelOf(hut));
-    for (const QQuickItem* button : buttons.get()->childItems())
-        EXPECT_FALSE(button->mapRectToScene(button->boundingRect()).contains(hutPixel))
-            << qPrintable(button->objectName());
+        if (places.isEmpty()) places = placesNow;
+        EXPECT_EQ(placesNow, places);
+        while (map().view().moveCamera().advance(.1)) {}
+        Q_EMIT map().view().frame(/*seconds=*/0);
+        EXPECT_LT((ring.value("center").toPointF() - middle).manhattanLength(), 1);
+        map().legions().RemoveCharacterControls();
+    }
+}
+
+TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
+{
+    Legion& legion = citizen().legions.front();
+    const int64_t setupID = legion.formations->back().setupID + 1;
+    legion.formations->push_back({.setupID = setupID, .legionID = legion.legionID});
+    player.client.user.legions.setLegions(citizen().legions);
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
+    const auto* barracksButton = ring.get()->findChild<QQuickItem*>("IcnBarracks");
+    ASSERT_TRUE(barracksButton);
+    EXPECT_EQ(barracksButton->property("bubble").toString(), "1");
+
+    const Shard& city = *player.client.shards.playingShard();
+    const std::string line = fill(Loc::Battles::key_EmptyPlacesForCohorts(), {"1"});
+    for (const Building building : city.buildings()) {
+        if (building.Type() != buildingTypes::Barracks || building.B4_LegionID() != legion.legionID) continue;
+        EXPECT_THAT(troublesOf(building, {}, city, player.client.user), testing::Contains(line));
+    }
 }
 
 // Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.

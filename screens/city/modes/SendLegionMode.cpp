@@ -103,14 +103,18 @@ bool SendLegionMode::tap(QPointF pixel)
     }
     if (ghost.IsAtOriginalPos() && m_legions.offerAttackAt(pixel)) return true;
     const int army = m_legions.armyAt(pixel);
-    const bool isThisLegion = army == m_entityID;
-    if (army && !isThisLegion) {
+    if (army == m_entityID) {
+        if (ghost.IsAtOriginalPos()) m_legions.tapSelected();
+        else stepBack();
+        return true;
+    }
+    if (army) {
         m_legions.OpenLegionMarkerSelectOptions(army);
         return true;
     }
 
     const IPoint tile = goalAt(pixel);
-    if (isThisLegion || !Shard::isOnMap(tile)) {
+    if (!Shard::isOnMap(tile)) {
         m_legions.RemoveCharacterControls();
         return true;
     }
