@@ -185,7 +185,9 @@ void Observer::noteReports()
         if (type.empty()) type = nameOf(MoreReportTypes(toInt(report.reportType)));
         m_news.add(type, m_week, 1);
         const ReportSections section = getReportSection(report.reportType);
-        if (section != ReportSections::Defences && section != ReportSections::CityAttacks) continue;
+        const bool isStrike = report.reportType == ReportTypes::Battle_Win_Attack_Vs_Legion ||
+                              report.reportType == ReportTypes::Battle_Lose_Attack_Vs_Legion;  // before the raider's
+        if (!isStrike && section != ReportSections::Defences && section != ReportSections::CityAttacks) continue;
         char time[40];
         std::snprintf(time, sizeof time, "day %3d, ", int((report.reportGeneratedDate - m_start) / 24h) + 1);
         m_attacks.list(time + report.reportGeneratedDate.toText().substr(11, 5) + " " +

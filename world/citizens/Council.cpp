@@ -44,13 +44,14 @@ bool hasResigned(const Citizen& citizen, int64_t cityShardID, DateTime now)
 
 /// Returns the resident for whom the citizen votes: of all others who are active and haven't resigned recently, the one
 /// who has done most for the city. Of equal ones the highest rank counts. A player's friend has promised to vote for
-/// the player who has done anything for the city.
+/// the player who does a fair part of it.
 const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const std::vector<ShardResources>& slots)
 {
-    constexpr double kPromise = 1;  // as much as all donations
+    constexpr double kOwnPart = 0.1;  // as much as a place won for the city
+    constexpr double kPromise = 1;    // as much as all donations
     std::map<int64_t, double> merits = meritsOfResidents(turn.world, city);
     for (const Citizen* person : personsWith(turn.world, turn.citizen, &Companions::friendID))
-        if (merits[person->userID] > 0) merits[person->userID] += kPromise;
+        if (merits[person->userID] >= kOwnPart) merits[person->userID] += kPromise;
     const auto precedence = [&](const ShardResources& slot) {
         return std::pair(merits[slot.SR8_UserID()], slot.SR2_Rank());
     };

@@ -138,7 +138,7 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
         return votes();
     };
     constexpr int kAnyBuilding = 20;
-    addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Wood, 600}});
+    addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Marble, 200}, {Commodities::Wood, 600}});
     addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});  // worth more
     EXPECT_EQ(elect(), std::pair(10, 20)) << "one is Anna's friend";
     serveCity();
