@@ -9,6 +9,7 @@
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/CityLegions.h"
@@ -158,8 +159,8 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
     if (!legion) return false;
-    const bool isAttackingCity = m_legions.attackersZone(*legion) > 0;
-    return !canLegionLeave(shard, *legion, goal, isAttackingCity ? getLimitedZone(shard, goal) : kAllZones);
+    const bool isAttack = isAttackingCity(m_legions.client().user, legion->E4_LegionOrArmyID());
+    return !canLegionLeave(shard, *legion, goal, isAttack ? getLimitedZone(shard, goal) : kAllZones);
 }
 
 /// Tells whether an enemy holds the legion where it is. One may have come close since the player selected it.
@@ -199,8 +200,8 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 bool SendLegionMode::canApproach(const Building& building) const
 {
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
-    const bool isAttackingCity = legion && m_legions.attackersZone(*legion) > 0;
-    return isOfBarbarians(building.Type()) || isAttackingCity;
+    return isOfBarbarians(building.Type()) ||
+           (legion && isAttackingCity(m_legions.client().user, legion->E4_LegionOrArmyID()));
 }
 
 /// A tap on a hut's picture means the hut, even where its roof covers the ground behind it. While the guide runs, the
