@@ -88,8 +88,10 @@ void PnlShardMap::Init()
 
     // Changes are shown at once, values that grow by themselves once a second.
     onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateAll(); });
-    every(1s, [this] { updateAll(); });
-    every(1s, [this] { showWaiting(); });
+    every(1s, [this] {
+        updateAll();
+        showWaiting();
+    });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { adaptToPanels(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { adaptToPanels(); });
 }
