@@ -42,7 +42,7 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
     switch (shows) {
     case level: return {double(researchLevel)};
     case level_times_5: return {5.0 * researchLevel};
-    case storage: return {getCentralStorageAt(getCommoditiesFromResearch(research), researchLevel)};
+    case storage: return {double(getCentralStorageAt(getCommoditiesFromResearch(research), researchLevel))};
     case service_places: return {double(getServicesNumPlacedBuildings(researchLevel))};
     case service_amount:  // without the factor of larger gardens
         return {double(getServicesEffects(researchLevel, buildingTypes::Empty))};

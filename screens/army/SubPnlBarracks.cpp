@@ -32,8 +32,6 @@ using namespace Loc::Tooltips;
 
 namespace {
 
-std::string pictureOf(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
-
 /// Shows the legion's new strength on the map before the next update.
 void predictMarkerStrength(Client& client, int legionID, int64_t updateID)
 {

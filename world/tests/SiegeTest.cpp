@@ -387,9 +387,11 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1, upgradeHouses);
     EXPECT_EQ(defender.prestigeLevel, prestigeBefore + kStoredPrestige) << "what the house had earned stays Bruno's";
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
-    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
-        if (const int site = city.getUserShardResources(bruno.userID)->BuildTeam(team); site > 0)
+    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team) {
+        if (const int site = city.getUserShardResources(bruno.userID)->BuildTeam(team); site > 0) {
             EXPECT_TRUE(city.getBuildingPtr(site)->exists()) << "the next building with this ID would occupy the team";
+        }
+    }
     EXPECT_EQ(countHouses(), housesBefore - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
         return item.cityID == attacker.cityData[1].ID && item.secondsLeft > 3600;
